@@ -1,0 +1,29 @@
+#include "engine/services/Activity.h"
+
+#include <chrono>
+#include <condition_variable>
+#include <mutex>
+
+namespace engine {
+namespace {
+std::mutex lock;
+std::condition_variable none;
+int running = 0;
+}  // namespace
+
+void Activity::Begin() {
+  std::lock_guard hold(lock);
+  ++running;
+}
+
+void Activity::End() {
+  std::lock_guard hold(lock);
+  if (--running == 0) none.notify_all();
+}
+
+bool Activity::WaitForNone(double seconds) {
+  std::unique_lock hold(lock);
+  return none.wait_for(hold, std::chrono::duration<double>(seconds), [] { return running == 0; });
+}
+
+}  // namespace engine
