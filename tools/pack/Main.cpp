@@ -26,7 +26,8 @@ texts.csv     id,Chinese,English; all of them become commonresources/config/lang
 sprites.csv   makes its folder one sheet: atlas.png (or atlas1.png, atlas2.png for page 0, 1)
               and sprites.json with the place of each sprite in pixels from the top left
     name      lower case; frames of an animation end in _1, _2...
-    source    emoji:1F98A or emoji:<character>, icon:arrow_back#FFFFFF, or an SVG file beside it
+    source    emoji:1F98A or emoji:<character>, icon:arrow_back#FFFFFF, a colour #FFE7C2, or an
+              SVG file beside it; several are drawn over each other: #FFE7C2 + emoji:1F98A 75%
     size      "64" or "64 32" in canvas units
     border    optional, for nine-slices: "68" or "left top right bottom" in canvas units
     margin    optional, as border: what is drawn outside of the object's box (a shadow)

@@ -7,6 +7,7 @@
 #include <png.h>
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <map>
 #include <memory>
@@ -140,17 +141,26 @@ Picture DrawEmoji(const std::string& code, int width, int height) {
   return Straight(to.get());
 }
 
+// "#RRGGBB"
+std::array<uint8_t, 3> ParseColor(const std::string& text) {
+  if (text.size() != 7 || text.find_first_not_of("0123456789abcdefABCDEF", 1) != text.npos)
+    throw std::runtime_error("a colour is written #RRGGBB, not " + text);
+  const unsigned value = std::stoul(text.substr(1), nullptr, 16);
+  return {uint8_t(value >> 16), uint8_t(value >> 8), uint8_t(value)};
+}
+
+Picture DrawPlain(const std::string& code, int width, int height) {
+  const auto color = ParseColor(code);
+  Picture picture(width, height);
+  for (size_t i = 0; i < picture.pixels.size(); ++i)
+    picture.pixels[i] = i % 4 == 3 ? 255 : color[i % 4];
+  return picture;
+}
+
 Picture DrawIcon(const std::string& code, int width, int height) {
-  const size_t hash = code.find('#');
+  const size_t hash = std::min(code.find('#'), code.size());
   const std::string name = code.substr(0, hash);
-  uint8_t color[3] = {255, 255, 255};
-  if (hash != std::string::npos) {
-    const std::string digits = code.substr(hash + 1);
-    if (digits.size() != 6 || digits.find_first_not_of("0123456789abcdefABCDEF") != digits.npos)
-      throw std::runtime_error("a colour is written #RRGGBB");
-    const unsigned value = std::stoul(digits, nullptr, 16);
-    for (int i = 0; i < 3; ++i) color[i] = value >> (16 - 8 * i);
-  }
+  const auto color = ParseColor(hash < code.size() ? code.substr(hash) : "#FFFFFF");
   thread_local GlyphFont font(kIconFont);
   const int side = std::min(width, height);
   FT_Set_Pixel_Sizes(font.face, side, side);
@@ -166,7 +176,7 @@ Picture DrawIcon(const std::string& code, int width, int height) {
   for (int y = 0; y < height; ++y)
     for (int x = 0; x < width; ++x) {
       uint8_t* to = picture.At(x, y);
-      std::copy(color, color + 3, to);
+      std::copy(color.begin(), color.end(), to);
       const int u = x - left, v = y - top;
       if (u >= 0 && v >= 0 && u < int(glyph->bitmap.width) && v < int(glyph->bitmap.rows))
         to[3] = glyph->bitmap.buffer[v * glyph->bitmap.pitch + u];
@@ -196,17 +206,83 @@ Picture DrawSvg(const std::filesystem::path& file, int width, int height) {
   return Straight(surface.get());
 }
 
+Picture DrawOne(const std::string& source, const std::filesystem::path& folder, int width,
+                int height) {
+  if (source.starts_with("emoji:")) return DrawEmoji(source.substr(6), width, height);
+  if (source.starts_with("icon:")) return DrawIcon(source.substr(5), width, height);
+  if (source.starts_with("#")) return DrawPlain(source, width, height);
+  if (source.ends_with(".svg")) return DrawSvg(folder / source, width, height);
+  throw std::runtime_error("\"" + source + "\" is no emoji:…, icon:…, #RRGGBB or file.svg");
+}
+
+// Lays `upper` on the middle of `lower`.
+void Cover(Picture& lower, const Picture& upper) {
+  const int left = (lower.width - upper.width) / 2, top = (lower.height - upper.height) / 2;
+  for (int y = 0; y < upper.height; ++y)
+    for (int x = 0; x < upper.width; ++x) {
+      const uint8_t* over = upper.At(x, y);
+      uint8_t* under = lower.At(left + x, top + y);
+      const int behind = under[3] * (255 - over[3]) / 255, alpha = over[3] + behind;
+      if (!over[3]) continue;
+      for (int i = 0; i < 3; ++i)
+        under[i] = (over[i] * over[3] + under[i] * behind + alpha / 2) / alpha;
+      under[3] = alpha;
+    }
+}
+
+struct Layer {
+  std::string source;
+  double share = 1;
+};
+
+std::vector<Layer> Layers(const std::string& text) {
+  std::vector<Layer> layers;
+  for (size_t at = 0; at < text.size();) {
+    const size_t end = std::min(text.find(" + ", at), text.size());
+    Layer layer{text.substr(at, end - at)};
+    if (const size_t space = layer.source.rfind(' ');
+        space != std::string::npos && layer.source.ends_with('%')) {
+      layer.share = std::atof(layer.source.c_str() + space) / 100;
+      if (!(layer.share > 0 && layer.share <= 1))
+        throw std::runtime_error("a share goes from 1% to 100%");
+      layer.source.resize(space);
+    }
+    layers.push_back(std::move(layer));
+    at = end + 3;
+  }
+  return layers;
+}
+
 }  // namespace
 
 Picture Draw(const std::string& source, const std::filesystem::path& folder, int width,
              int height) {
-  if (source.starts_with("emoji:")) return DrawEmoji(source.substr(6), width, height);
-  if (source.starts_with("icon:")) return DrawIcon(source.substr(5), width, height);
-  if (source.ends_with(".svg")) return DrawSvg(folder / source, width, height);
-  throw std::runtime_error("\"" + source + "\" is no emoji:…, icon:… or file.svg");
+  Picture picture;
+  for (const Layer& layer : Layers(source)) {
+    // An even rest keeps the layer exactly in the middle.
+    auto part = [&](int side) {
+      return side - 2 * static_cast<int>(std::lround(side * (1 - layer.share) / 2));
+    };
+    Picture next =
+        DrawOne(layer.source, folder, std::max(1, part(width)), std::max(1, part(height)));
+    if (picture.pixels.empty() && layer.share == 1) {
+      picture = std::move(next);
+    } else {
+      if (picture.pixels.empty()) picture = Picture(width, height);
+      Cover(picture, next);
+    }
+  }
+  if (picture.pixels.empty()) throw std::runtime_error("a sprite without source");
+  return picture;
 }
 
-int SharpLimit(const std::string& source) { return source.starts_with("emoji:") ? kEmojiCell : 0; }
+int SharpLimit(const std::string& source) {
+  int limit = 0;
+  for (const Layer& layer : Layers(source))
+    if (layer.source.starts_with("emoji:"))
+      limit = std::max(limit, static_cast<int>(kEmojiCell / layer.share));
+  return limit;
+}
 
 std::string Png(const Picture& picture) {
   png_image image{};

@@ -17,14 +17,18 @@ struct Picture {
   const uint8_t* At(int x, int y) const { return &pixels[(size_t(y) * width + x) * 4]; }
 };
 
-// A source of a sprite, drawn in the middle of a box of that many pixels:
+// A source of a sprite, drawn into a box of that many pixels:
 //   emoji:1F98A   emoji:🦊    a colour picture of the emoji font (sequences: 1F469-200D-1F4BB)
 //   icon:arrow_back#FFFFFF    a symbol of the icon font in one colour
+//   #FFE7C2                   the whole box in one colour
 //   name.svg                  an SVG file in `folder`
-// Throws a std::runtime_error that says what is wrong with the source.
+// Several are drawn over each other when " + " joins them, each in the middle and smaller when a
+// share of the box follows: "#FFE7C2 + emoji:🦊 75%". Throws a std::runtime_error that says what is
+// wrong with the source.
 Picture Draw(const std::string& source, const std::filesystem::path& folder, int width, int height);
 
-// The side of the largest box that a source can fill sharply; 0 when it has no limit.
+// The longest side, in pixels, of a box that the source still fills sharply; 0 when it has no
+// limit.
 int SharpLimit(const std::string& source);
 
 std::string Png(const Picture& picture);
