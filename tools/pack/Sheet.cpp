@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <nlohmann/json.hpp>
+#include <set>
 #include <sstream>
 
 #include "pack/Csv.h"
@@ -113,54 +114,39 @@ std::vector<float> Numbers(const std::string& cell, size_t count, const std::str
   return numbers;
 }
 
-}  // namespace
+Sprite ReadSprite(const Csv& csv, const Csv::Row& row) {
+  auto cell = [&](const char* column) {
+    const int at = csv.Column(column);
+    return at < 0 ? std::string() : row.cells[at];
+  };
+  const std::string source = cell("source");
+  const auto box = Numbers(cell("size"), 2, "size");
+  const float longest = std::max(box[0], box[1]), shortest = std::min(box[0], box[1]);
+  if (shortest < 1) throw std::runtime_error("a sprite without size");
 
-Entries Sheet(const std::filesystem::path& file) {
-  const Csv csv(file);
-  for (const auto& column : csv.columns)
-    if (column != "name" && column != "source" && column != "size" && column != "border" &&
-        column != "margin" && column != "scale")
-      throw Fault(file, 1, "unknown column " + column);
-  const int name = csv.Column("name"), source = csv.Column("source"), size = csv.Column("size");
-  if (name < 0 || source < 0 || size < 0)
-    throw Fault(file, 1, "the columns of sprites are name,source,size[,border,margin,scale]");
+  Sprite sprite;
+  sprite.name = LowerCase(cell("name"));
+  // Twice the canvas's resolution keeps small things sharp in large windows.
+  sprite.scale =
+      cell("scale").empty() ? (longest <= 320 ? 2 : 1) : Numbers(cell("scale"), 1, "scale")[0];
+  if (const int limit = SharpLimit(source)) sprite.scale = std::min(sprite.scale, limit / shortest);
+  if (sprite.scale <= 0 || sprite.scale * longest > kPageLimit - 2 * kEdge)
+    throw std::runtime_error("no pixels, or more than fit on a page");
 
-  std::vector<Sprite> sprites;
-  for (const auto& row : csv.rows) try {
-      auto cell = [&](const char* column) {
-        const int at = csv.Column(column);
-        return at < 0 ? std::string() : row.cells[at];
-      };
-      Sprite sprite;
-      sprite.name = LowerCase(row.cells[name]);
-      for (const Sprite& other : sprites)
-        if (other.name == sprite.name) throw std::runtime_error(sprite.name + " is there twice");
-      const auto box = Numbers(row.cells[size], 2, "size");
-      const float longest = std::max(box[0], box[1]);
-      if (std::min(box[0], box[1]) < 1) throw std::runtime_error("a sprite without size");
+  if (!cell("border").empty()) sprite.border = Numbers(cell("border"), 4, "border");
+  if (!cell("margin").empty()) sprite.margin = Numbers(cell("margin"), 4, "margin");
+  for (const auto& edges : {sprite.border, sprite.margin})
+    if (!edges.empty() && (edges[0] + edges[2] > box[0] || edges[1] + edges[3] > box[1]))
+      throw std::runtime_error("border or margin leave no middle");
 
-      // Twice the canvas's resolution keeps small things sharp in large windows.
-      sprite.scale =
-          cell("scale").empty() ? (longest <= 320 ? 2 : 1) : Numbers(cell("scale"), 1, "scale")[0];
-      if (const int limit = SharpLimit(row.cells[source]))
-        sprite.scale = std::min(sprite.scale, limit / std::min(box[0], box[1]));
-      if (sprite.scale * longest > kPageLimit - 2 * kEdge)
-        throw std::runtime_error("larger than a page");
-      const int width = std::max(1L, std::lround(box[0] * sprite.scale));
-      const int height = std::max(1L, std::lround(box[1] * sprite.scale));
-      if (!cell("border").empty()) sprite.border = Numbers(cell("border"), 4, "border");
-      if (!cell("margin").empty()) sprite.margin = Numbers(cell("margin"), 4, "margin");
-      for (const auto* edges : {&sprite.border, &sprite.margin})
-        if (!edges->empty() &&
-            ((*edges)[0] + (*edges)[2] > box[0] || (*edges)[1] + (*edges)[3] > box[1]))
-          throw std::runtime_error("border or margin leave no middle");
-      sprite.picture = Draw(row.cells[source], file.parent_path(), width, height);
-      sprites.push_back(std::move(sprite));
-    } catch (const std::exception& error) {
-      throw Fault(file, row.line, error.what());
-    }
-  if (sprites.empty()) throw Fault(file, 0, "a sheet without sprites");
+  sprite.picture =
+      Draw(source, csv.file.parent_path(), std::max(1L, std::lround(box[0] * sprite.scale)),
+           std::max(1L, std::lround(box[1] * sprite.scale)));
+  return sprite;
+}
 
+// Gives every sprite its place; returns the pages with the sprites on them.
+std::vector<Picture> Arrange(std::vector<Sprite>& sprites) {
   std::vector<Sprite*> open;
   for (Sprite& sprite : sprites) open.push_back(&sprite);
   std::stable_sort(open.begin(), open.end(), [](const Sprite* a, const Sprite* b) {
@@ -179,25 +165,54 @@ Entries Sheet(const std::filesystem::path& file) {
     std::erase_if(open, [](const Sprite* sprite) { return sprite->page >= 0; });
     pages.push_back(std::move(page));
   }
+  return pages;
+}
 
-  auto places = nlohmann::ordered_json::object();
+std::string List(const std::vector<Sprite>& sprites) {
+  auto list = nlohmann::ordered_json::object();
   for (const Sprite& sprite : sprites) {
-    auto& place = places[sprite.name];
-    place = {{"page", sprite.page},
-             {"x", sprite.x},
-             {"y", sprite.y},
-             {"w", sprite.picture.width},
-             {"h", sprite.picture.height}};
     auto pixels = [&](const std::vector<float>& edges) {
       std::vector<int> rounded;
       for (float edge : edges) rounded.push_back(std::lround(edge * sprite.scale));
       return rounded;
     };
+    auto& place = list[sprite.name];
+    place["page"] = sprite.page;
+    place["x"] = sprite.x;
+    place["y"] = sprite.y;
+    place["w"] = sprite.picture.width;
+    place["h"] = sprite.picture.height;
     place["border"] = pixels(sprite.border);
     if (!sprite.margin.empty()) place["margin"] = pixels(sprite.margin);
     place["scale"] = std::round(sprite.scale * 1e4) / 1e4;
   }
-  Entries entries{{"sprites.json", places.dump()}};
+  return list.dump();
+}
+
+}  // namespace
+
+Entries Sheet(const std::filesystem::path& file) {
+  const Csv csv(file);
+  for (const auto& column : csv.columns)
+    if (column != "name" && column != "source" && column != "size" && column != "border" &&
+        column != "margin" && column != "scale")
+      throw Fault(file, 1, "unknown column " + column);
+  if (csv.Column("name") < 0 || csv.Column("source") < 0 || csv.Column("size") < 0)
+    throw Fault(file, 1, "the columns of sprites are name,source,size[,border,margin,scale]");
+
+  std::vector<Sprite> sprites;
+  std::set<std::string> names;
+  for (const auto& row : csv.rows) try {
+      sprites.push_back(ReadSprite(csv, row));
+      if (!names.insert(sprites.back().name).second)
+        throw std::runtime_error(sprites.back().name + " is there twice");
+    } catch (const std::exception& error) {
+      throw Fault(file, row.line, error.what());
+    }
+  if (sprites.empty()) throw Fault(file, 0, "a sheet without sprites");
+
+  const auto pages = Arrange(sprites);
+  Entries entries{{"sprites.json", List(sprites)}};
   for (size_t i = 0; i < pages.size(); ++i)
     entries.push_back(
         {"atlas" + (pages.size() > 1 ? std::to_string(i + 1) : "") + ".png", Png(pages[i]), true});
