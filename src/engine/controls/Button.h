@@ -1,0 +1,27 @@
+#pragma once
+#include "engine/controls/Control.h"
+
+namespace engine {
+
+// Takes clicks. It shrinks a little under the finger and is dimmed while it is switched off.
+class Button : public Control {
+  COMPONENT(Button, Control)
+ public:
+  Event<> onClick;
+
+  unsigned Handles() const override { return kPress | kRelease | kClick; }
+  void OnPointer(PointerEvent& event) override;
+  void OnDisable() override;
+  void OnAnimate() override;
+  void Click();
+
+ protected:
+  void StateChanged() override;
+
+ private:
+  // The size under the finger; 1 keeps it still.
+  float pressScale = 0.95f;
+  bool pressed_ = false;
+};
+
+}  // namespace engine

@@ -1,0 +1,37 @@
+#pragma once
+#include "engine/Geometry.h"
+#include "engine/scene/Component.h"
+
+namespace engine {
+
+class Geometry;
+
+// What can be seen: the base of pictures and texts. At most one a scene object. It only describes
+// its shape in the object's own space; the renderer keeps that and moves it along with the object.
+class Graphic : public Component {
+  COMPONENT(Graphic, Component)
+ public:
+  const Color& GetColor() const { return color; }
+  void SetColor(const Color& value);
+  float Alpha() const { return color.a; }
+  void SetAlpha(float alpha) { SetColor(color.WithAlpha(alpha)); }
+
+  // Adds the shape, seen from the pivot, in canvas units.
+  virtual void Build(Geometry& geometry) = 0;
+  // Whether a touch at this place, seen from the pivot, counts when only opaque pixels do.
+  virtual bool IsOpaqueAt(Vec2 local) { return true; }
+  void Changed() override { Redraw(); }
+
+ protected:
+  // The shape or its colours are to be built again.
+  void Redraw();
+
+  Color color;
+
+ private:
+  friend class SceneObject;
+  friend class SceneRenderer;
+  bool rebuild_ = true;
+};
+
+}  // namespace engine

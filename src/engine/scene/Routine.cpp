@@ -1,0 +1,158 @@
+#include "engine/scene/Routine.h"
+
+#include <vector>
+
+#include "engine/Clock.h"
+#include "engine/scene/Event.h"
+#include "engine/scene/SceneObject.h"
+
+namespace engine {
+namespace {
+using State = std::shared_ptr<RoutineState>;
+// In the order in which they were started.
+std::vector<State> running;
+
+bool IsDue(const RoutineState& s) {
+  switch (s.wait.kind) {
+    case Wait::Kind::Frame:
+      return Clock::Frame() > s.since;
+    case Wait::Kind::Time:
+      return Clock::Time() >= s.wait.until;
+    case Wait::Kind::RealTime:
+      return Clock::RealTime() >= s.wait.until;
+    case Wait::Kind::Condition:
+      return s.wait.condition();
+    case Wait::Kind::EndOfFrame:
+      return true;
+  }
+  return true;
+}
+
+bool IsOrphan(const RoutineState& s) { return !s.host || (s.hasOwner && !s.owner); }
+}  // namespace
+
+Wait NextFrame() { return {}; }
+Wait EndOfFrame() { return {Wait::Kind::EndOfFrame, 0, {}}; }
+Wait Seconds(double seconds) { return {Wait::Kind::Time, Clock::Time() + seconds, {}}; }
+Wait RealSeconds(double seconds) { return {Wait::Kind::RealTime, Clock::RealTime() + seconds, {}}; }
+Wait Until(std::function<bool()> condition) {
+  return {Wait::Kind::Condition, 0, std::move(condition)};
+}
+
+RoutineState::~RoutineState() {
+  if (handle) handle.destroy();
+}
+
+void Routine::Stop() { Routines::Stop(state_); }
+bool Routine::IsRunning() const { return state_ && state_->started && !state_->ended; }
+
+void Routine::promise_type::unhandled_exception() {
+  ReportException(state->owner.Get(), "routine");
+}
+
+void Routine::promise_type::WaitAwaiter::await_suspend(std::coroutine_handle<>) {
+  promise.state->wait = std::move(wait);
+  promise.state->since = Clock::Frame();
+}
+
+bool Routine::promise_type::OtherAwaiter::await_ready() {
+  if (!other) return true;
+  if (!other->started && promise.state->host) {
+    promise.state->child = other;
+    (void)Routines::Start(Routine(other), *promise.state->host);
+  }
+  return other->ended || !other->started;
+}
+
+void Routine::promise_type::OtherAwaiter::await_suspend(std::coroutine_handle<>) {
+  promise.state->waitsForOther = true;
+  other->waiter = promise.state;
+}
+
+Routine Routines::Start(Routine routine, SceneObject& host) {
+  const State& state = routine.State();
+  if (!state || state->started) return routine;
+  state->started = true;
+  state->host = &host;
+  if (!host.IsActive() || IsOrphan(*state)) {
+    Finish(state);
+    return routine;
+  }
+  host.hostsRoutines_ = true;
+  running.push_back(state);
+  Resume(state);
+  return routine;
+}
+
+void Routines::Resume(const State& state) {
+  const State keep = state;
+  keep->executing = true;
+  keep->handle.resume();
+  keep->executing = false;
+  if (keep->handle.done() || keep->stopped) Finish(keep);
+}
+
+void Routines::Finish(const State& state) {
+  if (state->ended) return;
+  const State keep = state;
+  keep->ended = true;
+  // Its locals may own what ends other routines; the handle is cleared first.
+  if (const auto handle = std::exchange(keep->handle, nullptr)) handle.destroy();
+  if (const State child = std::exchange(keep->child, nullptr)) Stop(child);
+  const State waiter = std::exchange(keep->waiter, nullptr);
+  if (!waiter || waiter->ended) return;
+  waiter->waitsForOther = false;
+  if (IsOrphan(*waiter))
+    Finish(waiter);
+  else
+    Resume(waiter);
+}
+
+void Routines::Stop(const State& state) {
+  if (!state || state->ended) return;
+  state->stopped = true;
+  if (state->started && !state->executing) Finish(state);
+}
+
+void Routines::Run(Wait::Kind phase) {
+  const bool atEnd = phase == Wait::Kind::EndOfFrame;
+  const size_t count = running.size();
+  for (size_t i = 0; i < count; ++i) {
+    const State state = running[i];
+    if (state->ended || state->executing) continue;
+    if (IsOrphan(*state)) {
+      Finish(state);
+      continue;
+    }
+    if (state->waitsForOther || (state->wait.kind == Wait::Kind::EndOfFrame) != atEnd) continue;
+    try {
+      if (!IsDue(*state)) continue;
+    } catch (...) {
+      ReportException(state->owner.Get(), "condition of a routine");
+      Finish(state);
+      continue;
+    }
+    Resume(state);
+  }
+  std::erase_if(running, [](const State& s) { return s->ended; });
+}
+
+void Routines::RunDue() { Run(Wait::Kind::Frame); }
+void Routines::RunEndOfFrame() { Run(Wait::Kind::EndOfFrame); }
+
+void Routines::EndHostedBy(const SceneObject& host) {
+  for (size_t i = 0; i < running.size(); ++i) {
+    const State state = running[i];
+    if (!state->ended && state->host.Get() == &host) Stop(state);
+  }
+}
+
+void Routines::EndAll() {
+  const auto all = std::exchange(running, {});
+  for (const State& state : all) {
+    state->waiter = nullptr;
+    Stop(state);
+  }
+}
+
+}  // namespace engine

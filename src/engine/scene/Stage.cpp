@@ -1,0 +1,242 @@
+#include "engine/scene/Stage.h"
+
+#include <cstring>
+
+#include "engine/Clock.h"
+#include "engine/scene/Layout.h"
+
+namespace engine {
+namespace {
+
+constexpr float kFixedStep = 0.02f;  // 50 a second
+
+// All that belongs to one opened stage.
+struct State {
+  SceneObject *root = nullptr, *lasting = nullptr, *pages = nullptr, *overlays = nullptr,
+              *tips = nullptr;
+  Stage::Changes changes;
+  std::vector<Ref<Component>> unstarted;
+  std::vector<Layout*> waiting;
+  Layout* arranging = nullptr;
+  std::vector<std::unique_ptr<SceneObject>> deadObjects;
+  std::vector<std::unique_ptr<Component>> deadComponents;
+  // Components with that hook, in tree order; right while `listed` is true.
+  std::vector<Component*> frame, fixed, animate;
+  bool listed = false;
+  float fixedTime = 0;
+};
+State state;
+Stage::Steps steps;
+
+void List(const SceneObject& object) {
+  for (const auto& component : object.Components()) {
+    if (!component->IsRunning()) continue;
+    const unsigned hooks = component->Type().hooks;
+    if (hooks & kOnFrame) state.frame.push_back(component.get());
+    if (hooks & kOnFixedStep) state.fixed.push_back(component.get());
+    if (hooks & kOnAnimate) state.animate.push_back(component.get());
+  }
+  for (int i = 0; i < object.ChildCount(); ++i)
+    if (object.Child(i)->IsActive()) List(*object.Child(i));
+}
+
+int Depth(const SceneObject& object) {
+  int depth = 0;
+  for (const SceneObject* above = object.Parent(); above; above = above->Parent()) ++depth;
+  return depth;
+}
+
+}  // namespace
+
+bool Stage::layoutsWait_ = false;
+
+void Stage::Open(Vec2 canvasSize) {
+  if (state.root) throw std::logic_error("the stage is open");
+  state.root = SceneObject::Create("Stage");
+  state.root->SetPivot({0, 0});
+  state.root->SetExtraSize(canvasSize);
+  state.root->UpdateActive();
+  const auto layer = [](const char* name) {
+    SceneObject* object = SceneObject::Create(name, state.root);
+    object->Fill();
+    return object;
+  };
+  state.lasting = layer("Lasting");
+  state.pages = layer("Pages");
+  state.overlays = layer("Overlays");
+  state.tips = layer("Tips");
+}
+
+void Stage::Close() {
+  if (!state.root) return;
+  // Managers go last: panels may still tell them that they close.
+  for (SceneObject* layer : {state.tips, state.overlays, state.pages, state.root}) layer->Destroy();
+  Routines::EndAll();
+  layoutsWait_ = false;
+  State old = std::exchange(state, State{});
+  old.deadComponents.clear();
+  old.deadObjects.clear();
+}
+
+bool Stage::IsOpen() { return state.root != nullptr; }
+SceneObject& Stage::Root() { return *state.root; }
+SceneObject& Stage::Pages() { return *state.pages; }
+SceneObject& Stage::Overlays() { return *state.overlays; }
+SceneObject& Stage::Tips() { return *state.tips; }
+SceneObject& Stage::Lasting() { return *state.lasting; }
+Vec2 Stage::CanvasSize() { return state.root->Size(); }
+Stage::Steps& Stage::Outside() { return steps; }
+Stage::Changes& Stage::Drawing() { return state.changes; }
+bool Stage::IsRoot(const SceneObject& object) { return &object == state.root; }
+
+Component* Stage::FindManager(const TypeInfo& type) {
+  if (!state.lasting) throw std::logic_error(std::string(type.name) + " is asked for too early");
+  SceneObject* object = state.lasting->Find(type.name);
+  return object ? object->Get(type) : nullptr;
+}
+
+Component& Stage::MakeManager(const TypeInfo& type) {
+  return *SceneObject::Create(type.name, state.lasting)->Add(type);
+}
+
+void Stage::TreeChanged() {
+  state.listed = false;
+  state.changes.any = state.changes.structure = true;
+}
+
+void Stage::WillStart(Component& component) { state.unstarted.push_back(&component); }
+
+void Stage::StartNew() {
+  // What `OnStart` creates starts in this round, too.
+  for (size_t i = 0; i < state.unstarted.size(); ++i) {
+    const Ref<Component> component = state.unstarted[i];
+    if (!component || component->started_ || !component->running_) continue;
+    component->started_ = true;
+    try {
+      component->OnStart();
+    } catch (...) {
+      ReportException(component.Get(), "OnStart");
+    }
+  }
+  state.unstarted.clear();
+}
+
+void Stage::Run(Hooks hook) {
+  if (!state.listed) {
+    state.frame.clear();
+    state.fixed.clear();
+    state.animate.clear();
+    List(*state.root);
+    state.listed = true;
+  }
+  // The list stands still while it is walked: it is made anew only here, and memory is freed later.
+  const auto& list = hook == kOnFrame       ? state.frame
+                     : hook == kOnFixedStep ? state.fixed
+                                            : state.animate;
+  for (Component* component : list) {
+    if (!component->running_ || !component->IsAlive()) continue;
+    try {
+      if (hook == kOnFrame)
+        component->OnFrame();
+      else if (hook == kOnFixedStep)
+        component->OnFixedStep();
+      else
+        component->OnAnimate();
+    } catch (...) {
+      ReportException(component, "frame hook");
+    }
+  }
+}
+
+void Stage::TellFocus(bool focused) {
+  const auto tell = [focused](const auto& again, SceneObject& object) -> void {
+    for (size_t i = 0; i < object.Components().size(); ++i) {
+      Component& component = *object.Components()[i];
+      if (!(component.Type().hooks & kOnFocus) || !component.IsRunning()) continue;
+      try {
+        component.OnFocus(focused);
+      } catch (...) {
+        ReportException(&component, "OnFocus");
+      }
+    }
+    for (SceneObject* child : object.Children())
+      if (child->IsAlive()) again(again, *child);
+  };
+  tell(tell, *state.root);
+}
+
+void Stage::Frame(double seconds) {
+  Clock::Advance(seconds);
+  if (steps.input) steps.input();
+  if (steps.jobs) steps.jobs();
+  StartNew();
+  for (state.fixedTime += Clock::Delta(); state.fixedTime >= kFixedStep;
+       state.fixedTime -= kFixedStep) {
+    Run(kOnFixedStep);
+    if (steps.overlaps) steps.overlaps();
+  }
+  Run(kOnFrame);
+  Routines::RunDue();
+  Run(kOnAnimate);
+  StartNew();
+  SettleLayouts();
+  const bool draws = state.changes.any;
+  if (draws && steps.draw) steps.draw();
+  Routines::RunEndOfFrame();
+  if (draws && steps.show) steps.show();
+  FreeDestroyed();
+}
+
+// ---- Layouts ------------------------------------------------------------------------------------
+
+void Stage::WillArrange(Layout& layout) {
+  if (layout.pending_ || &layout == state.arranging) return;
+  layout.pending_ = true;
+  state.waiting.push_back(&layout);
+  layoutsWait_ = true;
+}
+
+void Stage::ArrangeWaiting() {
+  if (state.arranging) return;  // a layout reads sizes as they stand
+  // An arranged object may change what is above or below it; that settles in a round or two.
+  for (int round = 0; round < 20 && !state.waiting.empty(); ++round) {
+    std::vector<std::pair<int, Layout*>> batch;
+    for (Layout* layout : std::exchange(state.waiting, {}))
+      if (layout->IsAlive()) batch.emplace_back(-Depth(layout->Host()), layout);
+    std::stable_sort(batch.begin(), batch.end(),
+                     [](const auto& a, const auto& b) { return a.first < b.first; });
+    for (auto [depth, layout] : batch) {
+      layout->pending_ = false;
+      state.arranging = layout;
+      try {
+        layout->Arrange();
+      } catch (...) {
+        ReportException(layout, "Arrange");
+      }
+      state.arranging = nullptr;
+    }
+  }
+  for (Layout* layout : std::exchange(state.waiting, {})) layout->pending_ = false;
+  layoutsWait_ = false;
+}
+
+// ---- Destroyed things ---------------------------------------------------------------------------
+
+void Stage::Bury(std::unique_ptr<SceneObject> object) {
+  state.deadObjects.push_back(std::move(object));
+}
+void Stage::Bury(std::unique_ptr<Component> component) {
+  state.deadComponents.push_back(std::move(component));
+}
+
+void Stage::FreeDestroyed() {
+  if (state.deadObjects.empty() && state.deadComponents.empty()) return;
+  for (SceneObject* object : state.changes.moved) object->inMoved_ = false;
+  state.changes.moved.clear();
+  std::erase_if(state.waiting, [](Layout* layout) { return !layout->IsAlive(); });
+  // Destructors may destroy more.
+  const auto components = std::exchange(state.deadComponents, {});
+  const auto objects = std::exchange(state.deadObjects, {});
+}
+
+}  // namespace engine

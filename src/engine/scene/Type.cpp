@@ -1,0 +1,149 @@
+#include "engine/scene/Type.h"
+
+#include <charconv>
+#include <cmath>
+#include <cstring>
+#include <mutex>
+#include <unordered_map>
+
+#include "engine/scene/Component.h"
+#include "engine/scene/Stage.h"
+
+// The linker gathers all `EXPOSE` tables here.
+extern "C" const engine::TypeInfo* const __start_tessel_types[];
+extern "C" const engine::TypeInfo* const __stop_tessel_types[];
+
+namespace engine {
+
+std::span<const TypeInfo* const> TypeInfo::All() {
+  return {__start_tessel_types, __stop_tessel_types};
+}
+
+const Member* TypeInfo::Find(std::string_view memberName) const {
+  for (const TypeInfo* type = this; type; type = type->base)
+    for (const Member* member = type->members; member->name; ++member)
+      if (memberName == member->name) return member;
+  return nullptr;
+}
+
+const TypeInfo* TypeInfo::ByName(std::string_view typeName, std::string_view room) {
+  static const auto* byName = [] {
+    auto* map = new std::unordered_map<std::string_view, const TypeInfo*>;
+    for (const TypeInfo* type : All()) map->emplace(type->name, type);
+    return map;
+  }();
+  if (!room.empty()) {
+    const auto found = byName->find(std::string(room) + "::" + std::string(typeName));
+    if (found != byName->end()) return found->second;
+  }
+  const auto found = byName->find(typeName);
+  return found == byName->end() ? nullptr : found->second;
+}
+
+// ---- Values -------------------------------------------------------------------------------------
+
+std::string NumberText(double value) {
+  char text[32];
+  const auto end = std::to_chars(text, text + sizeof text, value);
+  return std::string(text, end.ptr);
+}
+
+void ThrowBadValue(const Value& value, const char* wanted) {
+  std::string text;
+  try {
+    text = "'" + value.AsText() + "'";
+  } catch (const BadValue&) {
+    text = "the value";
+  }
+  throw BadValue(text + " is not " + wanted);
+}
+
+namespace {
+std::string_view Trim(std::string_view text) {
+  while (!text.empty() && text.front() == ' ') text.remove_prefix(1);
+  while (!text.empty() && text.back() == ' ') text.remove_suffix(1);
+  return text;
+}
+template <class T>
+bool Parse(std::string_view text, T& number) {
+  text = Trim(text);
+  const auto end = std::from_chars(text.data(), text.data() + text.size(), number);
+  return !text.empty() && end.ec == std::errc() && end.ptr == text.data() + text.size();
+}
+}  // namespace
+
+bool Value::AsBool() const {
+  if (const auto* flag = std::get_if<bool>(&data)) return *flag;
+  if (const auto* text = std::get_if<std::string>(&data)) {
+    if (*text == "true" || *text == "1") return true;
+    if (*text == "false" || *text == "0") return false;
+  }
+  ThrowBadValue(*this, "true or false");
+}
+
+int64_t Value::AsInteger() const {
+  if (const auto* number = std::get_if<int64_t>(&data)) return *number;
+  if (const auto* number = std::get_if<double>(&data))
+    if (std::abs(*number) < 9e15 && *number == std::floor(*number))
+      return static_cast<int64_t>(*number);
+  int64_t parsed = 0;
+  if (const auto* text = std::get_if<std::string>(&data); text && Parse(*text, parsed))
+    return parsed;
+  ThrowBadValue(*this, "a whole number");
+}
+
+double Value::AsNumber() const {
+  if (const auto* number = std::get_if<double>(&data)) return *number;
+  if (const auto* number = std::get_if<int64_t>(&data)) return static_cast<double>(*number);
+  double parsed = 0;
+  if (const auto* text = std::get_if<std::string>(&data); text && Parse(*text, parsed))
+    return parsed;
+  ThrowBadValue(*this, "a number");
+}
+
+std::string Value::AsText() const {
+  if (const auto* text = std::get_if<std::string>(&data)) return *text;
+  if (const auto* flag = std::get_if<bool>(&data)) return *flag ? "true" : "false";
+  if (const auto* number = std::get_if<int64_t>(&data)) return std::to_string(*number);
+  if (const auto* number = std::get_if<double>(&data)) return NumberText(*number);
+  throw BadValue("a text is wanted");
+}
+
+Object* Value::AsObject() const {
+  if (IsNone()) return nullptr;
+  if (const auto* object = std::get_if<Ref<Object>>(&data)) return object->Get();
+  ThrowBadValue(*this, "an object");
+}
+
+std::vector<float> Value::AsNumbers(size_t count) const {
+  std::vector<float> numbers;
+  if (const auto* list = std::get_if<std::shared_ptr<ValueList>>(&data)) {
+    for (const Value& item : **list) numbers.push_back(static_cast<float>(item.AsNumber()));
+  } else {
+    const std::string text = AsText();
+    for (size_t at = 0; at < text.size();) {
+      const size_t end = std::min(text.find(' ', at), text.size());
+      if (end > at) numbers.push_back(Value(text.substr(at, end - at)).As<float>());
+      at = end + 1;
+    }
+  }
+  if (numbers.size() == 1) numbers.resize(count, numbers[0]);
+  if (numbers.size() != count)
+    ThrowBadValue(*this, ("a row of " + std::to_string(count) + " numbers").c_str());
+  return numbers;
+}
+
+void CheckArguments(size_t given, size_t wanted) {
+  if (given != wanted)
+    throw BadValue(std::to_string(wanted) + " arguments are wanted, " + std::to_string(given) +
+                   " given");
+}
+
+Object* ScriptOwner() { return Stage::IsOpen() ? &Stage::Lasting() : nullptr; }
+
+Value StartedByScript(Object* host, Routine routine) {
+  StartOn(*host, std::move(routine));
+  return {};
+}
+
+}  // namespace engine

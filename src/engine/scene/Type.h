@@ -1,0 +1,170 @@
+#pragma once
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <span>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <variant>
+#include <vector>
+
+#include "engine/Geometry.h"
+#include "engine/scene/Event.h"
+#include "engine/scene/Ref.h"
+
+// Types that templates and scripts can see.
+//
+//   class SettingNode : public Node {          // SettingNode.h
+//     COMPONENT(SettingNode, Node)
+//    public:
+//     Ref<Toggle> soundTog;
+//     void ClearCache();
+//   };
+//   EXPOSE(SettingNode, soundTog, ClearCache)  // SettingNode.cpp, once for every class
+//
+// The tables are constant data that the linker gathers: no code runs at start. Hooks and exposed
+// members must not be private in a base class.
+
+namespace engine {
+
+class Value;
+using ValueList = std::vector<Value>;
+using ValueFunction = std::function<Value(std::span<const Value>)>;
+
+// Thrown when a value does not fit the field or argument it is meant for.
+class BadValue : public std::runtime_error {
+ public:
+  using std::runtime_error::runtime_error;
+};
+
+// A value on its way between a component and a template or a script.
+class Value {
+ public:
+  using Data = std::variant<std::monostate, bool, int64_t, double, std::string, Ref<Object>,
+                            std::shared_ptr<ValueList>, std::shared_ptr<ValueFunction>>;
+  Data data;
+
+  Value() = default;
+  template <class T>
+    requires(!std::is_same_v<std::remove_cvref_t<T>, Value>)
+  Value(T&& value);
+
+  bool IsNone() const { return data.index() == 0; }
+  // The value as a T; a text is read as one ("12", "true", "#FF0000", "3 4", an enumerator's name).
+  template <class T>
+  T As() const;
+
+  bool AsBool() const;
+  int64_t AsInteger() const;
+  double AsNumber() const;
+  std::string AsText() const;
+  Object* AsObject() const;
+  // The numbers of a text such as "3 4" or of a list.
+  std::vector<float> AsNumbers(size_t count) const;
+};
+
+// How a field of one C++ type is read, written and copied.
+struct FieldKind {
+  enum class Shape { Plain, Reference, References, Records };
+  Shape shape = Shape::Plain;
+  bool optional = false;
+  Value (*get)(const void* field) = nullptr;
+  void (*set)(void* field, const Value& value) = nullptr;
+  void (*copy)(void* to, const void* from) = nullptr;
+  // What a reference points at, or what a list of records holds.
+  const TypeInfo* (*target)() = nullptr;
+  // Adds an empty record to the list and returns it.
+  void* (*append)(void* list) = nullptr;
+  void (*clear)(void* list) = nullptr;
+  // Replaces every reference in the field, those in records included, by what `map` gives for it.
+  void (*mapReferences)(void* field, const std::function<Value(const Value&)>& map) = nullptr;
+};
+
+// One exposed field (`kind` is set) or method (`call` is set).
+struct Member {
+  const char* name = nullptr;
+  const FieldKind* kind = nullptr;
+  void* (*at)(void* self) = nullptr;
+  Value (*call)(void* self, std::span<const Value> arguments) = nullptr;
+  int arguments = 0;
+  bool isStatic = false;
+};
+
+// Which frame hooks a class overrides, so that nothing is called that does nothing.
+enum Hooks : unsigned { kOnFrame = 1, kOnFixedStep = 2, kOnAnimate = 4, kOnFocus = 8 };
+
+// What is known of a class by name.
+class TypeInfo {
+ public:
+  const char* name;
+  const TypeInfo* base;
+  const Member* members;  // ends with a nameless one
+  void* (*create)();      // null for an abstract class
+  // From the object to the class itself; null for a record.
+  void* (*cast)(Object*);
+  Object* (*toObject)(void*);
+  unsigned hooks;
+
+  bool Is(const TypeInfo& other) const {
+    for (const TypeInfo* type = this; type; type = type->base)
+      if (type == &other) return true;
+    return false;
+  }
+  // Searches the class and then its bases; null when there is none.
+  const Member* Find(std::string_view memberName) const;
+  // A class by its name, the given namespace first ("game9"); null when there is none.
+  static const TypeInfo* ByName(std::string_view typeName, std::string_view room = {});
+  static std::span<const TypeInfo* const> All();
+};
+
+}  // namespace engine
+
+#include "engine/scene/TypeDetail.h"
+
+#define COMPONENT(Class, BaseClass)                                  \
+ public:                                                             \
+  using Self = Class;                                                \
+  using Super = BaseClass;                                           \
+  static const engine::TypeInfo typeInfo;                            \
+  const engine::TypeInfo& Type() const override { return typeInfo; } \
+                                                                     \
+ private:                                                            \
+  static const engine::Member exposed_[];
+
+// The same for a plain class, which has no base here: one element of a list in a template.
+#define RECORD(Class)                     \
+ public:                                  \
+  using Self = Class;                     \
+  static const engine::TypeInfo typeInfo; \
+                                          \
+ private:                                 \
+  static const engine::Member exposed_[]; \
+                                          \
+ public:
+
+#define TESSEL_MEMBER(name) engine::MakeMember<&Self::name>(#name),
+
+#define EXPOSE(Class, ...)                                                                \
+  constinit const engine::Member Class::exposed_[] = {                                    \
+      __VA_OPT__(TESSEL_EACH(TESSEL_MEMBER, __VA_ARGS__)) engine::Member{}};              \
+  constinit const engine::TypeInfo Class::typeInfo = {                                    \
+      #Class,                                                                             \
+      engine::BaseOf<Class>(),                                                            \
+      Class::exposed_,                                                                    \
+      engine::CreatorOf<Class>(),                                                         \
+      engine::CastOf<Class>(),                                                            \
+      engine::ToObjectOf<Class>(),                                                        \
+      TESSEL_HOOK(OnFrame) | TESSEL_HOOK(OnFixedStep) | TESSEL_HOOK(OnAnimate) |          \
+          TESSEL_FOCUS_HOOK};                                                             \
+  __attribute__((section("tessel_types"), used,                                           \
+                 retain)) static const engine::TypeInfo* const TESSEL_JOIN(tesselType,    \
+                                                                           __COUNTER__) = \
+      &Class::typeInfo;
+
+// The same for a plain class.
+#define EXPOSE_RECORD(Class, ...)                                            \
+  constinit const engine::Member Class::exposed_[] = {                       \
+      __VA_OPT__(TESSEL_EACH(TESSEL_MEMBER, __VA_ARGS__)) engine::Member{}}; \
+  constinit const engine::TypeInfo Class::typeInfo = {                       \
+      #Class, nullptr, Class::exposed_, engine::CreatorOf<Class>(), nullptr, nullptr, 0};

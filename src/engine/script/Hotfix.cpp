@@ -1,0 +1,7 @@
+#include "engine/script/Hotfix.h"
+
+namespace engine {
+
+bool Hotfix::loaded_ = false;
+
+}  // namespace engine

@@ -1,0 +1,37 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/Engine.h"
+#include "foundation/JsonData.h"
+
+// An open bundle: the pictures of one sheet, or a font. Pictures stay alive without it.
+class Bundle;
+using BundleRef = std::shared_ptr<Bundle>;
+
+// Finds the right copy of a resource bundle (the downloaded one, then the packaged one) and hands out
+// what is inside. Everything missing is none.
+class BundleManager : public Component {
+  COMPONENT(BundleManager, Component)
+ public:
+  MANAGER(BundleManager)
+
+  // The asset's bytes: a text, a sound, a font, a script.
+  std::string GetBundleFile(std::string_view relativePath);
+  std::string GetCommonJson(std::string_view jsonName, std::string_view diretoryPath);
+  JsonData GetCommonJsonData(std::string_view jsonName, std::string_view diretoryPath);
+  // The bytes of a clip; "CommonResources" serves what the directory lacks.
+  std::string GetAudioClip(std::string_view soundName, std::string_view soundType,
+                           std::string_view directoryPath);
+  BundleRef GetBundle(std::string_view bundlePath);
+  BundleRef GetSpriteBundle(std::string_view filePath, std::string_view directoryPath);
+  SpriteRef GetSprite(std::string_view spriteName, const BundleRef& spriteBundle);
+  std::vector<SpriteRef> GetSprites(const BundleRef& spriteBundle, bool isUnload = false);
+  // The frames "name_1", "name_2" … in order.
+  std::vector<SpriteRef> GetAnimationSprites(std::string_view name, const BundleRef& spriteBundle);
+  SceneObject* GetGameObject(std::string_view name, std::string_view directoryPath,
+                             SceneObject* parent = nullptr);
+  SceneObject* GetGameObjectByUI(std::string_view path, SceneObject* parent = nullptr);
+};

@@ -1,0 +1,66 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+// A JSON value as tables and replies need it: members keep their order, and every value can be read
+// as text ("12" for a number, "True" or "False" for a boolean). Typed reads give the caller's default
+// for whatever is missing or malformed.
+class JsonData {
+ public:
+  enum class Kind { None, Bool, Number, Text, Array, Object };
+
+  JsonData() = default;
+  JsonData(std::string_view text) : kind_(Kind::Text), text_(text) {}
+  JsonData(const char* text) : JsonData(std::string_view(text)) {}
+  JsonData(int64_t number);
+  JsonData(int number) : JsonData(static_cast<int64_t>(number)) {}
+  JsonData(double number);
+  JsonData(bool value);
+  static JsonData NewObject();
+  static JsonData NewArray();
+
+  // None for what is no valid JSON.
+  static JsonData Parse(std::string_view json);
+  std::string ToJson() const;
+
+  Kind GetKind() const { return kind_; }
+  bool IsNone() const { return kind_ == Kind::None; }
+  bool IsObject() const { return kind_ == Kind::Object; }
+  bool IsArray() const { return kind_ == Kind::Array; }
+  explicit operator bool() const { return !IsNone(); }
+  // The empty text for none, arrays and objects.
+  const std::string& Text() const { return text_; }
+
+  // Elements of an array, members of an object in their order; none where there is nothing.
+  size_t Size() const { return items_.size(); }
+  const JsonData& operator[](size_t index) const;
+  const JsonData& operator[](int index) const { return (*this)[static_cast<size_t>(index)]; }
+  const JsonData& operator[](std::string_view key) const;
+  const JsonData& operator[](const char* key) const { return (*this)[std::string_view(key)]; }
+  bool Has(std::string_view key) const;
+  const std::string& Name(size_t index) const { return names_.at(index); }
+  std::vector<JsonData>::const_iterator begin() const { return items_.begin(); }
+  std::vector<JsonData>::const_iterator end() const { return items_.end(); }
+
+  // Replaces a member of the same name.
+  JsonData& Set(std::string_view key, JsonData value);
+  JsonData& Add(JsonData value);
+
+  std::string TryGetString(std::string_view key, std::string_view defvalue = {}) const;
+  int TryGetInt(std::string_view key, int defvalue = 0) const;
+  int64_t TryGetLong(std::string_view key, int64_t defvalue = 0) const;
+  float TryGetFloat(std::string_view key, float defvalue = 0) const;
+  double TryGetDouble(std::string_view key, double defvalue = 0) const;
+  bool TryGetBool(std::string_view key, bool defvalue = false) const;
+  // "1" is true and "0" false; anything else is false and logged.
+  bool TryGetBoolBy_1_0(std::string_view key, bool defvalue = false) const;
+
+ private:
+  Kind kind_ = Kind::None;
+  std::string text_;
+  std::vector<std::string> names_;
+  std::vector<JsonData> items_;
+};

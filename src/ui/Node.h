@@ -1,0 +1,59 @@
+#pragma once
+#include <string>
+
+#include "engine/Engine.h"
+#include "foundation/BundleManager.h"
+
+class UISwitchAnimation;
+
+enum class NaviBarStyle { Show = 0, Hide = 1, NoEffect = 2 };
+enum class StatuBarFontStyle { Light = 0, Black = 1, NoEffect = 2, Hide = 3 };
+
+// The base of every panel and pop-up: made from its template by the panel manager, opened with an
+// enter animation, closed with an exit animation.
+class Node : public Component {
+  COMPONENT(Node, Component)
+ public:
+  Optional<SceneObject> main;
+  Optional<UISwitchAnimation> animationMian;
+  Optional<SceneObject> btnClose, maskLayer;
+  bool isClickMaskClose = false;
+  bool isRespondDeviceKeyboard = false;
+  bool isRecordTrack = true;
+  StatuBarFontStyle statuBarStyle = StatuBarFontStyle::Light;
+  NaviBarStyle NavBarStyle = NaviBarStyle::Show;
+  bool isCloseLastNodeAtEnter = false;
+  static NaviBarStyle CurNavBarStyle;
+  static StatuBarFontStyle CurStatusBarStyle;
+
+  std::string nodePath, directoryPath;
+
+  virtual void UIAdapt() {}
+  virtual void Init();
+  virtual void Open();
+  virtual void EnterAnimationEndAction();
+  virtual void ExitAnimationEndAction() {}
+  virtual void RequestData() {}
+  virtual void Close(bool isActiveClose = true);
+  void OnDestroy() override;
+
+  // What a panel tells the framework of itself, so that the framework needs to know none.
+  virtual bool KeepsRestReminder() const { return false; }
+  // The main panel restores its own system bars and asks before the app ends.
+  virtual bool IsMainPanel() const { return false; }
+  virtual void RestoreSystemBars() {}
+
+  bool IsClosing() const { return closing_; }
+  bool PlayAnimation(bool isEnter, Action callback);
+  void CloseNode(bool isActiveClose);
+  SpriteRef GetSpriteByDefaultAB(std::string_view spriteName);
+  void SetSpriteAB(BundleRef bundle) { spriteAB = std::move(bundle); }
+  const BundleRef& GetSpriteAB() const { return spriteAB; }
+  JsonData GetJsonData(std::string_view jsonName);
+  SceneObject* GetPrefab(std::string_view name, SceneObject* parent = nullptr);
+
+ private:
+  friend class NodeManager;
+  BundleRef spriteAB;
+  bool closing_ = false;
+};

@@ -1,0 +1,58 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "ui/Node.h"
+
+// Opens, finds and closes panels by type or by name:
+//
+//   NodeManager::OpenNode<SettingNode>();
+//   if (auto* node = NodeManager::OpenFloatNode("UserRestReminderNode")) …
+//
+// A panel whose type another room owns is opened by name. Null where there is no such template.
+class NodeManager {
+ public:
+  static constexpr const char* DefaultNodeDirectoryPath = "UIResources/Node";
+  static std::vector<Ref<Node>> nodeHistory;
+  static Ref<Node> currentNode;
+
+  template <class T>
+  static T* OpenNode(bool isAutoPlayEnter = true, bool isCloseLastNode = false,
+                     bool isAddToRecord = true,
+                     std::string_view directoryPath = DefaultNodeDirectoryPath) {
+    return dynamic_cast<T*>(OpenNodeAc(T::typeInfo.name, directoryPath, isAutoPlayEnter,
+                                       isCloseLastNode, isAddToRecord));
+  }
+  static Node* OpenNode(std::string_view nodePath,
+                        std::string_view directoryPath = DefaultNodeDirectoryPath,
+                        bool isAutoPlayEnter = true, bool isCloseLastNode = false,
+                        bool isAddToRecord = true);
+  // Over the current panel: closes nothing and is not recorded.
+  template <class T>
+  static T* OpenFloatNode(std::string_view directoryPath = DefaultNodeDirectoryPath) {
+    return OpenNode<T>(true, false, false, directoryPath);
+  }
+  static Node* OpenFloatNode(std::string_view nodePath,
+                             std::string_view directoryPath = DefaultNodeDirectoryPath);
+  static Node* OpenNodeAc(std::string_view nodePath, std::string_view directoryPath,
+                          bool isAutoPlayEnter, bool isCloseLastNode, bool isAddToRecord);
+  static Node* CreateNode(std::string_view nodePath, std::string_view directoryPath);
+  static void CloseLastNodeAndRefreshData(bool isCloseLastNode, Node* currentNode, Node* lastNode,
+                                          bool isAddToRecord);
+
+  template <class T>
+  static T* GetNode() {
+    return dynamic_cast<T*>(GetNode(T::typeInfo.name));
+  }
+  static Node* GetNode(std::string_view nodeName);
+  // The topmost one.
+  static Node* GetLastNode(bool includeInactive = true);
+  template <class T>
+  static void CloseNode(bool isActiveClose = true) {
+    CloseNode(T::typeInfo.name, isActiveClose);
+  }
+  static void CloseNode(std::string_view nodeName, bool isActiveClose = true);
+  static void RefreshHistory(Node* node);
+  static void ClearNodeHistory();
+  static void DontDestroyAtChangePage(Node* node);
+};

@@ -1,0 +1,24 @@
+#pragma once
+#include <string>
+
+#include "engine/Engine.h"
+
+class TipItem;
+
+enum class TipType { ChooseTip = 0, AlertTip = 1, SimpleTip = 2 };
+
+// The app's modal messages: a question with two buttons, an alert with one, a short toast. At most
+// one is shown at a time. `describe` is a text id or a plain text.
+class TipManager : public Component {
+  COMPONENT(TipManager, Component)
+ public:
+  static TipManager& Instance();
+
+  static void OpenTip(TipType tipType, std::string_view describe, float waitTime = 0,
+                      Action sureAction = nullptr, Action cancelAction = nullptr);
+  static TipItem* GetOrCreateTip(TipType tipType);
+  static TipItem* GetCurrentShowTip();
+  static void CloseTargetTip(TipItem* tipItem);
+  static void CloseTipByType(TipType tipType);
+  static void CloseAllTip();
+};

@@ -1,0 +1,224 @@
+#include <gtest/gtest.h>
+
+#include "engine/Clock.h"
+#include "engine/scene/Layout.h"
+#include "engine/scene/Stage.h"
+
+namespace engine {
+namespace {
+
+std::vector<std::string> heard;
+
+class Probe : public Component {
+  COMPONENT(Probe, Component)
+ public:
+  Ref<Probe> friendProbe;
+  std::vector<Ref<SceneObject>> others;
+  float speed = 0;
+  std::string title;
+  Touch mode = Touch::Normal;
+  Action action;
+  std::function<void()> onFrame;
+
+  void Say(const char* what) { heard.push_back(Name() + " " + what); }
+  void OnWake() override { Say("wake"); }
+  void OnEnable() override { Say("enable"); }
+  void OnStart() override { Say("start"); }
+  void OnDisable() override { Say("disable"); }
+  void OnDestroy() override { Say("destroy"); }
+  void OnFrame() override {
+    if (onFrame) onFrame();
+  }
+  int Add(int a, int b) { return a + b; }
+
+  Routine Count(std::string name) {
+    heard.push_back(name + " 0");
+    co_await NextFrame();
+    heard.push_back(name + " 1");
+    co_await Seconds(0.05);
+    heard.push_back(name + " 2");
+  }
+  Routine Outer() {
+    const bool whole = co_await Count("inner");
+    heard.push_back(whole ? "outer whole" : "outer cut");
+  }
+  Routine AwaitOther(Ref<Probe> other) {
+    const bool whole = co_await other->Count("other");
+    heard.push_back(whole ? "whole" : "cut");
+  }
+  Routine EndsFrame() {
+    co_await EndOfFrame();
+    heard.push_back("end of frame");
+  }
+};
+EXPOSE(Probe, friendProbe, others, speed, title, mode, action, Add)
+
+class SceneTest : public testing::Test {
+ protected:
+  void SetUp() override {
+    Clock::UseSteps(0);
+    Stage::Open({1080, 1920});
+    heard.clear();
+  }
+  void TearDown() override { Stage::Close(); }
+  static Probe* Make(const char* name, SceneObject* parent = &Stage::Pages()) {
+    return SceneObject::Create(name, parent)->Add<Probe>();
+  }
+  static void Frames(int count) {
+    for (int i = 0; i < count; ++i) Stage::Frame(0.016);
+  }
+};
+
+using Heard = std::vector<std::string>;
+
+TEST_F(SceneTest, HooksRunOnceInOrder) {
+  Probe* a = Make("a");
+  Make("b", &a->Host());
+  Frames(2);
+  EXPECT_EQ(heard, (Heard{"a wake", "a enable", "b wake", "b enable", "a start", "b start"}));
+  heard.clear();
+  a->SetActive(false);
+  a->SetActive(true);
+  a->Host().Destroy();
+  EXPECT_EQ(heard, (Heard{"a disable", "b disable", "a enable", "b enable", "a disable",
+                          "b disable", "a destroy", "b destroy"}));
+  heard.clear();
+  SceneObject* hidden = SceneObject::Create("hidden");
+  hidden->SetActive(false);
+  hidden->Add<Probe>();
+  hidden->SetParent(&Stage::Pages());
+  Frames(1);
+  EXPECT_EQ(heard, Heard{});
+  hidden->SetActive(true);
+  EXPECT_EQ(heard, (Heard{"hidden wake", "hidden enable"}));
+}
+
+TEST_F(SceneTest, AHandlerMayDestroyItsOwnParent) {
+  Probe* parent = Make("parent");
+  const Ref<Probe> child = Make("child", &parent->Host());
+  const Ref<Probe> next = Make("next");
+  int after = 0;
+  child->onFrame = [&, self = child.Get()] {
+    parent->Host().Destroy();
+    EXPECT_FALSE(child);
+    EXPECT_EQ(Stage::Pages().Find("parent"), nullptr);
+    EXPECT_EQ(self->Name(), "child");  // the memory is there until the frame ends
+    throw std::runtime_error("expected by the test");
+  };
+  next->onFrame = [&] { ++after; };
+  Frames(2);
+  EXPECT_EQ(after, 2);
+  EXPECT_THROW(child->Name(), EmptyRef);
+}
+
+TEST_F(SceneTest, RoutinesEndWithTheirObjectOrTheirHost) {
+  Probe* host = Make("host");
+  Probe* member = Make("member");
+  Probe* watcher = Make("watcher");
+  Frames(1);
+  heard.clear();
+  Routine foreign = host->Start(member->Count("foreign"));
+  (void)watcher->Start(watcher->AwaitOther(member));
+  (void)watcher->Start(watcher->Outer());
+  (void)watcher->Start(watcher->EndsFrame());
+  Frames(1);
+  EXPECT_EQ(heard, (Heard{"foreign 0", "other 0", "inner 0", "foreign 1", "other 1", "inner 1",
+                          "end of frame"}));
+  heard.clear();
+  member->Host().Destroy();
+  Frames(10);
+  EXPECT_EQ(heard, (Heard{"member disable", "member destroy", "cut", "inner 2", "outer whole"}));
+  EXPECT_FALSE(foreign.IsRunning());
+
+  heard.clear();
+  Routine hidden = host->Start(host->Count("hidden"));
+  host->SetActive(false);
+  Routine never = host->Start(host->Count("never"));
+  host->SetActive(true);
+  Frames(10);
+  EXPECT_EQ(heard, (Heard{"hidden 0", "host disable", "host enable"}));
+  EXPECT_FALSE(hidden.IsRunning() || never.IsRunning());
+}
+
+TEST_F(SceneTest, PlacesAreRightWhenTheyAreRead) {
+  SceneObject* a = SceneObject::Create("a", &Stage::Pages());
+  a->SetSize({400, 200});
+  a->SetOffset({100, 0});
+  SceneObject* b = SceneObject::Create("b", a);
+  b->Pin(10, 20, 30, NAN);
+  b->SetHeight(50);
+  EXPECT_EQ(b->Size(), (Vec2{370, 50}));
+  EXPECT_EQ(b->WorldRect(), (Rect{450, 960 + 100 - 30 - 50, 370, 50}));
+  a->SetWidth(600);
+  EXPECT_EQ(b->Size(), (Vec2{570, 50}));
+
+  // Kept on the screen while the parent changes, then turned with the new one.
+  SceneObject* turned = SceneObject::Create("turned", &Stage::Pages());
+  turned->SetAngles({180, 0, 0});
+  const Vec2 before = b->WorldPosition();
+  b->SetParent(turned, true);
+  EXPECT_NEAR(Distance(b->WorldPosition(), before), 0, 0.01f);
+  turned->SetAngles({0, 0, 0});
+  EXPECT_NEAR(b->WorldPosition().y, 1920 - before.y, 0.01f);
+
+  // A pinned side stays when the size follows the content.
+  SceneObject* text = SceneObject::Create("text", &Stage::Pages());
+  text->Pin(56, NAN, 40, NAN);
+  text->SetSize({300, 80});
+  EXPECT_EQ(text->WorldRect(), (Rect{56, 1920 - 40 - 80, 300, 80}));
+}
+
+TEST_F(SceneTest, CopiesPointIntoThemselves) {
+  Probe* a = Make("a");
+  Probe* inner = Make("inner", &a->Host());
+  Probe* outside = Make("outside");
+  a->friendProbe = inner;
+  a->others = {&inner->Host(), &outside->Host()};
+  a->speed = 3;
+  Probe* copy = a->Host().Clone(&Stage::Pages())->Get<Probe>();
+  ASSERT_TRUE(copy->friendProbe);
+  EXPECT_EQ(copy->friendProbe.Get(), copy->Host().Find("inner")->Get<Probe>());
+  EXPECT_EQ(copy->others[1].Get(), &outside->Host());
+  EXPECT_EQ(copy->speed, 3);
+}
+
+TEST_F(SceneTest, FieldsAndMethodsAreReachedByName) {
+  const TypeInfo* type = TypeInfo::ByName("Probe");
+  ASSERT_TRUE(type);
+  Probe* probe = Make("probe");
+  const auto set = [&](const char* name, const Value& value) {
+    const Member* member = type->Find(name);
+    member->kind->set(member->at(probe), value);
+  };
+  set("speed", "2.5");
+  set("mode", "Opaque");
+  set("title", "hello");
+  EXPECT_EQ(probe->speed, 2.5f);
+  EXPECT_EQ(probe->mode, Touch::Opaque);
+  EXPECT_EQ(probe->title, "hello");
+  EXPECT_THROW(set("speed", "fast"), BadValue);
+  EXPECT_THROW(set("friendProbe", &Stage::Pages()), BadValue);
+  const Value arguments[] = {2, "3"};
+  EXPECT_EQ(type->Find("Add")->call(probe, arguments).AsInteger(), 5);
+  EXPECT_THROW(type->Find("Add")->call(probe, {}), BadValue);
+}
+
+TEST_F(SceneTest, CallbacksAndListenersGoWithTheirOwner) {
+  Probe* owner = Make("owner");
+  Probe* other = Make("other");
+  Event<int> event;
+  int sum = 0;
+  event.Add(owner, [&](int n) { sum += n; });
+  event.Add(other, [&](int n) {
+    sum += 10 * n;
+    owner->Host().Destroy();
+  });
+  const Action late = Bind(owner, [&] { sum = -1; });
+  event(1);
+  event(1);
+  late();
+  EXPECT_EQ(sum, 21);
+}
+
+}  // namespace
+}  // namespace engine
