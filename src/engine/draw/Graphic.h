@@ -4,7 +4,7 @@
 
 namespace engine {
 
-class Geometry;
+class Shape;
 
 // What can be seen: the base of pictures and texts. At most one a scene object. It only describes
 // its shape in the object's own space; the renderer keeps that and moves it along with the object.
@@ -17,7 +17,7 @@ class Graphic : public Component {
   void SetAlpha(float alpha) { SetColor(color.WithAlpha(alpha)); }
 
   // Adds the shape, seen from the pivot, in canvas units.
-  virtual void Build(Geometry& geometry) = 0;
+  virtual void Build(Shape& shape) = 0;
   // Whether a touch at this place, seen from the pivot, counts when only opaque pixels do.
   virtual bool IsOpaqueAt(Vec2 local) { return true; }
   void Changed() override { Redraw(); }

@@ -35,7 +35,7 @@ class Image : public Graphic {
 
   float PreferredWidth() override;
   float PreferredHeight(float width) override;
-  void Build(Geometry& geometry) override;
+  void Build(Shape& shape) override;
   bool IsOpaqueAt(Vec2 local) override;
   void Changed() override;
   void CopyFrom(const Component& other) override;

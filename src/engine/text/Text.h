@@ -31,7 +31,7 @@ class Text : public Graphic {
   float PreferredHeight(float width) override;
   const TextLayout& GetLayout();
 
-  void Build(Geometry& geometry) override;
+  void Build(Shape& shape) override;
   void Changed() override;
 
  private:
