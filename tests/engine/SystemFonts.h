@@ -19,9 +19,9 @@ inline bool AddSystemFont(const std::string& name, const std::string& pattern) {
 }
 
 inline void UseSystemFonts() {
-  static const bool done = AddSystemFont("main", "Noto Sans CJK SC") &&
-                           AddSystemFont("main-bold", "Noto Sans CJK SC:bold") &&
-                           AddSystemFont("emoji", "Noto Color Emoji");
+  static const bool done = AddSystemFont("Regular", "Noto Sans CJK SC") &&
+                           AddSystemFont("Bold", "Noto Sans CJK SC:bold") &&
+                           AddSystemFont("Emoji", "Noto Color Emoji");
   if (!done)
     std::fprintf(stderr, "the fonts fonts-noto-cjk and fonts-noto-color-emoji are missing\n");
 }

@@ -36,7 +36,7 @@ void main() {
   vUv = pixel * texels[vTexture];
   vColor = color;
   vBoxPlace = box.xy;
-  vBox = vec4(box.zw, edge);
+  vBox = vec4(box.zw, edge.x, choice.w > 0u ? -edge.y : edge.y);
   vClip = vec3(0.0);
   vClipPlace = vec2(0.0);
   if (choice.y > 0u) {
@@ -60,10 +60,11 @@ flat in vec3 vClip;
 flat in int vTexture;
 out vec4 result;
 
-// How much of the pixel lies inside a box with round corners.
+// How much of the pixel lies inside a box with round corners, or on its line: a negative softness.
 float Inside(vec2 place, vec2 halfSize, float radius, float softness) {
   vec2 corner = abs(place) - halfSize + radius;
   float far = length(max(corner, 0.0)) + min(max(corner.x, corner.y), 0.0) - radius;
+  if (softness < 0.0) far = abs(far - softness * 0.5) + softness * 0.5;
   if (softness > 0.0) return 1.0 - smoothstep(-softness, softness, far);
   float pixel = length(vec2(dFdx(far), dFdy(far)));
   return clamp(0.5 - far / max(pixel, 1e-6), 0.0, 1.0);

@@ -25,7 +25,8 @@ void Shape::Clear() {
   textures_ = {};
   box_ = {};
   boxMeasure_ = 0;
-  sharp_ = false;
+  detail_ = 1;
+  sharp_ = colored_ = false;
   white_ = true;
 }
 
@@ -41,7 +42,7 @@ uint8_t Shape::Use(const std::shared_ptr<Texture>& texture) {
 void Shape::SetBox(const Box& box) {
   box_ = box;
   const float largest = std::max(box.rect.width, box.rect.height) / 2 + box.softness + 2;
-  const bool round = box.radius > 0 || box.softness > 0;
+  const bool round = box.radius > 0 || box.softness > 0 || box.line > 0;
   // Any measure serves, as the shader compares only lengths of one box: take the finest.
   boxMeasure_ = round && largest > 0 ? 16000 / largest : 0;
 }
@@ -63,7 +64,9 @@ Vertex Shape::Make(Vec2 place, Vec2 pixel, uint32_t color, uint8_t texture) cons
     v.halfWidth = Short(box_.rect.width / 2 * boxMeasure_);
     v.halfHeight = Short(box_.rect.height / 2 * boxMeasure_);
     v.radius = static_cast<uint16_t>(radius);
-    v.softness = static_cast<uint16_t>(std::min(box_.softness * boxMeasure_, 65535.f));
+    v.line = box_.line > 0;
+    v.softness = static_cast<uint16_t>(
+        std::min((v.line ? box_.line : box_.softness) * boxMeasure_, 65535.f));
   }
   return v;
 }

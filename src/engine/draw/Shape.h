@@ -21,7 +21,7 @@ struct Vertex {
   uint8_t texture = 0;   // 0: plain colour
   uint8_t clip = 0;      // 0: none
   uint8_t ownColor = 0;  // is only faded, never tinted
-  uint8_t unused = 0;
+  uint8_t line = 0;      // only the edge of the box, `softness` wide
 };
 static_assert(sizeof(Vertex) == 32);
 
@@ -39,11 +39,12 @@ class Shape {
         : topLeft(top), topRight(top), bottomRight(bottom), bottomLeft(bottom) {}
   };
   // A box with round corners that cuts all pieces that are added while it is set. With softness its
-  // edge fades out over that distance to both sides.
+  // edge fades out over that distance to both sides; with a line only its edge is left, that wide.
   struct Box {
     Rect rect;
     float radius = 0;
     float softness = 0;
+    float line = 0;
   };
   struct Point {
     Vec2 place;
@@ -69,6 +70,12 @@ class Shape {
   // Text stays on whole pixels as long as its object is neither turned nor scaled.
   void KeepSharp() { sharp_ = true; }
   bool IsSharp() const { return sharp_; }
+  // For how large an object the letters were drawn: more than 1 where it is scaled up.
+  void SetDetail(float detail) { detail_ = detail; }
+  float Detail() const { return detail_; }
+  // The colours of the object are in the pieces already: only its opacity counts.
+  void KeepColors() { colored_ = true; }
+  bool IsColored() const { return colored_; }
   // All pieces are white: the tint is their colour.
   bool IsWhite() const { return white_; }
   void Reserve(size_t pieces) { vertices_.reserve(pieces * 4); }
@@ -80,7 +87,9 @@ class Shape {
   std::array<std::shared_ptr<Texture>, 3> textures_;
   Box box_;
   float boxMeasure_ = 0;
+  float detail_ = 1;
   bool sharp_ = false;
+  bool colored_ = false;
   bool white_ = true;
 };
 

@@ -1,5 +1,6 @@
 #include "engine/text/FontLibrary.h"
 
+#include <algorithm>
 #include <vector>
 
 #include "engine/services/Log.h"
@@ -26,9 +27,15 @@ std::shared_ptr<Font> Open(Entry& entry) {
   return entry.font;
 }
 
+bool SameName(std::string_view a, std::string_view b) {
+  const auto lower = [](char c) { return c >= 'A' && c <= 'Z' ? c + 32 : +c; };
+  return std::equal(a.begin(), a.end(), b.begin(), b.end(),
+                    [&](char x, char y) { return lower(x) == lower(y); });
+}
+
 std::shared_ptr<Font> FindExactly(std::string_view name) {
   for (Entry& entry : entries) {
-    if (entry.name == name) return Open(entry);
+    if (SameName(entry.name, name)) return Open(entry);
   }
   return nullptr;
 }
@@ -37,7 +44,7 @@ std::shared_ptr<Font> FindExactly(std::string_view name) {
 void FontLibrary::Add(const std::string& name, std::string_view bytes,
                       std::shared_ptr<const void> keep, int face) {
   ++version;
-  std::erase_if(entries, [&](const Entry& entry) { return entry.name == name; });
+  std::erase_if(entries, [&](const Entry& entry) { return SameName(entry.name, name); });
   entries.push_back({name, bytes, std::move(keep), face, nullptr, false});
 }
 
@@ -58,19 +65,16 @@ void FontLibrary::Clear() {
 
 std::shared_ptr<Font> FontLibrary::Find(std::string_view name) {
   if (auto font = FindExactly(name)) return font;
-  for (Entry& entry : entries) {
-    if (entry.name == "emoji") continue;
-    if (auto font = Open(entry)) return font;
-  }
-  return nullptr;
+  return FindExactly("Regular");
 }
 
 std::shared_ptr<Font> FontLibrary::Bold(const std::shared_ptr<Font>& font) {
-  auto bold = font ? FindExactly(font->Name() + "-bold") : nullptr;
+  if (!font || !SameName(font->Name(), "Regular")) return font;
+  const auto bold = FindExactly("Bold");
   return bold ? bold : font;
 }
 
-std::shared_ptr<Font> FontLibrary::Emoji() { return FindExactly("emoji"); }
+std::shared_ptr<Font> FontLibrary::Emoji() { return FindExactly("Emoji"); }
 int FontLibrary::Version() { return version; }
 
 }  // namespace engine

@@ -7,8 +7,9 @@
 
 namespace engine {
 
-// The app's fonts by name. The bold form of "NAME" is called "NAME-bold", and what a font lacks is
-// taken from "emoji". Fonts are opened when first asked for.
+// The app's fonts by name, upper and lower case being the same: "Regular" with its bold form
+// "Bold", "Emoji" with the colour pictures, and others for single places. What those lack is taken
+// from "Regular". Fonts are opened when first asked for.
 class FontLibrary {
  public:
   // `bytes` must stay where they are for as long as `keep` holds them: a mapped file, a bundle.
@@ -19,7 +20,7 @@ class FontLibrary {
   static bool AddFile(const std::string& name, const std::string& path, int face = 0);
   static void Clear();
 
-  // The first font that was added stands in for one that is missing or broken; none without any.
+  // "Regular" stands in for a font that is missing or broken; none without that either.
   static std::shared_ptr<Font> Find(std::string_view name);
   // The font itself when it has no bold form.
   static std::shared_ptr<Font> Bold(const std::shared_ptr<Font>& font);

@@ -105,8 +105,8 @@ void TextLayout::ReadMarkup(std::string_view text) {
 
 void TextLayout::AddRun(size_t from, size_t to, const Run& run) {
   if (from >= to) return;
-  const auto index = static_cast<uint16_t>(runs_.size());
-  runs_.push_back(run);
+  if (runs_.empty() || runs_.back() != run) runs_.push_back(run);
+  const auto index = static_cast<uint16_t>(runs_.size() - 1);
   Font& font = *run.font;
   for (size_t at = from; at < to;) {
     const size_t start = at;
@@ -127,6 +127,15 @@ void TextLayout::AddRun(size_t from, size_t to, const Run& run) {
       }
     }
     if (letter.kind.hidden) continue;
+    if (letter.glyph == 0 && !letter.kind.space) {
+      const auto other = FontLibrary::Find("Regular");
+      if (other && other != run.font && other->Find(c).glyph) {
+        Run instead = run;
+        instead.font = other;
+        AddRun(start, at, instead);
+        continue;
+      }
+    }
     if (!letter.kind.wide && !letter.kind.space) {
       at = AddWord(start, to, run, index);
       continue;
@@ -160,9 +169,8 @@ size_t TextLayout::AddEmoji(size_t from, size_t to, const Run& base) {
     if (!ContinuesEmoji(c) && !secondFlag) break;
     if (c == 0x200D && next < to) NextCharacter(shown_, next);
   }
-  if (runs_.back().font != font || runs_.back().size != base.size) {
-    runs_.push_back({font, base.size, 0xFFFFFFFF, true});
-  }
+  const Run picture{font, base.size, 0xFFFFFFFF, true};
+  if (runs_.back() != picture) runs_.push_back(picture);
   const auto run = static_cast<uint16_t>(runs_.size() - 1);
   CharacterClass kind;
   kind.wide = true;

@@ -67,6 +67,7 @@ class TextLayout {
     float size = 0;
     uint32_t color = 0xFFFFFFFF;
     bool ownColor = false;
+    friend bool operator==(const Run&, const Run&) = default;
   };
   struct Glyph {
     uint32_t offset = 0;  // of its first byte

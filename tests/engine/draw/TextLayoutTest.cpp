@@ -11,7 +11,7 @@ class TextLayoutTest : public testing::Test {
  protected:
   void SetUp() override {
     UseSystemFonts();
-    style.font = FontLibrary::Find("main");
+    style.font = FontLibrary::Find("Regular");
     ASSERT_TRUE(style.font);
     style.size = 10;
   }
