@@ -6,6 +6,7 @@
 #include "engine/services/Archive.h"
 #include "engine/services/Files.h"
 #include "engine/template/Assets.h"
+#include "engine/text/FontLibrary.h"
 #include "foundation/Bundle.h"
 #include "foundation/EternalGameObject.h"
 #include "foundation/GlobalVariableUtils.h"
@@ -42,6 +43,15 @@ void BundleManager::OnWake() {
 }
 
 void BundleManager::OnDestroy() { Assets::Current() = {}; }
+
+void BundleManager::LoadFace() {
+  for (const char* name :
+       {"Regular", "Bold", "Emoji", "jdzytj", "NumFont", "ariblk", "Akrobat-Black"})
+    if (const auto font = GetBundleBytes(Join("Font/", "", name)))
+      FontLibrary::Add(name, font->view, font->owner);
+  Template::ForgetAll();
+  Template::LoadStyles(GetBundleFile("Style"));
+}
 
 std::optional<Bytes> BundleManager::GetBundleBytes(std::string_view relativePath) {
   const std::string path = MiscUtils::LowerCase(relativePath);
