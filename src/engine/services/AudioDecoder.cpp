@@ -1,6 +1,7 @@
 #include "engine/services/AudioDecoder.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstdio>
 
 #include "engine/services/Codecs.h"
@@ -168,7 +169,7 @@ void AudioDecoder::SkipTo(std::vector<int16_t>& samples, size_t begin) {
     return;
   }
   const double time = static_cast<double>(at - start) * stream.time_base.num / stream.time_base.den;
-  const auto surplus = static_cast<int64_t>((skipTo_ - time) * rate_ + 0.5) * channels_;
+  const auto surplus = std::llround((skipTo_ - time) * rate_) * channels_;
   const auto there = static_cast<int64_t>(samples.size() - begin);
   const auto first = samples.begin() + static_cast<int64_t>(begin);
   samples.erase(first, first + std::clamp<int64_t>(surplus, 0, there));

@@ -7,7 +7,6 @@
 #include "engine/services/AudioDecoder.h"
 #include "engine/services/MappedFile.h"
 #include "engine/services/Sound.h"
-#include "engine/services/Web.h"
 #include "tests/engine/services/TempData.h"
 #include "tests/engine/services/TestServer.h"
 
@@ -142,8 +141,7 @@ void PlayIntoFile(const std::string& folder, const std::string& url) {
   for (double at = 0; clip && at + 0.1 < clip->Length(); at += 0.1) {
     std::fprintf(stderr, "%ld ", std::lround(Hertz(*clip, at, at + 0.1) / 100.));
   }
-  Web::Shutdown();
-  Jobs::Shutdown();
+  Services::Shutdown();
   Files::Delete(folder);
   std::_Exit(0);
 }
