@@ -54,6 +54,7 @@ class Image : public Graphic {
   // One, or nine for a picture with a border.
   std::vector<Cell> Cells(const Rect& area) const;
   void AddCells(Shape& shape, const Rect& area, uint8_t texture, const Color* plain) const;
+  void AddRingEnds(Shape& shape, const Rect& area) const;
 
   std::string sprite;
   Fill fill = Fill::None;
