@@ -108,12 +108,23 @@ float Image::PreferredHeight(float) { return sprite_ ? sprite_->Size().y : -1; }
 
 Rect Image::Area() const {
   Rect area = Host().LocalRect();
-  if (!keepAspect || !sprite_ || area.width <= 0 || area.height <= 0) return area;
+  if (!sprite_ || area.width <= 0 || area.height <= 0) return area;
   const Vec2 size = sprite_->Size();
-  const float scale = std::min(area.width / size.x, area.height / size.y);
-  const Vec2 middle = area.Center();
-  return {middle.x - size.x * scale / 2, middle.y - size.y * scale / 2, size.x * scale,
-          size.y * scale};
+  Vec2 scale{area.width / size.x, area.height / size.y};
+  if (keepAspect) {
+    scale.x = scale.y = std::min(scale.x, scale.y);
+    const Vec2 middle = area.Center();
+    area = {middle.x - size.x * scale.x / 2, middle.y - size.y * scale.y / 2, size.x * scale.x,
+            size.y * scale.y};
+  }
+  const Sprite::Border& margin = sprite_->margin;
+  if (margin == Sprite::Border{}) return area;
+  // Edges that keep their size keep their shadow, too.
+  if (sprite_->border != Sprite::Border{}) scale = {1, 1};
+  scale = scale / sprite_->scale;
+  return {area.x - margin.left * scale.x, area.y - margin.bottom * scale.y,
+          area.width + (margin.left + margin.right) * scale.x,
+          area.height + (margin.top + margin.bottom) * scale.y};
 }
 
 std::vector<Image::Cell> Image::Cells(const Rect& area) const {

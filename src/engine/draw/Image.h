@@ -35,6 +35,7 @@ class Image : public Graphic {
   float PreferredWidth() override;
   float PreferredHeight(float width) override;
   void Build(Shape& shape) override;
+  Rect Bounds() override { return Area(); }
   float CornerRadius() const override { return radius; }
   bool IsOpaqueAt(Vec2 local) override;
   void Changed() override;
@@ -49,7 +50,7 @@ class Image : public Graphic {
   struct Cell {
     Rect place, part;
   };
-  // Where the picture is shown inside the object.
+  // Where the picture is drawn, with its margin outside of the object.
   Rect Area() const;
   // One, or nine for a picture with a border.
   std::vector<Cell> Cells(const Rect& area) const;

@@ -20,9 +20,13 @@ std::shared_ptr<SpriteSheet> SpriteSheet::Open(const std::string& name, std::str
       sprite.width = entry.at("w");
       sprite.height = entry.at("h");
       sprite.scale = entry.value("scale", 1.f);
-      if (const auto border = entry.find("border"); border != entry.end()) {
-        sprite.border = {border->at(0), border->at(1), border->at(2), border->at(3)};
-      }
+      const auto edges = [&entry](const char* field) -> Sprite::Border {
+        const auto found = entry.find(field);
+        if (found == entry.end()) return {};
+        return {found->at(0), found->at(1), found->at(2), found->at(3)};
+      };
+      sprite.border = edges("border");
+      sprite.margin = edges("margin");
       if (!(sprite.scale > 0)) throw std::runtime_error("scale of " + key);
       sheet->sprites_.emplace(key, std::make_shared<const Sprite>(std::move(sprite)));
     }
