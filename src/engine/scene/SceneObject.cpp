@@ -358,6 +358,12 @@ Component* SceneObject::Get(const TypeInfo& type) const {
 // ---- Geometry -----------------------------------------------------------------------------------
 
 void SceneObject::Touched() {
+  for (SceneObject* above = parent_; above && above->reach_.round; above = above->parent_)
+    above->reach_.round = 0;
+  ListMoved();
+}
+
+void SceneObject::ListMoved() {
   if (!active_) return;
   Stage::Changes& changes = Stage::Drawing();
   changes.any = true;
@@ -367,10 +373,20 @@ void SceneObject::Touched() {
 }
 
 void SceneObject::Mark() {
+  if (!marked_) {
+    MarkBelow();
+    Touched();
+  } else if (active_ && !inMoved_) {
+    // Nobody has read its place since: it was out of sight and may come into it.
+    Stage::TreeChanged();
+  }
+}
+
+void SceneObject::MarkBelow() {
   if (marked_) return;
   marked_ = true;
-  if (graphic_ || clips_) Touched();
-  for (const auto& child : children_) child->Mark();
+  if (graphic_ || clips_) ListMoved();
+  for (const auto& child : children_) child->MarkBelow();
 }
 
 void SceneObject::MarkLayout() {
@@ -386,6 +402,7 @@ void SceneObject::Resized() {
   if (parent_ && !ignoresLayout_) parent_->MarkLayout();
   const auto below = [](const auto& again, SceneObject& object) -> void {
     object.MarkLayout();
+    object.reach_.round = 0;
     if (object.graphic_) object.graphic_->rebuild_ = true;
     for (const auto& child : object.children_)
       if (child->anchorLow_ != child->anchorHigh_) again(again, *child);
@@ -422,6 +439,7 @@ void SceneObject::SetAnchors(Vec2 low, Vec2 high) {
 void SceneObject::SetPivot(Vec2 pivot) {
   if (pivot == pivot_) return;
   pivot_ = pivot;
+  reach_.round = 0;
   if (graphic_) graphic_->rebuild_ = true;
   Mark();
 }

@@ -196,6 +196,7 @@ class SceneObject final : public Object {
   friend class Layout;
   friend class Stage;
   friend class Routines;
+  friend class SceneRenderer;
 
   SceneObject() = default;
   static const Member exposed_[];
@@ -218,8 +219,10 @@ class SceneObject final : public Object {
   void EndLives();
 
   void Mark();
-  // Lists it for the next drawing.
+  void MarkBelow();
+  // It has changed by itself, or only moved along: listed for the next drawing.
   void Touched();
+  void ListMoved();
   void MarkLayout();
   void Resized();
   void Settle() const;
@@ -245,6 +248,16 @@ class SceneObject final : public Object {
   mutable Vec2 size_;
   mutable float worldOpacity_ = 1;
   mutable bool marked_ = true;
+
+  // Kept by the renderer: what the subtree covers, seen from this object, as long as its turn and
+  // scale are the same; and whether some of it was out of sight and left out of the draw list.
+  struct Reach {
+    Rect box;
+    Affine at;
+    unsigned round = 0;
+  };
+  Reach reach_;
+  bool cut_ = false;
 
   bool inMoved_ = false;  // listed for the next drawing
   bool activeSelf_ = true, active_ = false, destroyed_ = false, hostsRoutines_ = false;

@@ -1,0 +1,30 @@
+#pragma once
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/draw/Sprite.h"
+
+namespace engine {
+
+// The sprites of one bundle: a single picture and the list of what lies where in it. The picture is
+// read when the first of them is drawn.
+class SpriteSheet {
+ public:
+  // `list` is the text of sprites.json, `atlas` gives the bytes of atlas.png when they are needed.
+  // None and a log line with `name` when the list is broken.
+  static std::shared_ptr<SpriteSheet> Open(const std::string& name, std::string_view list,
+                                           std::function<std::string()> atlas);
+
+  // Upper and lower case are the same; null when there is none of that name.
+  SpriteRef Find(std::string_view name) const;
+  const std::map<std::string, SpriteRef, std::less<>>& All() const { return sprites_; }
+
+ private:
+  std::map<std::string, SpriteRef, std::less<>> sprites_;
+};
+
+}  // namespace engine
