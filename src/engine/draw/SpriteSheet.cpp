@@ -7,13 +7,18 @@
 namespace engine {
 
 std::shared_ptr<SpriteSheet> SpriteSheet::Open(const std::string& name, std::string_view list,
-                                               std::function<std::string()> atlas) {
+                                               std::function<std::string(int page)> atlas) {
   auto sheet = std::make_shared<SpriteSheet>();
-  const auto texture = std::make_shared<Texture>(
-      [name, atlas = std::move(atlas)] { return Picture::Decode(atlas(), name); });
+  std::map<int, std::shared_ptr<Texture>> pages;
   try {
-    for (const auto& [key, entry] : nlohmann::json::parse(list).items()) {
+    const auto sprites = nlohmann::json::parse(list);
+    for (const auto& [key, entry] : sprites.items()) {
       Sprite sprite;
+      const int page = entry.value("page", 0);
+      auto& texture = pages[page];
+      if (!texture)
+        texture = std::make_shared<Texture>(
+            [name, atlas, page] { return Picture::Decode(atlas(page), name); });
       sprite.texture = texture;
       sprite.x = entry.at("x");
       sprite.y = entry.at("y");
