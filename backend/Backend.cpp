@@ -3,6 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "backend/Server.h"
+#include "net/protocol/Messages.h"
 
 namespace backend {
 
@@ -11,7 +12,10 @@ Backend::Backend(Options options) {
 }
 
 Backend::~Backend() {
-  loop_.Ask([&] { server_.reset(); });
+  loop_.Ask([&] {
+    server_.reset();
+    loop_.Close();
+  });
 }
 
 int Backend::WebPort() const { return server_->web.Port(); }
@@ -55,6 +59,10 @@ void Backend::SetUpdate(std::optional<Update> update) {
 
 void Backend::SetReachable(bool reachable) {
   loop_.Ask([&] { server_->SetReachable(reachable); });
+}
+
+void Backend::Push(const google::protobuf::Message& record) {
+  loop_.Ask([&] { server_->game.Push(wire::WrapReply(record)); });
 }
 
 }  // namespace backend

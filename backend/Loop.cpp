@@ -3,6 +3,7 @@
 #include <sys/eventfd.h>
 #include <unistd.h>
 
+#include <atomic>
 #include <mutex>
 #include <string>
 #include <vector>
@@ -32,25 +33,26 @@ struct Loop::Inbox {
     actions.push_back([inHand, action = std::move(action)] { action(); });
     ::eventfd_write(bell, 1);
   }
-  void Close() {
-    std::vector<Action> dropped;
-    std::lock_guard hold(lock);
-    closed = true;
-    dropped.swap(actions);
-    ::eventfd_write(bell, 1);
-  }
 
   const int bell = ::eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC);
   std::mutex lock;
   std::vector<Action> actions;
-  bool closed = false;
+  std::atomic<bool> closed{false};
 };
 
 Loop::Loop() : inbox_(std::make_shared<Inbox>()), thread_([this] { Run(); }) {}
 
 Loop::~Loop() {
-  inbox_->Close();
+  Close();
   thread_.join();
+}
+
+void Loop::Close() {
+  std::vector<Action> dropped;
+  std::lock_guard hold(inbox_->lock);
+  inbox_->closed = true;
+  dropped.swap(inbox_->actions);
+  ::eventfd_write(inbox_->bell, 1);
 }
 
 void Loop::Post(Action action) { inbox_->Post(std::move(action)); }
@@ -79,9 +81,10 @@ void Loop::Run() {
       actions.swap(inbox_->actions);
     }
     for (Action& action : actions) {
-      Guarded(action);
+      if (!inbox_->closed) Guarded(action);
       action = nullptr;
     }
+    if (inbox_->closed) return;
     for (size_t i = 1; i < files.size(); ++i) {
       if (!files[i].revents) continue;
       // An earlier one may have ended the watch, or begun another under the same number.

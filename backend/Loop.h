@@ -16,7 +16,6 @@ class Loop {
   using Action = std::function<void()>;
 
   Loop();
-  // Drops what has not run yet.
   ~Loop();
   Loop(const Loop&) = delete;
 
@@ -31,6 +30,8 @@ class Loop {
     Post([task] { (*task)(); });
     return result.get();
   }
+  // Nothing more runs, not even what was posted before.
+  void Close();
   // On the engine's clock; until then no `Activity` is held, so that a stepped clock moves on.
   void After(double seconds, Action action);
 

@@ -2,6 +2,7 @@
 
 #include <sys/stat.h>
 
+#include "backend/MessageAnswers.h"
 #include "backend/WebAnswers.h"
 #include "engine/services/Files.h"
 
@@ -31,12 +32,19 @@ Server::Server(Loop& loop, const Backend::Options& options)
       store(folder + "/state.sqlite"),
       key(FindKey(store)),
       accounts(store, options.seed, options.onCode),
-      web(loop, troubles, options.webPort, [this](const WebRequest& request) {
-        ++timesAsked[request.path];
-        const auto answer = WebAnswers::Find(request.path);
-        return answer ? answer(*this, request) : WebReply{.status = 404};
+      web(loop, troubles, options.webPort,
+          [this](const WebRequest& request) {
+            ++timesAsked[request.path];
+            const auto answer = WebAnswers::Find(request.path);
+            return answer ? answer(*this, request) : WebReply{.status = 404};
+          }),
+      game(loop, troubles, options.socketPort, [this](const wire::Msg_C2S& request, int64_t& user) {
+        return AnswerMessage(*this, request, user);
       }) {}
 
-void Server::SetReachable(bool reachable) { web.SetReachable(reachable); }
+void Server::SetReachable(bool reachable) {
+  web.SetReachable(reachable);
+  game.SetReachable(reachable);
+}
 
 }  // namespace backend

@@ -5,6 +5,7 @@
 
 #include "backend/Accounts.h"
 #include "backend/Backend.h"
+#include "backend/GameServer.h"
 #include "backend/LoginKey.h"
 #include "backend/Store.h"
 #include "backend/Troubles.h"
@@ -26,8 +27,9 @@ struct Server {
   std::optional<Backend::Update> update;
   std::map<std::string, int> timesAsked;
   WebServer web;
+  GameServer game;
 
-  int SocketPort() const { return 0; }
+  int SocketPort() const { return game.Port(); }
   void SetReachable(bool reachable);
 };
 
