@@ -1,0 +1,261 @@
+#include <gtest/gtest.h>
+#include <openssl/evp.h>
+#include <openssl/pem.h>
+#include <png.h>
+#include <stdlib.h>
+#include <sys/wait.h>
+#include <zip.h>
+
+#include <filesystem>
+#include <fstream>
+#include <map>
+#include <nlohmann/json.hpp>
+
+namespace {
+
+namespace fs = std::filesystem;
+using Json = nlohmann::ordered_json;
+using Files = std::map<std::string, std::string>;
+
+std::string Read(const fs::path& file) {
+  std::ifstream in(file, std::ios::binary);
+  return {std::istreambuf_iterator<char>(in), {}};
+}
+
+// Sources in a folder of their own, packed by the real program.
+class PackTest : public testing::Test {
+ protected:
+  PackTest() {
+    std::string name = fs::temp_directory_path() / "pack-test-XXXXXX";
+    root = mkdtemp(name.data());
+  }
+  ~PackTest() override { fs::remove_all(root); }
+
+  void Write(const Files& files) {
+    for (const auto& [name, text] : files) {
+      fs::create_directories((root / "src" / name).parent_path());
+      std::ofstream(root / "src" / name, std::ios::binary) << text;
+    }
+  }
+  int Pack(const std::string& out = "out") {
+    const std::string command =
+        "cd " + root.string() + " && " TESSEL_PACK " --source src --out " + out + " >said 2>&1";
+    const int status = std::system(command.c_str());
+    said = Read(root / "said");
+    return WEXITSTATUS(status);
+  }
+  // What is inside a bundle; names of packed (not stored) entries end in "*".
+  Files Open(const std::string& bundle) {
+    Files entries;
+    zip_t* zip = zip_open((root / "out" / bundle).c_str(), ZIP_RDONLY, nullptr);
+    if (!zip) return entries;
+    for (int i = 0; i < zip_get_num_entries(zip, 0); ++i) {
+      zip_stat_t stat;
+      zip_stat_index(zip, i, 0, &stat);
+      std::string bytes(stat.size, '\0');
+      zip_file_t* file = zip_fopen_index(zip, i, 0);
+      zip_fread(file, bytes.data(), bytes.size());
+      zip_fclose(file);
+      entries[stat.name + std::string(stat.comp_method == ZIP_CM_STORE ? "" : "*")] = bytes;
+    }
+    zip_discard(zip);
+    return entries;
+  }
+  Files Bundles(const std::string& out = "out") {
+    Files files;
+    for (const auto& file : fs::recursive_directory_iterator(root / out))
+      if (file.is_regular_file()) files[fs::relative(file.path(), root / out)] = Read(file.path());
+    return files;
+  }
+
+  fs::path root;
+  std::string said;
+};
+
+struct Page {
+  explicit Page(const std::string& png) {
+    image.version = PNG_IMAGE_VERSION;
+    png_image_begin_read_from_memory(&image, png.data(), png.size());
+    image.format = PNG_FORMAT_RGBA;
+    pixels.resize(PNG_IMAGE_SIZE(image) / 4);
+    png_image_finish_read(&image, nullptr, pixels.data(), 0, nullptr);
+  }
+  uint32_t At(int x, int y) const { return pixels.at(size_t(y) * image.width + x); }
+  png_image image{};
+  std::vector<uint32_t> pixels;  // 0xAABBGGRR
+};
+
+TEST_F(PackTest, TextsTablesAndTemplates) {
+  Write({{"a/assets/Game1/Config/Rounds.csv", "Level,Cells,A\r\n1,\"2,\"\"3\"\"\",\r\n"},
+         {"a/assets/Game1/Config/Nested.json", "{ \"z\": [1, 2.50],\n  \"a\": null }"},
+         {"a/assets/UIResources/Node/SomeNode.xml",
+          "<!-- note -->\n<SomeNode>\n  <Text name=\"t\"/>\n</SomeNode>\n"},
+         {"a/assets/texts.csv", "id,Chinese,English\n20,二,Two\n"},
+         {"b/assets/Deep/texts.csv", "id,Chinese,English\n10,一,One\n"}});
+  ASSERT_EQ(Pack(), 0) << said;
+  EXPECT_EQ(Open("game1/config/rounds"),
+            (Files{{"rounds.json*", R"([{"Level":"1","Cells":"2,\"3\"","A":""}])"}}));
+  EXPECT_EQ(Open("game1/config/nested"), (Files{{"nested.json*", R"({"z":[1,2.5],"a":null})"}}));
+  EXPECT_EQ(Open("uiresources/node/somenode"),
+            (Files{{"somenode.xml*", R"(<SomeNode><Text name="t"/></SomeNode>)"}}));
+  EXPECT_EQ(Open("commonresources/config/languageconfig"),
+            (Files{{"languageconfig.json*",
+                    R"([{"Index":"10","ChineseSimplified":"一","English":"One"},)"
+                    R"({"Index":"20","ChineseSimplified":"二","English":"Two"}])"}}));
+
+  const Json manifest = Json::parse(Read(root / "out/Bundle.txt"));
+  EXPECT_EQ(manifest["version"], "1.0.0");
+  ASSERT_EQ(manifest["files"].size(), 4u);
+  EXPECT_EQ(manifest["files"][0]["file"], "commonresources/config/languageconfig");
+  EXPECT_EQ(manifest["files"][0]["fileLength"],
+            fs::file_size(root / "out/commonresources/config/languageconfig"));
+}
+
+TEST_F(PackTest, SpritesLieWhereTheListSays) {
+  Write({{"assets/Sprite/Sheet/half.svg",
+          R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 2 1">)"
+          R"(<rect width="1" height="1" fill="#00F"/></svg>)"},
+         {"assets/Sprite/Sheet/sprites.csv",
+          "name,source,size,border,scale\nHalf,half.svg,40 20,5,\nred,#FF0000,30,,1\n"
+          "fox,emoji:1F98A,400,,\nicon,icon:stop#00FF00,24,,\nhead,#FFFFFF + icon:stop#00FF00 50%,"
+          "20,,\n"}});
+  ASSERT_EQ(Pack(), 0) << said;
+  Files sheet = Open("sprite/sheet");
+  const Json list = Json::parse(sheet["sprites.json*"]);
+  const Page page(sheet["atlas.png"]);
+  auto at = [&](const char* name, int x, int y) {
+    return page.At(int(list[name]["x"]) + x, int(list[name]["y"]) + y);
+  };
+  const uint32_t blue = 0xFFFF0000, red = 0xFF0000FF, green = 0xFF00FF00;
+
+  EXPECT_EQ(list["half"]["w"], 80);
+  EXPECT_EQ(list["half"]["h"], 40);
+  EXPECT_EQ(list["half"]["border"], Json({10, 10, 10, 10}));
+  EXPECT_EQ(at("half", 0, 0), blue);
+  EXPECT_EQ(at("half", 39, 39), blue);
+  EXPECT_EQ(at("half", 41, 0) >> 24, 0u);
+  EXPECT_EQ(at("half", -1, 40), blue) << "the edge is repeated outside";
+  EXPECT_EQ(list["red"]["w"], 30);
+  EXPECT_EQ(at("red", 30, 30), red);
+  EXPECT_EQ(at("icon", 24, 24), green);
+  EXPECT_EQ(at("head", 20, 20), green);
+  EXPECT_EQ(at("head", 2, 2), 0xFFFFFFFF);
+  EXPECT_EQ(list["fox"]["w"], 136) << "emoji are never blown up";
+  EXPECT_NEAR(list["fox"]["scale"], 0.34, 1e-6);
+
+  for (const auto& [name, a] : list.items())
+    for (const auto& [other, b] : list.items())
+      EXPECT_TRUE(name == other || int(a["x"]) + int(a["w"]) + 2 <= b["x"] ||
+                  int(b["x"]) + int(b["w"]) + 2 <= a["x"] ||
+                  int(a["y"]) + int(a["h"]) + 2 <= b["y"] ||
+                  int(b["y"]) + int(b["h"]) + 2 <= a["y"])
+          << name << " touches " << other;
+}
+
+TEST_F(PackTest, SpritesGoOnToAnotherPage) {
+  Write({{"assets/Big/sprites.csv",
+          "name,source,size\na,#FF0000,2100\nb,#00FF00,2100 2050\nc,#0000FF,900 20\n"}});
+  ASSERT_EQ(Pack(), 0) << said;
+  Files sheet = Open("big");
+  const Json list = Json::parse(sheet["sprites.json*"]);
+  for (const auto& [name, color] :
+       std::map<std::string, uint32_t>{{"a", 0xFF0000FF}, {"b", 0xFF00FF00}, {"c", 0xFFFF0000}}) {
+    const Page page(sheet["atlas" + std::to_string(int(list[name]["page"]) + 1) + ".png"]);
+    EXPECT_LE(page.image.width, 4096u);
+    EXPECT_LE(page.image.height, 4096u);
+    EXPECT_EQ(page.At(list[name]["x"], list[name]["y"]), color) << name;
+  }
+}
+
+TEST_F(PackTest, TheScriptIsSigned) {
+  Write({{"assets/CommonResources/HotFix.lua", "return 1\n"}});
+  ASSERT_EQ(Pack(), 0) << said;
+  const std::string script = Open("commonresources/hotfix").at("hotfix.lua*");
+  const std::string signature = Open("commonresources/hotfixsign").at("hotfixsign.sig");
+  const std::string pem = Read(root / "out/hotfix.pub");
+  BIO* memory = BIO_new_mem_buf(pem.data(), int(pem.size()));
+  EVP_PKEY* key = PEM_read_bio_PUBKEY(memory, nullptr, nullptr, nullptr);
+  ASSERT_NE(key, nullptr);
+  auto verify = [&](const std::string& bytes) {
+    EVP_MD_CTX* context = EVP_MD_CTX_new();
+    EVP_DigestVerifyInit(context, nullptr, nullptr, nullptr, key);
+    const int result = EVP_DigestVerify(
+        context, reinterpret_cast<const unsigned char*>(signature.data()), signature.size(),
+        reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size());
+    EVP_MD_CTX_free(context);
+    return result == 1;
+  };
+  EXPECT_TRUE(verify(script));
+  EXPECT_FALSE(verify("return 2\n"));
+  EVP_PKEY_free(key);
+  BIO_free(memory);
+  EXPECT_EQ(fs::status(root / "hotfix.key").permissions(),
+            fs::perms::owner_read | fs::perms::owner_write);
+}
+
+TEST_F(PackTest, SameSourcesSameBytesAndOnlyChangesArePacked) {
+  Write({{"assets/a.csv", "x\n1\n"},
+         {"assets/b.txt", "b"},
+         {"assets/old.txt", "old"},
+         {"assets/Sprite/S/sprites.csv", "name,source,size\nfox,emoji:🦊,64\n"},
+         {"assets/Audio/Sound/Tick.sox",
+          "0 synth 0.1 pinknoise\nall reverb 10\n0.1 synth 0.1 sine 400\n"},
+         {"assets/Audio/Music/Song.sox", "ogg\nstereo\n0 synth 0.5 sine 400\n"},
+         {"assets/Font/Num.font", "file NotoSansCJK-Bold.ttc\nface 2\ncharacters 0123456789\n"}});
+  ASSERT_EQ(Pack("out"), 0) << said;
+  ASSERT_EQ(Pack("again"), 0) << said;
+  const Files first = Bundles();
+  EXPECT_EQ(first, Bundles("again"));
+  EXPECT_TRUE(Open("audio/sound/tick").contains("tick.wav"));
+  EXPECT_TRUE(Open("audio/music/song").contains("song.ogg"));
+  EXPECT_TRUE(Open("font/num").contains("num.otf"));
+
+  ASSERT_EQ(Pack(), 0);
+  EXPECT_EQ(said, "") << "nothing changed";
+
+  Write({{"assets/a.csv", "x\n2\n"}});
+  fs::remove(root / "src/assets/old.txt");
+  std::ofstream(root / "out/b") << "damaged";
+  ASSERT_EQ(Pack(), 0) << said;
+  EXPECT_EQ(said, "2 of 6 bundles packed\n");
+  const Files second = Bundles();
+  EXPECT_FALSE(second.contains("old"));
+  EXPECT_NE(second.at("a"), first.at("a"));
+  EXPECT_EQ(second.at("b"), first.at("b"));
+  EXPECT_EQ(second.at("sprite/s"), first.at("sprite/s"));
+}
+
+TEST_F(PackTest, FaultsNameFileAndLine) {
+  struct Case {
+    Files files;
+    std::vector<std::string> said;
+  };
+  const std::string sprites = "assets/S/sprites.csv", head = "name,source,size\n";
+  const std::vector<Case> cases = {
+      {{{"assets/a.xml", "<a>\n<b>\n</a>"}}, {"a.xml:3: "}},
+      {{{"assets/a.csv", "x,y\n1,2\n\n3\n"}}, {"a.csv:4: "}},
+      {{{"assets/a.csv", "x\n\"open\n"}}, {"a.csv:2: "}},
+      {{{"assets/a.json", "[1,\n2,,]"}}, {"a.json:2: "}},
+      {{{"a/assets/texts.csv", "id,Chinese,English\n7,a,b\n"},
+        {"b/assets/texts.csv", "id,Chinese,English\n8,a,\n7,c,d\n"}},
+       {"b/assets/texts.csv:2: ", "b/assets/texts.csv:3: ", "a/assets/texts.csv:2"}},
+      {{{sprites, head + "a,icon:nothing_like_it,9\n"}}, {"sprites.csv:2: "}},
+      {{{sprites, head + "a,#FFFFFF,9\nA,#FFFFFF,9\n"}}, {"sprites.csv:3: "}},
+      {{{sprites, head + "a,missing.svg,9\n"}}, {"sprites.csv:2: ", "missing.svg"}},
+      {{{"assets/a.sox", "0 synth 1 sine 300\n0 nonsense\n"}}, {"a.sox:2: "}},
+      {{{"assets/a.font", "file Missing.ttf\n"}}, {"a.font:1: "}},
+      {{{"a/assets/X.csv", "x\n"}, {"b/assets/x.json", "[]"}},
+       {"a/assets/X.csv", "b/assets/x.json"}},
+      {{{"assets/a.png", "?"}}, {"a.png: "}},
+  };
+  for (const Case& wrong : cases) {
+    fs::remove_all(root / "src");
+    Write(wrong.files);
+    EXPECT_EQ(Pack(), 1) << wrong.files.begin()->first;
+    for (const auto& part : wrong.said)
+      EXPECT_NE(said.find(part), said.npos) << part << "\n" << said;
+    EXPECT_FALSE(fs::exists(root / "out/Bundle.txt"));
+  }
+}
+
+}  // namespace

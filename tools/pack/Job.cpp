@@ -1,0 +1,117 @@
+#include "pack/Job.h"
+
+#include <algorithm>
+#include <map>
+
+#include "pack/Data.h"
+#include "pack/Fault.h"
+#include "pack/Font.h"
+#include "pack/Picture.h"
+#include "pack/Sheet.h"
+#include "pack/Signature.h"
+#include "pack/Sound.h"
+
+namespace pack {
+namespace {
+
+namespace fs = std::filesystem;
+
+class Finder {
+ public:
+  explicit Finder(const fs::path& key) : key_(key) {}
+
+  void Search(const fs::path& folder) {
+    if (folder.filename() == "assets") return Collect(folder, folder);
+    for (const auto& entry : fs::directory_iterator(folder))
+      if (entry.is_directory()) Search(entry.path());
+  }
+
+  std::vector<Job> Take() {
+    if (!texts_.empty()) {
+      std::sort(texts_.begin(), texts_.end());
+      Add("commonresources/config/languageconfig", texts_, [files = texts_] {
+        return Entries{{"languageconfig.json", Texts(files)}};
+      });
+    }
+    std::vector<Job> jobs;
+    for (auto& [path, job] : jobs_) jobs.push_back(std::move(job));
+    return jobs;
+  }
+
+ private:
+  void Collect(const fs::path& root, const fs::path& folder) {
+    const bool sheet = fs::exists(folder / "sprites.csv");
+    if (sheet) AddSheet(root, folder);
+    for (const auto& entry : fs::directory_iterator(folder)) {
+      if (entry.path().filename().string().starts_with('.')) continue;
+      if (entry.is_directory())
+        Collect(root, entry.path());
+      else if (!sheet)
+        AddFile(root, entry.path());
+    }
+  }
+
+  void Add(const std::string& path, std::vector<fs::path> inputs, std::function<Entries()> make) {
+    const auto [place, added] = jobs_.try_emplace(path, Job{path, inputs, std::move(make)});
+    if (!added)
+      throw Fault(inputs.front(), 0,
+                  "makes the same bundle as " + place->second.inputs.front().string());
+  }
+
+  void AddSheet(const fs::path& root, const fs::path& folder) {
+    std::vector<fs::path> inputs{folder / "sprites.csv"};
+    for (const auto& entry : fs::directory_iterator(folder))
+      if (entry.path().extension() == ".svg") inputs.push_back(entry.path());
+    std::sort(inputs.begin() + 1, inputs.end());
+    inputs.push_back(FontFile(kEmojiFont));
+    inputs.push_back(FontFile(kIconFont));
+    Add(LowerCase(fs::relative(folder, root).generic_string()), inputs,
+        [csv = inputs.front()] { return Sheet(csv); });
+  }
+
+  void AddFile(const fs::path& root, const fs::path& file) {
+    const std::string extension = file.extension();
+    const std::string path =
+        LowerCase(fs::relative(file, root).replace_extension().generic_string());
+    const std::string name = fs::path(path).filename();
+    if (file.filename() == "texts.csv") {
+      texts_.push_back(file);
+    } else if (extension == ".xml") {
+      Add(path, {file}, [=] { return Entries{{name + ".xml", Template(file)}}; });
+    } else if (extension == ".csv") {
+      Add(path, {file}, [=] { return Entries{{name + ".json", TableFromCsv(file)}}; });
+    } else if (extension == ".json") {
+      Add(path, {file}, [=] { return Entries{{name + ".json", TableFromJson(file)}}; });
+    } else if (extension == ".txt") {
+      Add(path, {file}, [=] { return Entries{{name + ".txt", ReadFile(file)}}; });
+    } else if (extension == ".sox") {
+      Add(path, {file}, [=] { return Entries{Sound(file, name)}; });
+    } else if (extension == ".font") {
+      Add(path, {file, FontOrder(file).file}, [=] { return Entries{Font(file, name)}; });
+    } else if (path == "commonresources/hotfix" && extension == ".lua") {
+      Add(path, {file}, [=] { return Entries{{name + ".lua", ReadFile(file)}}; });
+      Add(path + "sign", {file, key_}, [file, key = key_] {
+        return Entries{{"hotfixsign.sig", SigningKey(key).Sign(ReadFile(file)), true}};
+      });
+    } else if (extension != ".md") {
+      throw Fault(file, 0, "no rule packs this kind of file");
+    }
+  }
+
+  const fs::path key_;
+  std::vector<fs::path> texts_;
+  std::map<std::string, Job> jobs_;
+};
+
+}  // namespace
+
+std::vector<Job> FindJobs(const std::vector<fs::path>& sources, const fs::path& key) {
+  Finder finder(key);
+  for (const auto& source : sources) {
+    if (!fs::is_directory(source)) throw Fault(source, 0, "no folder");
+    finder.Search(source);
+  }
+  return finder.Take();
+}
+
+}  // namespace pack

@@ -1,0 +1,23 @@
+#pragma once
+#include <filesystem>
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "pack/Bundle.h"
+
+namespace pack {
+
+// One bundle to be: where it goes, the files that decide its bytes, and how it is made.
+struct Job {
+  std::string path;
+  std::vector<std::filesystem::path> inputs;
+  std::function<Entries()> make;
+};
+
+// Finds what the `assets` folders below the sources hold, sorted by bundle path. Two sources for
+// one bundle are a fault.
+std::vector<Job> FindJobs(const std::vector<std::filesystem::path>& sources,
+                          const std::filesystem::path& key);
+
+}  // namespace pack

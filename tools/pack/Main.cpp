@@ -1,0 +1,160 @@
+// tessel-pack turns the readable sources in the assets folders into the bundles that the app loads.
+#include <atomic>
+#include <iostream>
+#include <nlohmann/json.hpp>
+#include <thread>
+
+#include "pack/Fault.h"
+#include "pack/Job.h"
+#include "pack/Signature.h"
+#include "pack/Stamps.h"
+
+namespace {
+
+namespace fs = std::filesystem;
+
+constexpr const char* kHelp =
+    R"(tessel-pack --source SRC [--source MORE...] --out DIR [--key FILE] [--version 1.0.0]
+
+Packs every SRC/**/assets/ folder into DIR: one bundle (a ZIP file) per asset at its path below
+assets/, in lower case and without extension, and the list of them, Bundle.txt. Only what changed
+is made anew. Faults are told as file:line: and end with exit code 1.
+
+X.xml         a template; packed without comments and blanks as x.xml
+X.csv, X.json a table; an array of rows as x.json. X.txt stays as it is
+texts.csv     id,Chinese,English; all of them become commonresources/config/languageconfig
+sprites.csv   makes its folder one sheet: atlas.png (or atlas1.png, atlas2.png for page 0, 1)
+              and sprites.json with the place of each sprite in pixels from the top left
+    name      lower case; frames of an animation end in _1, _2...
+    source    emoji:1F98A or emoji:<character>, icon:arrow_back#FFFFFF, a colour #FFE7C2, or an
+              SVG file beside it; several are drawn over each other: #FFE7C2 + emoji:1F98A 75%
+    size      "64" or "64 32" in canvas units
+    border    optional, for nine-slices: "68" or "left top right bottom" in canvas units
+    margin    optional, as border: what is drawn outside of the object's box (a shadow)
+    scale     optional, pixels per canvas unit; else 2, for sprites longer than 320 units 1, for
+              emoji never more than the font has
+X.font        a font of the system, always as one face. Lines:
+    file NotoSansCJK-Bold.ttc | face 2 | range latin | range chinese | characters 0123456789
+              without ranges and characters the whole font is taken
+X.sox         a sound, 44.1 kHz, as x.wav. Lines:
+    0.08 synth 0.2 sine 880 fade q 0.01 0.2 0.1     a part: when it starts, SoX effects that make it
+    all reverb 30          effects for all parts above together
+    level -9               the loudest peak in dB (-9 unless given)
+    stereo | ogg [QUALITY] two channels (before the parts); Ogg Vorbis instead of WAV
+CommonResources/HotFix.lua
+              the script, and commonresources/hotfixsign with its Ed25519 signature. The key is
+              FILE (PEM), else hotfix.key beside DIR, made at the first run. DIR/hotfix.pub is the
+              public key for the app.
+)";
+
+struct Options {
+  std::vector<fs::path> sources;
+  fs::path out, key;
+  std::string version = "1.0.0";
+};
+
+Options Parse(int count, char** words) {
+  Options options;
+  for (int i = 1; i < count; ++i) {
+    const std::string word = words[i];
+    if (word == "--help") {
+      std::cout << kHelp;
+      std::exit(0);
+    }
+    if (i + 1 == count) throw std::runtime_error(word + " needs a value; see --help");
+    const std::string value = words[++i];
+    if (word == "--source")
+      options.sources.push_back(value);
+    else if (word == "--out")
+      options.out = fs::path(value + "/").parent_path();
+    else if (word == "--key")
+      options.key = value;
+    else if (word == "--version")
+      options.version = value;
+    else
+      throw std::runtime_error("unknown option " + word + "; see --help");
+  }
+  if (options.sources.empty() || options.out.empty())
+    throw std::runtime_error("--source and --out are needed; see --help");
+  if (!options.key.empty() && !fs::exists(options.key))
+    throw pack::Fault(options.key, 0, "no such key");
+  if (options.key.empty()) options.key = fs::absolute(options.out).parent_path() / "hotfix.key";
+  return options;
+}
+
+void WriteIfNew(const fs::path& file, const std::string& text) {
+  if (!fs::exists(file) || pack::ReadFile(file) != text) pack::WriteFile(file, text);
+}
+
+// Runs the jobs side by side; returns what went wrong for each of them, empty where nothing did.
+std::vector<std::string> Run(const std::vector<const pack::Job*>& jobs, const fs::path& out) {
+  std::vector<std::string> faults(jobs.size());
+  std::atomic<size_t> next = 0;
+  auto work = [&] {
+    for (size_t i; (i = next++) < jobs.size();) try {
+        pack::WriteBundle(out / jobs[i]->path, jobs[i]->make());
+      } catch (const std::exception& error) {
+        faults[i] = error.what();
+      }
+  };
+  std::vector<std::jthread> workers;
+  const size_t cores = std::max(1u, std::thread::hardware_concurrency());
+  while (workers.size() < std::min(cores, jobs.size())) workers.emplace_back(work);
+  workers.clear();
+  return faults;
+}
+
+int Pack(const Options& options) {
+  WriteIfNew(options.out / "hotfix.pub", pack::SigningKey(options.key).PublicPem());
+  const auto jobs = pack::FindJobs(options.sources, options.key);
+  pack::Stamps stamps(options.out.string() + ".stamps");
+
+  // Another build of this tool may make other bytes of the same sources.
+  const std::string tool = stamps.Digest(fs::canonical("/proc/self/exe"));
+  std::vector<const pack::Job*> open;
+  std::vector<std::string> recipes, paths;
+  for (const auto& job : jobs) {
+    std::string recipe = tool;
+    for (const auto& input : job.inputs) recipe += input.filename().string() + stamps.Digest(input);
+    recipe = pack::Md5(recipe);
+    paths.push_back(job.path);
+    if (stamps.Fresh(job.path, recipe, options.out / job.path)) continue;
+    open.push_back(&job);
+    recipes.push_back(recipe);
+  }
+
+  const auto faults = Run(open, options.out);
+  bool failed = false;
+  for (size_t i = 0; i < open.size(); ++i) {
+    if (faults[i].empty()) {
+      stamps.Made(open[i]->path, recipes[i], options.out / open[i]->path);
+    } else {
+      std::cerr << faults[i] << '\n';
+      failed = true;
+    }
+  }
+  if (!failed) {
+    for (const auto& path : stamps.Drop(paths)) fs::remove(options.out / path);
+    auto files = nlohmann::ordered_json::array();
+    for (const auto& path : paths)
+      files.push_back({{"file", path},
+                       {"md5", stamps.Digest(options.out / path)},
+                       {"fileLength", fs::file_size(options.out / path)}});
+    const nlohmann::ordered_json manifest = {{"version", options.version}, {"files", files}};
+    WriteIfNew(options.out / "Bundle.txt", manifest.dump(1) + "\n");
+    if (!open.empty()) std::cout << open.size() << " of " << jobs.size() << " bundles packed\n";
+  }
+  stamps.Save();
+  return failed ? 1 : 0;
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+  try {
+    return Pack(Parse(count, words));
+  } catch (const std::exception& error) {
+    std::cerr << error.what() << '\n';
+    return 1;
+  }
+}

@@ -1,0 +1,222 @@
+#include "pack/Sheet.h"
+
+#include <algorithm>
+#include <cmath>
+#include <nlohmann/json.hpp>
+#include <set>
+#include <sstream>
+
+#include "pack/Csv.h"
+#include "pack/Fault.h"
+#include "pack/Picture.h"
+
+namespace pack {
+namespace {
+
+constexpr int kPageLimit = 4096;
+// Round every sprite its own edge pixels are repeated once, so neighbours never shine through.
+constexpr int kEdge = 1;
+
+struct Sprite {
+  std::string name;
+  Picture picture;
+  float scale = 1;
+  std::vector<float> border = {0, 0, 0, 0}, margin;
+  int page = -1, x = 0, y = 0;
+};
+
+// Places boxes from the top down, each where its lower edge ends highest.
+class Skyline {
+ public:
+  explicit Skyline(int width) : tops_(width, 0) {}
+
+  bool Place(int width, int height, int& x, int& y) {
+    int best = kPageLimit + 1;
+    for (int left = 0; left + width <= int(tops_.size());) {
+      const auto highest = std::max_element(tops_.begin() + left, tops_.begin() + left + width);
+      if (*highest + height < best) {
+        best = *highest + height;
+        x = left;
+        y = *highest;
+      }
+      // Only places behind a step down can be better.
+      const int top = tops_[left];
+      while (left < int(tops_.size()) && tops_[left] == top) ++left;
+    }
+    if (best > kPageLimit) return false;
+    std::fill(tops_.begin() + x, tops_.begin() + x + width, best);
+    height_ = std::max(height_, best);
+    return true;
+  }
+  int Height() const { return height_; }
+
+ private:
+  std::vector<int> tops_;
+  int height_ = 0;
+};
+
+// Puts as many of the open sprites as fit on one page of that width.
+struct Layout {
+  int width = 0, height = 0;
+  std::vector<std::pair<Sprite*, std::pair<int, int>>> places;
+
+  Layout(const std::vector<Sprite*>& open, int pageWidth) : width(pageWidth) {
+    Skyline skyline(pageWidth);
+    for (Sprite* sprite : open) {
+      int x, y;
+      if (skyline.Place(sprite->picture.width + 2 * kEdge, sprite->picture.height + 2 * kEdge, x,
+                        y))
+        places.push_back({sprite, {x + kEdge, y + kEdge}});
+    }
+    height = (skyline.Height() + 3) & ~3;
+  }
+  long Area() const { return long(width) * height; }
+};
+
+Layout BestLayout(const std::vector<Sprite*>& open) {
+  int widest = 0;
+  long area = 0;
+  for (const Sprite* sprite : open) {
+    widest = std::max(widest, sprite->picture.width + 2 * kEdge);
+    area += long(sprite->picture.width + 2 * kEdge) * (sprite->picture.height + 2 * kEdge);
+  }
+  const int start = std::clamp(int(std::sqrt(area) * 0.7), widest, kPageLimit);
+  Layout best(open, kPageLimit);
+  for (int width = (start + 3) & ~3; width <= std::min(kPageLimit, 3 * start); width += 16) {
+    Layout next(open, width);
+    if (next.places.size() == open.size() &&
+        (best.places.size() < open.size() || next.Area() < best.Area()))
+      best = std::move(next);
+  }
+  return best;
+}
+
+void Copy(const Sprite& sprite, Picture& page) {
+  const Picture& from = sprite.picture;
+  for (int y = -kEdge; y < from.height + kEdge; ++y)
+    for (int x = -kEdge; x < from.width + kEdge; ++x) {
+      const uint8_t* pixel =
+          from.At(std::clamp(x, 0, from.width - 1), std::clamp(y, 0, from.height - 1));
+      std::copy(pixel, pixel + 4, page.At(sprite.x + x, sprite.y + y));
+    }
+}
+
+// "12", "12 30" or "1 2 3 4"; a single number stands for all `count`.
+std::vector<float> Numbers(const std::string& cell, size_t count, const std::string& what) {
+  std::vector<float> numbers;
+  std::istringstream in(cell);
+  for (float number; in >> number;) numbers.push_back(number);
+  if (numbers.size() == 1) numbers.resize(count, numbers[0]);
+  if (!in.eof() || numbers.size() != count ||
+      std::any_of(numbers.begin(), numbers.end(), [](float n) { return n < 0; }))
+    throw std::runtime_error(what + " takes 1 or " + std::to_string(count) + " numbers, not \"" +
+                             cell + "\"");
+  return numbers;
+}
+
+Sprite ReadSprite(const Csv& csv, const Csv::Row& row) {
+  auto cell = [&](const char* column) {
+    const int at = csv.Column(column);
+    return at < 0 ? std::string() : row.cells[at];
+  };
+  const std::string source = cell("source");
+  const auto box = Numbers(cell("size"), 2, "size");
+  const float longest = std::max(box[0], box[1]), shortest = std::min(box[0], box[1]);
+  if (shortest < 1) throw std::runtime_error("a sprite without size");
+
+  Sprite sprite;
+  sprite.name = LowerCase(cell("name"));
+  // Twice the canvas's resolution keeps small things sharp in large windows.
+  sprite.scale =
+      cell("scale").empty() ? (longest <= 320 ? 2 : 1) : Numbers(cell("scale"), 1, "scale")[0];
+  if (const int limit = SharpLimit(source)) sprite.scale = std::min(sprite.scale, limit / shortest);
+  if (sprite.scale <= 0 || sprite.scale * longest > kPageLimit - 2 * kEdge)
+    throw std::runtime_error("no pixels, or more than fit on a page");
+
+  if (!cell("border").empty()) sprite.border = Numbers(cell("border"), 4, "border");
+  if (!cell("margin").empty()) sprite.margin = Numbers(cell("margin"), 4, "margin");
+  for (const auto& edges : {sprite.border, sprite.margin})
+    if (!edges.empty() && (edges[0] + edges[2] > box[0] || edges[1] + edges[3] > box[1]))
+      throw std::runtime_error("border or margin leave no middle");
+
+  sprite.picture =
+      Draw(source, csv.file.parent_path(), std::max(1L, std::lround(box[0] * sprite.scale)),
+           std::max(1L, std::lround(box[1] * sprite.scale)));
+  return sprite;
+}
+
+// Gives every sprite its place; returns the pages with the sprites on them.
+std::vector<Picture> Arrange(std::vector<Sprite>& sprites) {
+  std::vector<Sprite*> open;
+  for (Sprite& sprite : sprites) open.push_back(&sprite);
+  std::stable_sort(open.begin(), open.end(), [](const Sprite* a, const Sprite* b) {
+    return std::pair(a->picture.height, a->picture.width) >
+           std::pair(b->picture.height, b->picture.width);
+  });
+  std::vector<Picture> pages;
+  while (!open.empty()) {
+    const Layout layout = BestLayout(open);
+    Picture page(layout.width, layout.height);
+    for (const auto& [sprite, place] : layout.places) {
+      sprite->page = int(pages.size());
+      std::tie(sprite->x, sprite->y) = place;
+      Copy(*sprite, page);
+    }
+    std::erase_if(open, [](const Sprite* sprite) { return sprite->page >= 0; });
+    pages.push_back(std::move(page));
+  }
+  return pages;
+}
+
+std::string List(const std::vector<Sprite>& sprites) {
+  auto list = nlohmann::ordered_json::object();
+  for (const Sprite& sprite : sprites) {
+    auto pixels = [&](const std::vector<float>& edges) {
+      std::vector<int> rounded;
+      for (float edge : edges) rounded.push_back(std::lround(edge * sprite.scale));
+      return rounded;
+    };
+    auto& place = list[sprite.name];
+    place["page"] = sprite.page;
+    place["x"] = sprite.x;
+    place["y"] = sprite.y;
+    place["w"] = sprite.picture.width;
+    place["h"] = sprite.picture.height;
+    place["border"] = pixels(sprite.border);
+    if (!sprite.margin.empty()) place["margin"] = pixels(sprite.margin);
+    place["scale"] = std::round(sprite.scale * 1e4) / 1e4;
+  }
+  return list.dump();
+}
+
+}  // namespace
+
+Entries Sheet(const std::filesystem::path& file) {
+  const Csv csv(file);
+  for (const auto& column : csv.columns)
+    if (column != "name" && column != "source" && column != "size" && column != "border" &&
+        column != "margin" && column != "scale")
+      throw Fault(file, 1, "unknown column " + column);
+  if (csv.Column("name") < 0 || csv.Column("source") < 0 || csv.Column("size") < 0)
+    throw Fault(file, 1, "the columns of sprites are name,source,size[,border,margin,scale]");
+
+  std::vector<Sprite> sprites;
+  std::set<std::string> names;
+  for (const auto& row : csv.rows) try {
+      sprites.push_back(ReadSprite(csv, row));
+      if (!names.insert(sprites.back().name).second)
+        throw std::runtime_error(sprites.back().name + " is there twice");
+    } catch (const std::exception& error) {
+      throw Fault(file, row.line, error.what());
+    }
+  if (sprites.empty()) throw Fault(file, 0, "a sheet without sprites");
+
+  const auto pages = Arrange(sprites);
+  Entries entries{{"sprites.json", List(sprites)}};
+  for (size_t i = 0; i < pages.size(); ++i)
+    entries.push_back(
+        {"atlas" + (pages.size() > 1 ? std::to_string(i + 1) : "") + ".png", Png(pages[i]), true});
+  return entries;
+}
+
+}  // namespace pack
