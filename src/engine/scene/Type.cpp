@@ -157,7 +157,7 @@ std::vector<float> Value::AsNumbers(size_t count) const {
   } else {
     const std::string text = AsText();
     for (size_t at = 0; at < text.size();) {
-      const size_t end = std::min(text.find(' ', at), text.size());
+      const size_t end = std::min(text.find_first_of(" ,", at), text.size());
       if (end > at) numbers.push_back(Value(text.substr(at, end - at)).As<float>());
       at = end + 1;
     }

@@ -70,7 +70,7 @@ class Value {
   double AsNumber() const;
   std::string AsText() const;
   Object* AsObject() const;
-  // The numbers of a text such as "3 4" or of a list.
+  // The numbers of a text such as "3 4" or of a list; in a text that lists such rows: "3,4 5,6".
   std::vector<float> AsNumbers(size_t count) const;
 };
 
