@@ -2,7 +2,6 @@
 
 #include "foundation/LogUtils.h"
 #include "ui/PageManager.h"
-#include "ui/UIEvents.h"
 #include "ui/UISwitchAnimation.h"
 
 std::vector<Ref<Node>> NodeManager::nodeHistory;
@@ -61,9 +60,7 @@ Node* NodeManager::CreateNode(std::string_view nodePath, std::string_view direct
   BundleRef sprites;
   SceneObject* object = PageManager::Instantiate(path, &pages.currentPage->Host(), sprites);
   if (!object) return nullptr;
-  auto* node = object->Get<Node>();
-  if (!node && UIEvents::addScriptClass)
-    node = dynamic_cast<Node*>(UIEvents::addScriptClass(*object, object->Name()));
+  auto* node = PageManager::FindOrAdd<Node>(*object);
   if (!node) {
     LogUtils::Log("找不到预制体上包含的Node组件: " + object->Name(), true);
     object->Destroy();

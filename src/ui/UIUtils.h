@@ -2,6 +2,7 @@
 #include <string>
 
 #include "engine/Engine.h"
+#include "engine/draw/Picture.h"
 
 // What panels, pages and games do with scene objects all the time. Whatever is delayed goes on when
 // the panel that asked for it has closed.
@@ -45,6 +46,11 @@ class UIUtils {
   // Hides or destroys the object after the delay, or fades it out during it.
   static void DelayDesOrDisObject(SceneObject* target, float delayTime, bool isDestroy,
                                   bool isFadeOut = false, Action action = nullptr);
+
+  // What the screen shows in that part of the canvas; an empty one means all of it.
+  static Picture PrintScreen(const Rect& rect = {});
+  // The same at the end of this frame, without tips.
+  static void PrintScreenNextFrame(Callback<const Picture&> done, const Rect& rect = {});
 
   // "01:15" and "00:01:15".
   static std::string GetTimeStrToMS(int time);

@@ -43,7 +43,7 @@ constexpr const char* kSliding = R"(
 <TellNode isRespondDeviceKeyboard="true">
   <With><UISwitchAnimation enterAnimationType="MoveFromRight" enterAnimationTime="0.2"
                            exitAnimationType="MoveFromRight" exitAnimationTime="0.2"/></With>
-  <Image name="btnClose" size="100 100" left="0" top="0"/>
+  <Image name="btnClose" size="1080 200" top="0"/>
   <Image name="window" left="0" right="0" top="300" bottom="300" active="false">
     <With><PopUp/>
       <CommonAnimation scale="true" scaleList="0 1" scaleTime="0.2"/></With>

@@ -1,71 +1,12 @@
 // Small stand-ins for what the rooms above do not offer yet. They are weak: the real thing wins.
 #include <pugixml.hpp>
 
-#include "engine/controls/Button.h"
 #include "engine/controls/Control.h"
-#include "engine/input/Pointer.h"
 #include "engine/template/Assets.h"
-#include "foundation/BundleManager.h"
-#include "foundation/LogUtils.h"
-#include "foundation/MultilingualManager.h"
 
 #define WEAK __attribute__((weak))
 
 namespace engine {
-
-// ---- Pointers and keys
-
-namespace {
-bool back = false;
-std::vector<Pointers::Finger> fingers;
-
-void Send(SceneObject* object, PointerKind kind) {
-  PointerEvent event{.kind = kind};
-  for (; object; object = object->Parent()) {
-    bool heard = false;
-    const Ref<SceneObject> life = object;
-    for (Component* component : object->GetAll<Component>())
-      if (life && component->IsAlive() && (component->Handles() & kind)) {
-        component->OnPointer(event);
-        heard = true;
-      }
-    if (heard) return;
-  }
-}
-void Walk(SceneObject& object, Vec2 at, SceneObject*& hit) {
-  if (!object.IsActive() || !object.TakesTouches()) return;
-  if (object.GetGraphic() && object.TouchMode() != Touch::None && object.WorldRect().Contains(at))
-    hit = &object;
-  for (SceneObject* child : object.Children()) Walk(*child, at, hit);
-}
-}  // namespace
-
-WEAK SceneObject* Pointers::Hit(Vec2 position) {
-  SceneObject* hit = nullptr;
-  Walk(Stage::Root(), position, hit);
-  return hit;
-}
-WEAK void Pointers::Down(int finger, Vec2 position) {
-  fingers = {{.id = finger, .position = position, .down = true, .pressed = Hit(position)}};
-}
-WEAK void Pointers::Up(int, Vec2) {
-  if (!fingers.empty()) fingers[0].up = true;
-}
-WEAK void Pointers::Dispatch() {
-  if (fingers.empty()) return;
-  auto& finger = fingers[0];
-  const Ref<SceneObject> pressed = finger.pressed;
-  if (std::exchange(finger.down, false)) Send(pressed.Get(), kPress);
-  if (!finger.up) return;
-  fingers.clear();
-  if (pressed) Send(pressed.Get(), kRelease);
-  if (pressed) Send(pressed.Get(), kClick);
-}
-WEAK void Pointers::Reset() { fingers.clear(); }
-WEAK const std::vector<Pointers::Finger>& Pointers::Fingers() { return fingers; }
-WEAK void Keys::PressBack() { back = true; }
-WEAK bool Keys::Back() { return std::exchange(back, false); }
-WEAK void Keys::Reset() { back = false; }
 
 WEAK const Member Control::exposed_[] = {Member{}};
 WEAK const TypeInfo Control::typeInfo = {"Control", &Component::typeInfo, exposed_,
@@ -73,11 +14,6 @@ WEAK const TypeInfo Control::typeInfo = {"Control", &Component::typeInfo, expose
                                          0};
 
 // ---- Templates: elements by type, names, places and plain fields
-
-WEAK Assets& Assets::Current() {
-  static Assets assets;
-  return assets;
-}
 
 namespace {
 
@@ -149,25 +85,4 @@ WEAK SceneObject* Template::Create(std::string_view path, SceneObject* parent) {
 
 }  // namespace engine
 
-// ---- Bundles, log, texts
-
-WEAK const Member BundleManager::exposed_[] = {Member{}};
-WEAK const TypeInfo BundleManager::typeInfo = {
-    "BundleManager",         &Component::typeInfo,        exposed_, CreatorOf<BundleManager>(),
-    CastOf<BundleManager>(), ToObjectOf<BundleManager>(), 0};
-WEAK SceneObject* BundleManager::GetGameObjectByUI(std::string_view path, SceneObject* parent) {
-  return Template::Create(path, parent);
-}
-WEAK SceneObject* BundleManager::GetGameObject(std::string_view name, std::string_view directory,
-                                               SceneObject* parent) {
-  return Template::Create("Prefab/" + std::string(directory) + "/" + std::string(name), parent);
-}
-WEAK BundleRef BundleManager::GetSpriteBundle(std::string_view, std::string_view) { return {}; }
-WEAK SpriteRef BundleManager::GetSprite(std::string_view, const BundleRef&) { return {}; }
-WEAK JsonData BundleManager::GetCommonJsonData(std::string_view, std::string_view) { return {}; }
-WEAK void LogUtils::Log(std::string_view, bool) {}
-WEAK void LogUtils::LogError(std::string_view message, bool) { Log::Error(message); }
-WEAK std::string MultilingualManager::GetTextDescribeFromId(std::string_view id) {
-  return std::string(id);
-}
 WEAK void engine::Template::ForgetAll() {}

@@ -8,6 +8,7 @@
 
 #include "engine/input/Pointer.h"
 #include "engine/template/Assets.h"
+#include "foundation/EternalGameObject.h"
 #include "ui/NodeManager.h"
 #include "ui/PageManager.h"
 
@@ -19,6 +20,7 @@ class UiTest : public testing::Test {
   std::vector<std::string> heard;
 
   void SetUp() override {
+    EternalGameObject::isDebugLog = false;
     Clock::UseSteps(0);
     Stage::Open({1080, 1920});
     Stage::Outside().input = Pointers::Dispatch;
