@@ -283,6 +283,7 @@ SceneObject* SceneObject::Copy(Copied& copied) const {
     to->touch_ = from.touch_, to->touchMargin_ = from.touchMargin_;
     to->activeSelf_ = from.activeSelf_, to->clips_ = from.clips_;
     to->takesTouches_ = from.takesTouches_, to->ignoresLayout_ = from.ignoresLayout_;
+    to->grow_ = from.grow_;
     if (above) {
       to->parent_ = above;
       above->children_.emplace_back(to);
@@ -601,6 +602,12 @@ void SceneObject::SetClips(bool clips) {
 void SceneObject::SetIgnoresLayout(bool ignores) {
   if (ignores == ignoresLayout_) return;
   ignoresLayout_ = ignores;
+  if (parent_) parent_->MarkLayout();
+}
+
+void SceneObject::SetGrow(float share) {
+  if (share == grow_) return;
+  grow_ = share;
   if (parent_) parent_->MarkLayout();
 }
 

@@ -80,6 +80,7 @@ class Font {
 
   Font() = default;
   const Letter& Look(char32_t c);
+  hb_font_t* Shaper();
   bool DrawPicture(uint16_t glyph, int size, Bitmap& bitmap);
 
   std::string name_;
@@ -92,7 +93,6 @@ class Font {
   hb_buffer_t* buffer_ = nullptr;
   float em_ = 0;  // units of the file
   float middle_ = 0, lineHeight_ = 0, figureWidth_ = 0;
-  int size_ = 0;
   std::array<std::unique_ptr<Page>, 0x300> pages_;
   Letter other_;
   std::unordered_map<std::string, std::vector<Glyph>, Hash, std::equal_to<>> words_;
