@@ -36,8 +36,10 @@ Node* NodeManager::OpenNodeAc(std::string_view nodePath, std::string_view direct
                               bool isAutoPlayEnter, bool isCloseLastNode, bool isAddToRecord) {
   Node* node = CreateNode(nodePath, directoryPath);
   if (!node || (node->animationMian && node->animationMian->IsPlaying())) return node;
+  const Ref<Node> opened = node;
   node->Host().SetLast();
   node->Open();
+  if (!opened) return nullptr;  // it had nothing to show and has closed again
   const auto entered = [=] {
     CloseLastNodeAndRefreshData(isCloseLastNode, node, currentNode.Get(), isAddToRecord);
   };
@@ -45,7 +47,7 @@ Node* NodeManager::OpenNodeAc(std::string_view nodePath, std::string_view direct
     node->PlayAnimation(true, Bind(node, entered));
   else
     entered();
-  return node;
+  return opened.Get();
 }
 
 Node* NodeManager::CreateNode(std::string_view nodePath, std::string_view directoryPath) {

@@ -87,8 +87,7 @@ void UIUtils::RegisterButton(std::string_view buttonPath, Action action, SceneOb
   listener->onClick.Add(listener, [action] { action(); });
 }
 
-SceneObject* UIUtils::GetOverlay(std::string_view name) {
-  SceneObject& layer = Stage::Overlays();
+SceneObject* UIUtils::GetOverlay(std::string_view name, SceneObject& layer) {
   if (SceneObject* overlay = layer.Find(name)) return overlay;
   SceneObject* overlay = BundleManager::Instance().GetGameObject(name, "OtherSundry", &layer);
   if (overlay) AttachAndReset(overlay, &layer);

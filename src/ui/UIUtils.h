@@ -29,8 +29,8 @@ class UIUtils {
   static Image* AddImage(SceneObject& target, SpriteRef sprite);
   // Replaces what a click on that child did; nothing without such a child.
   static void RegisterButton(std::string_view buttonPath, Action action, SceneObject& parent);
-  // The one overlay of that name above all pages, made from its template at first use.
-  static SceneObject* GetOverlay(std::string_view name);
+  // The one overlay of that name, made from its template at first use.
+  static SceneObject* GetOverlay(std::string_view name, SceneObject& layer);
 
   static void DestroyChildren(SceneObject& parent) { parent.DestroyChildren(); }
   static void SetAllChildrenActive(SceneObject& parent, bool active);
