@@ -158,7 +158,6 @@ WebServer::~WebServer() {
   loop_.Unwatch(files_);
   reachable_ = false;
   while (!held_.empty()) Resume(held_.begin()->first);
-  MHD_run(daemon_);
   MHD_stop_daemon(daemon_);
 }
 
@@ -222,6 +221,7 @@ void WebServer::Resume(uint64_t number) {
   held_.erase(found);
   LetTimePass(mark, false);
   MHD_resume_connection(connection);
+  MHD_run(daemon_);
 }
 
 int WebServer::Reply(Exchange& exchange, MHD_Connection* connection) {
