@@ -9,11 +9,13 @@ EXPOSE(Graphic, color)
 void Graphic::SetColor(const Color& value) {
   if (color == value) return;
   color = value;
-  Redraw();
+  if (shape_.IsColored()) rebuild_ = true;
+  Host().Touched();
 }
 
 void Graphic::Redraw() {
   rebuild_ = true;
+  Host().reach_.round = 0;
   Host().Touched();
 }
 

@@ -186,6 +186,9 @@ class SceneObject final : public Object {
   // Left out of the layout of its parent.
   bool IgnoresLayout() const { return ignoresLayout_; }
   void SetIgnoresLayout(bool ignores);
+  // Its share of the room that a row or a column has left over; 0: it keeps its size.
+  float Grow() const { return grow_; }
+  void SetGrow(float share);
   // The content has changed: its preferred size is to be asked again.
   void RequestLayout();
   Layout* GetLayout() const { return layout_; }
@@ -196,6 +199,17 @@ class SceneObject final : public Object {
   friend class Layout;
   friend class Stage;
   friend class Routines;
+  friend class SceneRenderer;
+  friend class Pattern;
+
+  // A copy outside the scene, not yet told that its fields have changed. Both lists are in tree
+  // order.
+  struct Copied {
+    std::vector<SceneObject*> objects;
+    std::vector<std::pair<const Component*, Component*>> components;
+    void TellChanged() const;
+  };
+  SceneObject* Copy(Copied& copied) const;
 
   SceneObject() = default;
   static const Member exposed_[];
@@ -218,8 +232,10 @@ class SceneObject final : public Object {
   void EndLives();
 
   void Mark();
-  // Lists it for the next drawing.
+  void MarkBelow();
+  // It has changed by itself, or only moved along: listed for the next drawing.
   void Touched();
+  void ListMoved();
   void MarkLayout();
   void Resized();
   void Settle() const;
@@ -237,7 +253,7 @@ class SceneObject final : public Object {
   Vec2 fixed_{NAN, NAN};
   Vec3 angles_;
   Vec2 scale_{1, 1};
-  float opacity_ = 1, touchMargin_ = 0;
+  float opacity_ = 1, touchMargin_ = 0, grow_ = 0;
   Touch touch_ = Touch::Normal;
 
   // Computed; right while `marked_` is false. A marked object has only marked ones below it.
@@ -246,7 +262,19 @@ class SceneObject final : public Object {
   mutable float worldOpacity_ = 1;
   mutable bool marked_ = true;
 
+  // Kept by the renderer: what the subtree covers, seen from this object, as long as its turn and
+  // scale are the same; and whether some of it was out of sight and left out of the draw list.
+  struct Reach {
+    Rect box;
+    Affine at;
+    unsigned round = 0;
+  };
+  Reach reach_;
+  bool cut_ = false;
+
   bool inMoved_ = false;  // listed for the next drawing
+  // Only kept to be copied: nothing is laid out here.
+  bool isPattern_ = false;
   bool activeSelf_ = true, active_ = false, destroyed_ = false, hostsRoutines_ = false;
   bool clips_ = false, takesTouches_ = true, ignoresLayout_ = false;
 };
