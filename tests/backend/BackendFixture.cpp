@@ -2,11 +2,6 @@
 
 #include <arpa/inet.h>
 #include <curl/curl.h>
-#include <openssl/core_names.h>
-#include <openssl/evp.h>
-#include <openssl/param_build.h>
-#include <openssl/rand.h>
-#include <openssl/rsa.h>
 #include <stdlib.h>
 #include <sys/socket.h>
 #include <unistd.h>
@@ -16,70 +11,17 @@
 #include "engine/Clock.h"
 #include "engine/services/Files.h"
 #include "engine/services/Jobs.h"
+#include "foundation/MiscUtils.h"
+#include "foundation/Settings.h"
 #include "net/protocol/Codec.h"
-
-namespace {
-using Bytes = std::vector<uint8_t>;
-
-std::string ToBase64(const Bytes& bytes) {
-  std::string text(bytes.size() / 3 * 4 + 5, '\0');
-  text.resize(static_cast<size_t>(EVP_EncodeBlock(reinterpret_cast<uint8_t*>(text.data()),
-                                                  bytes.data(), static_cast<int>(bytes.size()))));
-  return text;
-}
-
-Bytes SealWithKey(const std::string& text, const std::string& keyXml) {
-  const size_t from = keyXml.find("<Modulus>") + 9, to = keyXml.find("</Modulus>");
-  const std::string modulus = keyXml.substr(from, to - from);
-  Bytes number(modulus.size());
-  const int size = EVP_DecodeBlock(number.data(), reinterpret_cast<const uint8_t*>(modulus.data()),
-                                   static_cast<int>(modulus.size()));
-  const int padding = modulus.ends_with("==") ? 2 : modulus.ends_with("=");
-  BIGNUM* n = BN_bin2bn(number.data(), size - padding, nullptr);
-  OSSL_PARAM_BLD* builder = OSSL_PARAM_BLD_new();
-  OSSL_PARAM_BLD_push_BN(builder, OSSL_PKEY_PARAM_RSA_N, n);
-  OSSL_PARAM_BLD_push_ulong(builder, OSSL_PKEY_PARAM_RSA_E, 65537);
-  OSSL_PARAM* parameters = OSSL_PARAM_BLD_to_param(builder);
-  EVP_PKEY_CTX* making = EVP_PKEY_CTX_new_from_name(nullptr, "RSA", nullptr);
-  EVP_PKEY* key = nullptr;
-  EVP_PKEY_fromdata_init(making);
-  EVP_PKEY_fromdata(making, &key, EVP_PKEY_PUBLIC_KEY, parameters);
-  EVP_PKEY_CTX* sealing = EVP_PKEY_CTX_new(key, nullptr);
-  EVP_PKEY_encrypt_init(sealing);
-  EVP_PKEY_CTX_set_rsa_padding(sealing, RSA_PKCS1_PADDING);
-  Bytes sealed(static_cast<size_t>(EVP_PKEY_get_size(key)));
-  size_t length = sealed.size();
-  EXPECT_EQ(EVP_PKEY_encrypt(sealing, sealed.data(), &length,
-                             reinterpret_cast<const uint8_t*>(text.data()), text.size()),
-            1);
-  EVP_PKEY_CTX_free(sealing);
-  EVP_PKEY_CTX_free(making);
-  EVP_PKEY_free(key);
-  OSSL_PARAM_free(parameters);
-  OSSL_PARAM_BLD_free(builder);
-  BN_free(n);
-  return sealed;
-}
-
-Bytes SealWithText(const std::string& text, const std::string& key) {
-  Bytes sealed(text.size() + 16);
-  int size = 0, rest = 0;
-  EVP_CIPHER_CTX* cipher = EVP_CIPHER_CTX_new();
-  EVP_EncryptInit_ex(cipher, EVP_aes_256_ecb(), nullptr,
-                     reinterpret_cast<const uint8_t*>(key.data()), nullptr);
-  EVP_EncryptUpdate(cipher, sealed.data(), &size, reinterpret_cast<const uint8_t*>(text.data()),
-                    static_cast<int>(text.size()));
-  EVP_EncryptFinal_ex(cipher, sealed.data() + size, &rest);
-  EVP_CIPHER_CTX_free(cipher);
-  sealed.resize(static_cast<size_t>(size + rest));
-  return sealed;
-}
-}  // namespace
 
 void BackendFixture::SetUp() {
   engine::Clock::UseSteps(1'800'000'000'000);
   folder = testing::TempDir() + "/tessel-XXXXXX";
   ASSERT_TRUE(mkdtemp(folder.data()));
+  engine::Files::SetDataFolder(folder);
+  engine::Files::Write(folder + "/settings.json", "{}");
+  Settings::SetFile(folder + "/settings.json");
   bundles = folder + "/bundles";
   engine::Files::Write(bundles + "/Bundle.txt", "0123456789");
   Restart();
@@ -155,9 +97,8 @@ BackendFixture::Reply BackendFixture::LogIn(int type, const Fields& members) con
   for (const auto& [name, value] : members) document[name] = value;
   if (!document.contains("machineCode")) document["machineCode"] = "machine";
   const std::string key = "0123456789abcdef0123456789abcdef";
-  const std::string xml = nlohmann::json::parse(server->Settings())["loginKey"];
-  return Post("/quellan/user/login", {{"data", ToBase64(SealWithText(document.dump(), key))},
-                                      {"param", ToBase64(SealWithKey(key, xml))}});
+  return Post("/quellan/user/login", {{"data", MiscUtils::AesEncrypt(document.dump(), key)},
+                                      {"param", MiscUtils::RSAEncrypt(key)}});
 }
 
 std::string BackendFixture::Token(const Reply& reply) {

@@ -44,7 +44,8 @@ TEST_F(WebServerTest, StoresOnlyWhereUploadsBelong) {
   EXPECT_EQ(put(kBundle), 403);
   EXPECT_EQ(Get("/storage/ryka/client_source/a/b/c/../../backend/state.sqlite").status, 403);
   EXPECT_EQ(Get("/storage/../state.sqlite").status, 403);
-  EXPECT_EQ(engine::Files::List(folder), (std::vector<std::string>{"backend", "bundles"}));
+  EXPECT_EQ(engine::Files::List(folder),
+            (std::vector<std::string>{"backend", "bundles", "settings.json"}));
 }
 
 TEST_F(WebServerTest, APageInABrowserGetsNothing) {
