@@ -93,11 +93,6 @@ struct Outline {
     return functions;
   }
 };
-
-uint32_t NextId() {
-  static uint32_t last = 0;
-  return ++last;
-}
 }  // namespace
 
 std::shared_ptr<Font> Font::Open(const std::string& name, std::string_view bytes,
@@ -110,13 +105,13 @@ std::shared_ptr<Font> Font::Open(const std::string& name, std::string_view bytes
   }
   std::shared_ptr<Font> font(new Font);
   font->name_ = name;
-  font->id_ = NextId();
   font->keep_ = std::move(keep);
   font->bytes_ = bytes;
   font->index_ = index;
   font->face_ = face;
   const auto* head = static_cast<const TT_Header*>(FT_Get_Sfnt_Table(face, FT_SFNT_HEAD));
-  const float em = face->units_per_EM ? face->units_per_EM : head ? head->Units_Per_EM : 0;
+  const int units = face->units_per_EM ? face->units_per_EM : head ? head->Units_Per_EM : 0;
+  const auto em = static_cast<float>(units);
   if (em <= 0) {
     Log::Warning("font " + name + ": has no measures");
     return nullptr;

@@ -48,8 +48,6 @@ class Font {
   Font& operator=(const Font&) = delete;
 
   const std::string& Name() const { return name_; }
-  // Different for each font that was ever opened.
-  uint32_t Id() const { return id_; }
   // Its glyphs are pictures.
   bool IsColored() const;
   // From the base line to the middle of the letters, and from line to line.
@@ -84,7 +82,6 @@ class Font {
   bool DrawPicture(uint16_t glyph, int size, Bitmap& bitmap);
 
   std::string name_;
-  uint32_t id_ = 0;
   std::shared_ptr<const void> keep_;
   std::string_view bytes_;
   int index_ = 0;
