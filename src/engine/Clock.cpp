@@ -4,6 +4,8 @@
 #include <atomic>
 #include <chrono>
 
+#include "engine/services/Activity.h"
+
 namespace engine {
 namespace {
 using Steady = std::chrono::steady_clock;
@@ -44,7 +46,10 @@ void Clock::UseSteps(int64_t unixMillis) {
 bool Clock::IsStepped() { return stepped; }
 
 void Clock::Advance(double seconds) {
-  if (stepped) steppedTime = steppedTime + seconds;
+  if (stepped) {
+    Activity::LetFinish();
+    steppedTime = steppedTime + seconds;
+  }
   const double now = RealTime();
   realDelta = static_cast<float>(std::min(now - lastFrame, kLongestFrame));
   delta = realDelta * scale;

@@ -1,18 +1,22 @@
 #pragma once
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
+#include <unordered_map>
 #include <vector>
 
 #include "engine/Engine.h"
+#include "engine/services/Archive.h"
 #include "foundation/JsonData.h"
 
 // An open bundle: the pictures of one sheet, or a font. Pictures stay alive without it.
 class Bundle;
 using BundleRef = std::shared_ptr<Bundle>;
 
-// Finds the right copy of a resource bundle (the downloaded one, then the packaged one) and hands out
-// what is inside. Everything missing is none.
+// Finds the right copy of a resource bundle (the downloaded one, then the packaged one) and hands
+// out what is inside. Everything missing is none. Templates get their pictures, texts and parts
+// here, too.
 class BundleManager : public Component {
   COMPONENT(BundleManager, Component)
  public:
@@ -20,6 +24,8 @@ class BundleManager : public Component {
 
   // The asset's bytes: a text, a sound, a font, a script.
   std::string GetBundleFile(std::string_view relativePath);
+  // The same without a copy, for what is large and stored unpacked.
+  std::optional<Bytes> GetBundleBytes(std::string_view relativePath);
   std::string GetCommonJson(std::string_view jsonName, std::string_view diretoryPath);
   JsonData GetCommonJsonData(std::string_view jsonName, std::string_view diretoryPath);
   // The bytes of a clip; "CommonResources" serves what the directory lacks.
@@ -28,10 +34,19 @@ class BundleManager : public Component {
   BundleRef GetBundle(std::string_view bundlePath);
   BundleRef GetSpriteBundle(std::string_view filePath, std::string_view directoryPath);
   SpriteRef GetSprite(std::string_view spriteName, const BundleRef& spriteBundle);
+  // "Common/Button/close": a sheet of the common resources and the picture's name. Any other sheet
+  // by its whole path: "Game9/Sprite/Board/tile".
+  SpriteRef GetSprite(std::string_view path);
   std::vector<SpriteRef> GetSprites(const BundleRef& spriteBundle, bool isUnload = false);
   // The frames "name_1", "name_2" … in order.
   std::vector<SpriteRef> GetAnimationSprites(std::string_view name, const BundleRef& spriteBundle);
   SceneObject* GetGameObject(std::string_view name, std::string_view directoryPath,
                              SceneObject* parent = nullptr);
   SceneObject* GetGameObjectByUI(std::string_view path, SceneObject* parent = nullptr);
+
+  void OnWake() override;
+  void OnDestroy() override;
+
+ private:
+  std::unordered_map<std::string, std::weak_ptr<Bundle>> open_;
 };

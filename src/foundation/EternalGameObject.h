@@ -1,5 +1,6 @@
 #pragma once
 #include <atomic>
+#include <functional>
 #include <string>
 #include <unordered_map>
 
@@ -11,15 +12,20 @@
 class EternalGameObject : public Component {
   COMPONENT(EternalGameObject, Component)
  public:
-  static EternalGameObject& Instance();
+  MANAGER(EternalGameObject)
 
-  bool isDebugLog = true;
-  bool isLocalVersion = false;
+  // Messages for the developer on the console.
+  static std::atomic<bool> isDebugLog;
+  // Takes everything from the package and asks the server for no updates; a setting.
+  static bool isLocalVersion;
   bool isNeverSleep = true;
+  // Measures the way to the server every three seconds until the login clears it.
   bool isCheckNetDelay = true;
   float currentDelayTime = 0;
   bool firstRun = false;
+  // Tracks that are being fetched, by their file.
   std::unordered_map<std::string, bool> crashPlaying;
+  // Tells of a lost or regained focus once the socket is there, and also that it has reconnected.
   Event<bool> onApplicationFocusListener;
 
   static BundleRef commonBgAb, commonBasicspriteAb, commonButtonAb, commonIconAb, otherSpriteAb,
@@ -29,14 +35,37 @@ class EternalGameObject : public Component {
   static int pixelWidth, pixelHeight;
   // 1 when the canvas takes its measure from the screen's height (wide screens), else 0.
   static float canvasMatchMethod;
+  // An invitation code that is kept for this run.
   static std::string code;
 
-  // What the app does once the canvas is measured: the start-up room opens its first page here.
-  static Action whenStarted;
+  // ---- What the rooms below fill in, before the first frame
+  // Once the canvas is measured: the start-up room opens its first page.
+  static std::function<void()> whenStarted;
+  // Every frame: the back key.
+  static std::function<void()> whenFrame;
+  // Whether there is a socket; without one nobody hears of the focus.
+  static std::function<bool()> hasSocket;
+  // The back end's base address; else the setting "server".
+  static std::function<std::string()> serverAddress;
+  // The socket's part of a regained focus, and of one that has been lost for 20 seconds.
+  static std::function<void()> wakeSocket, closeSocket;
+
+  void RefreshFirstRun();
+  void UploadDeviceInfo();
+  void UploadLogError();
+  void SocketSwitchTimer(bool isFocus);
 
   void OnWake() override;
   void OnStart() override;
   void OnFrame() override;
   void OnFocus(bool isFocus) override;
   void OnDestroy() override;
+
+ private:
+  void UIDataInit();
+  void UploadLog(const std::string& path);
+  Routine NetDelayCheck();
+  Routine probing_;
+  // When the socket is to be closed, in real time; negative while the app has the focus.
+  double closeAt_ = -1;
 };

@@ -2,6 +2,8 @@
 #include <string>
 #include <string_view>
 
+#include "foundation/MiscUtils.h"
+
 enum class LanguageType { ChineseSimplified = 0, English = 1 };
 
 // The texts of the language table by their ids, in the current language.
@@ -14,24 +16,11 @@ class MultilingualManager {
   static LanguageType GetLanguageType();
   // For later look-ups; texts already shown stay as they are.
   static void SetLanguageType(LanguageType language);
+  // Reads the table anew. The first look-up does it by itself.
   static void LoadLanguageConfig();
-  // Text `id` with "{0}", "{1}" … replaced.
+  // Text `id` with "{0}", "{1:F1}", "{2:D2}" … replaced; see `MiscUtils::Format`.
   template <class... A>
-  static std::string Format(std::string_view id, const A&... arguments);
-
- private:
-  static std::string Fill(std::string text, const std::string* arguments, size_t count);
-  static const std::string& AsText(const std::string& text) { return text; }
-  static std::string AsText(const char* text) { return text; }
-  static std::string AsText(std::string_view text) { return std::string(text); }
-  template <class N>
-  static std::string AsText(N number) {
-    return std::to_string(number);
+  static std::string Format(std::string_view id, const A&... arguments) {
+    return MiscUtils::Format(GetTextDescribeFromId(id), arguments...);
   }
 };
-
-template <class... A>
-std::string MultilingualManager::Format(std::string_view id, const A&... arguments) {
-  const std::string texts[] = {AsText(arguments)...};
-  return Fill(GetTextDescribeFromId(id), texts, sizeof...(A));
-}

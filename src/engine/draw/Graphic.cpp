@@ -9,7 +9,8 @@ EXPOSE(Graphic, color)
 void Graphic::SetColor(const Color& value) {
   if (color == value) return;
   color = value;
-  Redraw();
+  if (shape_.IsColored()) rebuild_ = true;
+  Host().Touched();
 }
 
 void Graphic::Redraw() {

@@ -1,14 +1,12 @@
 #pragma once
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "engine/draw/Graphic.h"
+#include "engine/draw/Sprite.h"
 
 namespace engine {
-
-class Picture;
-class Sprite;
-using SpriteRef = std::shared_ptr<const Sprite>;
 
 // A picture, or a plain box without one: tinted, nine-sliced where the picture has a border, partly
 // filled, with rounded corners, a line around it and a second colour that it runs into.
@@ -19,6 +17,7 @@ class Image : public Graphic {
 
   const SpriteRef& GetSprite() const { return sprite_; }
   void SetSprite(SpriteRef sprite);
+  void SetSprite(std::nullptr_t) { SetSprite(SpriteRef()); }
   // "Common/Button/close": the sheet and the picture's name; an unknown one gives none and a log
   // line.
   void SetSprite(std::string_view path);
@@ -35,12 +34,27 @@ class Image : public Graphic {
 
   float PreferredWidth() override;
   float PreferredHeight(float width) override;
-  void Build(Geometry& geometry) override;
+  void Build(Shape& shape) override;
+  float CornerRadius() const override { return radius; }
   bool IsOpaqueAt(Vec2 local) override;
   void Changed() override;
   void CopyFrom(const Component& other) override;
 
+ protected:
+  // The colour at a place of something that covers `area`.
+  Color ColorAt(Vec2 place, const Rect& area) const;
+
  private:
+  // A rectangle and the piece of the picture that fills it.
+  struct Cell {
+    Rect place, part;
+  };
+  // Where the picture is shown inside the object.
+  Rect Area() const;
+  // One, or nine for a picture with a border.
+  std::vector<Cell> Cells(const Rect& area) const;
+  void AddCells(Shape& shape, const Rect& area, uint8_t texture, const Color* plain) const;
+
   std::string sprite;
   Fill fill = Fill::None;
   float fillAmount = 1;
@@ -57,6 +71,7 @@ class Image : public Graphic {
   bool keepAspect = false;
 
   SpriteRef sprite_;
+  std::string found_;  // the path that `sprite_` was found by
 };
 
 }  // namespace engine

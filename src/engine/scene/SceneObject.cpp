@@ -367,10 +367,20 @@ void SceneObject::Touched() {
 }
 
 void SceneObject::Mark() {
+  if (!marked_) {
+    MarkBelow();
+    Touched();
+  } else if (active_ && !inMoved_) {
+    // Nobody has read its place since: it was out of sight and may come into it.
+    Stage::TreeChanged();
+  }
+}
+
+void SceneObject::MarkBelow() {
   if (marked_) return;
   marked_ = true;
   if (graphic_ || clips_) Touched();
-  for (const auto& child : children_) child->Mark();
+  for (const auto& child : children_) child->MarkBelow();
 }
 
 void SceneObject::MarkLayout() {
@@ -386,6 +396,7 @@ void SceneObject::Resized() {
   if (parent_ && !ignoresLayout_) parent_->MarkLayout();
   const auto below = [](const auto& again, SceneObject& object) -> void {
     object.MarkLayout();
+    object.reach_.round = 0;
     if (object.graphic_) object.graphic_->rebuild_ = true;
     for (const auto& child : object.children_)
       if (child->anchorLow_ != child->anchorHigh_) again(again, *child);
@@ -422,6 +433,7 @@ void SceneObject::SetAnchors(Vec2 low, Vec2 high) {
 void SceneObject::SetPivot(Vec2 pivot) {
   if (pivot == pivot_) return;
   pivot_ = pivot;
+  reach_.round = 0;
   if (graphic_) graphic_->rebuild_ = true;
   Mark();
 }

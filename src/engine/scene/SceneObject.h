@@ -196,6 +196,7 @@ class SceneObject final : public Object {
   friend class Layout;
   friend class Stage;
   friend class Routines;
+  friend class SceneRenderer;
 
   SceneObject() = default;
   static const Member exposed_[];
@@ -218,6 +219,7 @@ class SceneObject final : public Object {
   void EndLives();
 
   void Mark();
+  void MarkBelow();
   // Lists it for the next drawing.
   void Touched();
   void MarkLayout();
@@ -245,6 +247,16 @@ class SceneObject final : public Object {
   mutable Vec2 size_;
   mutable float worldOpacity_ = 1;
   mutable bool marked_ = true;
+
+  // Kept by the renderer: what the subtree covers, seen from this object, as long as its turn and
+  // scale are the same; and whether some of it was out of sight and left out of the draw list.
+  struct Reach {
+    Rect box;
+    Affine at;
+    unsigned round = 0;
+  };
+  Reach reach_;
+  bool cut_ = false;
 
   bool inMoved_ = false;  // listed for the next drawing
   bool activeSelf_ = true, active_ = false, destroyed_ = false, hostsRoutines_ = false;

@@ -4,11 +4,14 @@
 #include <condition_variable>
 #include <mutex>
 
+#include "engine/services/Log.h"
+
 namespace engine {
 namespace {
 std::mutex lock;
 std::condition_variable none;
 int running = 0;
+bool isStuck = false;
 }  // namespace
 
 void Activity::Begin() {
@@ -24,6 +27,12 @@ void Activity::End() {
 bool Activity::WaitForNone(double seconds) {
   std::unique_lock hold(lock);
   return none.wait_for(hold, std::chrono::duration<double>(seconds), [] { return running == 0; });
+}
+
+void Activity::LetFinish() {
+  const bool ended = WaitForNone(isStuck ? 0 : 20);
+  if (!ended && !isStuck) Log::Warning("Work in hand does not end; the clock moves on without it");
+  isStuck = !ended;
 }
 
 }  // namespace engine

@@ -17,6 +17,9 @@ class Activity {
   static void End();
   // Blocks until none is left; false after that many seconds of wall time.
   static bool WaitForNone(double seconds);
+  // The same for the frames of a stepped run. Once something has lasted 20 seconds of wall time,
+  // frames no longer wait for it until it has ended: time passes, and time-outs can catch it.
+  static void LetFinish();
 };
 
 }  // namespace engine

@@ -193,7 +193,7 @@ std::string Files::PackagedFolder() {
     const fs::path program = fs::read_symlink("/proc/self/exe", error).parent_path();
     const fs::path installed = program.parent_path() / "share/tessel";
     packagedFolder =
-        fs::is_directory(installed, error) ? installed.string() : (program / "packaged").string();
+        fs::is_directory(installed, error) ? installed.string() : (program / "bundles").string();
   }
   return packagedFolder;
 }

@@ -17,9 +17,6 @@ namespace engine {
 namespace {
 using Action = Jobs::Action;
 
-// A stepped run that waits longer than this has met something that never answers.
-constexpr double kPatience = 20;
-
 struct Job {
   uint64_t place;
   Action work, done;
@@ -73,7 +70,7 @@ class Pool {
 
   void RunPosted() {
     while (Action action = TakeTimed(Clock::RealTime())) Guarded(action, "timed action");
-    if (Clock::IsStepped()) WaitForWork();
+    if (Clock::IsStepped()) Activity::LetFinish();
     std::vector<Posted> posted;
     {
       std::lock_guard hold(lock_);
@@ -133,14 +130,6 @@ class Pool {
     return std::move(timed_.extract(timed_.begin()).mapped());
   }
 
-  // Once something has used up the patience, frames go on without waiting until it has ended:
-  // then time passes, and time-outs can catch it.
-  void WaitForWork() {
-    const bool none = Activity::WaitForNone(stuck_ ? 0 : kPatience);
-    if (!none && !stuck_) Log::Warning("Work in hand does not end; the clock moves on without it");
-    stuck_ = !none;
-  }
-
   std::mutex lock_;
   std::condition_variable wake_;
   std::vector<std::thread> threads_;
@@ -149,7 +138,7 @@ class Pool {
   std::multimap<double, Action> timed_;
   size_t idle_ = 0;
   uint64_t lastPlace_ = 0;
-  bool stopping_ = false, stuck_ = false;
+  bool stopping_ = false;
 };
 
 Pool& ThePool() {

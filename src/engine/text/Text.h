@@ -3,18 +3,17 @@
 #include <string>
 
 #include "engine/draw/Graphic.h"
+#include "engine/text/TextLayout.h"
 
 namespace engine {
-
-class TextLayout;
 
 // A text in one of the app's fonts. What users typed is drawn as it stands; the app's own texts may
 // carry markup (`<color=#RRGGBB>`, `<size=40>`, `<b>`) where `markup` is on.
 class Text : public Graphic {
   COMPONENT(Text, Graphic)
  public:
-  enum class Align { Left, Center, Right };
-  enum class Vertical { Top, Middle, Bottom };
+  using Align = TextStyle::Align;
+  using Vertical = TextStyle::VerticalAlign;
 
   const std::string& GetText() const { return text; }
   void SetText(std::string_view value);
@@ -29,12 +28,18 @@ class Text : public Graphic {
   // Of the whole text on one line, and of the text wrapped at a width.
   float PreferredWidth() override;
   float PreferredHeight(float width) override;
+  // Arranged in the object's rectangle; positions count from its lower left corner.
   const TextLayout& GetLayout();
 
-  void Build(Geometry& geometry) override;
+  void Build(Shape& shape) override;
+  Rect Bounds() override;
   void Changed() override;
 
  private:
+  // The letters and their widths, made when first asked for.
+  TextLayout& Letters();
+  void ContentChanged();
+
   std::string text;
   std::string textId;
   std::string font = "Regular";
@@ -50,7 +55,9 @@ class Text : public Graphic {
   // Figures of equal width, for numbers that change.
   bool figures = false;
 
-  std::shared_ptr<TextLayout> layout_;
+  std::unique_ptr<TextLayout> layout_;
+  int fonts_ = -1;     // the fonts it was laid out with; -1: not at all
+  std::string found_;  // the id that `text` was found by
 };
 
 }  // namespace engine

@@ -1,0 +1,56 @@
+#pragma once
+#include <array>
+#include <memory>
+#include <vector>
+
+#include "engine/draw/Shape.h"
+
+namespace engine {
+
+// All that a frame shows, in canvas units and in drawing order, as the graphics card takes it. Kept
+// from frame to frame: what only moved or changed its tint is written again in its place. Knows
+// nothing of the scene and needs no window.
+class DrawList {
+ public:
+  static constexpr size_t kTextures = 8;
+  static constexpr size_t kClips = 24;
+
+  // What lies outside of it is not seen. Round corners and turned boxes are right as well.
+  struct Clip {
+    Affine toBox;  // from the canvas to the box, whose middle is at 0
+    Vec2 half;
+    float radius = 0;
+    Rect bounds;  // on the canvas
+  };
+  // What is drawn in one call.
+  struct Batch {
+    size_t first = 0;  // vertex
+    std::array<std::shared_ptr<Texture>, kTextures> textures;
+    size_t firstClip = 0;
+  };
+
+  void Clear();
+  // Cuts to `box` (in the units of `place`) and to `outer`, the clip around it. 0 stands for none.
+  int AddClip(const Affine& place, const Rect& box, float radius, int outer);
+  void MoveClip(int clip, const Affine& place, const Rect& box, float radius, int outer);
+  const Clip& ClipAt(int clip) const { return clips_[static_cast<size_t>(clip) - 1]; }
+
+  // Appends a shape and returns its first vertex, for `Move` and `Change`.
+  size_t Add(const Shape& shape, const Affine& place, Color tint, int clip);
+  // The same shape at another place or in another tint.
+  void Move(size_t first, const Shape& shape, const Affine& place, Color tint);
+  // Another shape in place of one with as many pieces. False when the textures don't fit in: then
+  // the list has to be built anew.
+  bool Change(size_t first, const Shape& shape, const Affine& place, Color tint);
+
+  const std::vector<Vertex>& Vertices() const { return vertices_; }
+  const std::vector<Batch>& Batches() const { return batches_; }
+  const std::vector<Clip>& Clips() const { return clips_; }
+
+ private:
+  std::vector<Vertex> vertices_;
+  std::vector<Batch> batches_;
+  std::vector<Clip> clips_;
+};
+
+}  // namespace engine

@@ -1,0 +1,235 @@
+#include "engine/draw/Image.h"
+
+#include <array>
+#include <numbers>
+
+#include "engine/services/Log.h"
+#include "engine/template/Assets.h"
+
+namespace engine {
+namespace {
+constexpr float kRadians = std::numbers::pi_v<float> / 180;
+
+// Degrees clockwise from the top.
+Vec2 Direction(float degrees) {
+  return {std::sin(degrees * kRadians), std::cos(degrees * kRadians)};
+}
+
+struct Corner {
+  Vec2 place, pixel;
+};
+using Polygon = std::vector<Corner>;
+
+// What of a polygon lies on the right of a line through `middle`, seen along `direction`.
+Polygon RightOf(const Polygon& polygon, Vec2 middle, Vec2 direction) {
+  const auto distance = [&](const Corner& c) {
+    const Vec2 p = c.place - middle;
+    return p.x * direction.y - p.y * direction.x;
+  };
+  Polygon rest;
+  for (size_t i = 0; i < polygon.size(); ++i) {
+    const Corner& a = polygon[i];
+    const Corner& b = polygon[(i + 1) % polygon.size()];
+    const float da = distance(a);
+    const float db = distance(b);
+    if (da >= 0) rest.push_back(a);
+    if ((da < 0) != (db < 0)) {
+      const float t = da / (da - db);
+      rest.push_back({Lerp(a.place, b.place, t), Lerp(a.pixel, b.pixel, t)});
+    }
+  }
+  return rest;
+}
+}  // namespace
+
+EXPOSE(Image, sprite, fill, fillAmount, fillStart, fillClockwise, radius, gradient, gradientAngle,
+       border, borderColor, keepAspect, SetNativeSize, SetFillAmount)
+
+void Image::SetSprite(SpriteRef value) {
+  found_ = sprite = "";
+  if (sprite_ == value) return;
+  sprite_ = std::move(value);
+  Host().RequestLayout();
+  Redraw();
+}
+
+void Image::SetSprite(std::string_view path) {
+  const std::string name(path);
+  const auto& find = Assets::Current().sprite;
+  SpriteRef found = find && !name.empty() ? find(name) : nullptr;
+  if (!found && !name.empty()) Log::Warning(Host().Path() + ": no picture " + name);
+  SetSprite(std::move(found));
+  found_ = sprite = name;
+}
+
+void Image::SetPicture(const Picture& picture) {
+  SetSprite(picture ? std::make_shared<const Sprite>(std::make_shared<Texture>(picture)) : nullptr);
+}
+
+void Image::SetNativeSize() {
+  if (sprite_) Host().SetSize(sprite_->Size());
+}
+
+void Image::SetFill(Fill kind, float amount) {
+  amount = std::clamp(amount, 0.f, 1.f);
+  if (fill == kind && fillAmount == amount) return;
+  fill = kind;
+  fillAmount = amount;
+  Redraw();
+}
+
+void Image::SetRadius(float value) {
+  if (radius == value) return;
+  radius = value;
+  Redraw();
+}
+
+void Image::SetGradient(const Color& end, float degrees) {
+  gradient = end;
+  gradientAngle = degrees;
+  Redraw();
+}
+
+void Image::Changed() {
+  if (sprite != found_) SetSprite(std::string(sprite));
+  Redraw();
+}
+
+void Image::CopyFrom(const Component& other) {
+  Graphic::CopyFrom(other);
+  if (const auto* image = dynamic_cast<const Image*>(&other)) {
+    sprite_ = image->sprite_;
+    found_ = image->found_;
+  }
+}
+
+float Image::PreferredWidth() { return sprite_ ? sprite_->Size().x : -1; }
+float Image::PreferredHeight(float) { return sprite_ ? sprite_->Size().y : -1; }
+
+Rect Image::Area() const {
+  Rect area = Host().LocalRect();
+  if (!keepAspect || !sprite_ || area.width <= 0 || area.height <= 0) return area;
+  const Vec2 size = sprite_->Size();
+  const float scale = std::min(area.width / size.x, area.height / size.y);
+  const Vec2 middle = area.Center();
+  return {middle.x - size.x * scale / 2, middle.y - size.y * scale / 2, size.x * scale,
+          size.y * scale};
+}
+
+std::vector<Image::Cell> Image::Cells(const Rect& area) const {
+  if (!sprite_) return {{area, {}}};
+  const Sprite& s = *sprite_;
+  const Sprite::Border& b = s.border;
+  if (b == Sprite::Border{}) return {{area, {s.x, s.y, s.width, s.height}}};
+
+  // The borders keep their size as long as there is room for them.
+  const float across = std::min(1.f, area.width * s.scale / std::max(b.left + b.right, 1.f));
+  const float down = std::min(1.f, area.height * s.scale / std::max(b.top + b.bottom, 1.f));
+  const float unit = std::min(across, down) / s.scale;
+  const std::array<float, 4> x{area.x, area.x + b.left * unit, area.Right() - b.right * unit,
+                               area.Right()};
+  const std::array<float, 4> y{area.Top(), area.Top() - b.top * unit, area.y + b.bottom * unit,
+                               area.y};
+  const std::array<float, 4> u{s.x, s.x + b.left, s.x + s.width - b.right, s.x + s.width};
+  const std::array<float, 4> v{s.y, s.y + b.top, s.y + s.height - b.bottom, s.y + s.height};
+  std::vector<Cell> cells;
+  for (size_t row = 0; row < 3; ++row) {
+    for (size_t column = 0; column < 3; ++column) {
+      const Cell cell{{x[column], y[row + 1], x[column + 1] - x[column], y[row] - y[row + 1]},
+                      {u[column], v[row], u[column + 1] - u[column], v[row + 1] - v[row]}};
+      if (cell.place.width > 0 && cell.place.height > 0) cells.push_back(cell);
+    }
+  }
+  return cells;
+}
+
+Color Image::ColorAt(Vec2 place, const Rect& area) const {
+  if (gradient.a <= 0) return color;
+  const Vec2 along = Direction(gradientAngle);
+  const float length = std::abs(along.x) * area.width + std::abs(along.y) * area.height;
+  if (length <= 0) return color;
+  const Vec2 p = place - area.Center();
+  return Lerp(color, gradient,
+              std::clamp((p.x * along.x + p.y * along.y) / length + 0.5f, 0.f, 1.f));
+}
+
+void Image::AddCells(Shape& shape, const Rect& area, uint8_t texture, const Color* plain) const {
+  const bool colored = shape.IsColored();
+  const auto point = [&](const Corner& c) -> Shape::Point {
+    return {c.place, c.pixel, plain ? *plain : colored ? ColorAt(c.place, area) : Color{}};
+  };
+  // The part of the area that is shown, and room for the edge of a plain box to fade out in.
+  Rect shown = area;
+  if (fill == Fill::FromLeft || fill == Fill::FromRight) shown.width *= fillAmount;
+  if (fill == Fill::FromRight) shown.x = area.Right() - shown.width;
+  if (fill == Fill::FromBottom || fill == Fill::FromTop) shown.height *= fillAmount;
+  if (fill == Fill::FromTop) shown.y = area.Top() - shown.height;
+  if (fillAmount <= 0 && fill != Fill::None) return;
+  const float room = texture == 0 && (radius > 0 || border > 0) ? 1.5f : 0;
+
+  for (const Cell& cell : texture ? Cells(area) : std::vector<Cell>{{area, {}}}) {
+    Rect place{std::max(cell.place.x, shown.x), std::max(cell.place.y, shown.y), 0, 0};
+    place.width = std::min(cell.place.Right(), shown.Right()) - place.x;
+    place.height = std::min(cell.place.Top(), shown.Top()) - place.y;
+    if (place.width <= 0 || place.height <= 0) continue;
+    const float across = cell.part.width / cell.place.width;
+    const float down = cell.part.height / cell.place.height;
+    const Rect part{cell.part.x + (place.x - cell.place.x) * across,
+                    cell.part.y + (cell.place.Top() - place.Top()) * down, place.width * across,
+                    place.height * down};
+    const float left = place.x - (place.x == area.x ? room : 0);
+    const float right = place.Right() + (place.Right() == area.Right() ? room : 0);
+    const float bottom = place.y - (place.y == area.y ? room : 0);
+    const float top = place.Top() + (place.Top() == area.Top() ? room : 0);
+    const Polygon box{{{left, top}, {part.x, part.y}},
+                      {{right, top}, {part.Right(), part.y}},
+                      {{right, bottom}, {part.Right(), part.Top()}},
+                      {{left, bottom}, {part.x, part.Top()}}};
+    if (fill != Fill::Radial || fillAmount >= 1) {
+      shape.AddFour(point(box[0]), point(box[1]), point(box[2]), point(box[3]), texture);
+      continue;
+    }
+    // In pieces of at most a quarter turn, each the overlap of two half planes.
+    const float turn = 360 * fillAmount;
+    for (float from = 0; from < turn; from += 90) {
+      const float to = std::min(from + 90, turn);
+      const float low = fillClockwise ? fillStart + from : fillStart - to;
+      const float high = fillClockwise ? fillStart + to : fillStart - from;
+      const Polygon piece =
+          RightOf(RightOf(box, area.Center(), Direction(low)), area.Center(), -Direction(high));
+      for (size_t i = 1; i + 1 < piece.size(); i += 2) {
+        shape.AddFour(point(piece[0]), point(piece[i]), point(piece[i + 1]),
+                      point(piece[std::min(i + 2, piece.size() - 1)]), texture);
+      }
+    }
+  }
+}
+
+void Image::Build(Shape& shape) {
+  const Rect area = Area();
+  if (area.width <= 0 || area.height <= 0) return;
+  if (gradient.a > 0 || border > 0) shape.KeepColors();
+  if (radius > 0) shape.SetBox({area, radius});
+  if (color.a > 0 || gradient.a > 0) {
+    AddCells(shape, area, sprite_ ? shape.Use(sprite_->texture) : uint8_t{0}, nullptr);
+  }
+  if (border > 0) {
+    shape.SetBox({.rect = area, .radius = radius, .line = border});
+    AddCells(shape, area, 0, &borderColor);
+  }
+}
+
+bool Image::IsOpaqueAt(Vec2 local) {
+  const Rect area = Area();
+  if (!sprite_) return area.Contains(local);
+  for (const Cell& cell : Cells(area)) {
+    if (!cell.place.Contains(local)) continue;
+    const float x = (local.x - cell.place.x) / cell.place.width * cell.part.width + cell.part.x;
+    const float y =
+        (cell.place.Top() - local.y) / cell.place.height * cell.part.height + cell.part.y;
+    return sprite_->texture->IsOpaqueAt(static_cast<int>(x), static_cast<int>(y));
+  }
+  return false;
+}
+
+}  // namespace engine

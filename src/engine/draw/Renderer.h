@@ -1,0 +1,19 @@
+#pragma once
+#include "engine/draw/DrawList.h"
+#include "engine/draw/Picture.h"
+
+namespace engine {
+
+// Draws a list with OpenGL: one program for everything, one call a batch. Needs an open window.
+class Renderer {
+ public:
+  static constexpr size_t kAll = static_cast<size_t>(-1);
+
+  // Into the window; what lies beside the canvas stays black. `vertices`: only so many.
+  static void Draw(const DrawList& list, Color background, size_t vertices = kAll);
+  // A part of the canvas as a picture, drawn anew for it, so that it is never what was last shown.
+  static Picture Capture(const DrawList& list, Color background, const Rect& area,
+                         float pixelsPerUnit, size_t vertices = kAll);
+};
+
+}  // namespace engine

@@ -1,0 +1,214 @@
+#include "engine/draw/SceneRenderer.h"
+
+#include "engine/draw/Canvas.h"
+#include "engine/draw/Graphic.h"
+#include "engine/draw/Renderer.h"
+#include "engine/draw/Window.h"
+#include "engine/scene/Stage.h"
+#include "engine/text/FontLibrary.h"
+
+namespace engine {
+namespace {
+
+struct State {
+  DrawList list;
+  unsigned number = 0;  // of this list: what stands in an older one is not in it
+  unsigned round = 1;   // of what is known about subtrees
+  unsigned look = 1;    // of all shapes; changes with the fonts and the pixels
+  float scale = 0;
+  int fonts = -1;
+  size_t tips = 0;  // their first vertex
+  std::vector<SceneObject*> moved;
+  Color background{0.957f, 0.961f, 0.984f, 1};
+};
+State state;
+
+bool IsEmpty(const Rect& r) { return r.width <= 0 || r.height <= 0; }
+
+Rect Join(const Rect& a, const Rect& b) {
+  if (IsEmpty(a)) return b;
+  if (IsEmpty(b)) return a;
+  const float x = std::min(a.x, b.x);
+  const float y = std::min(a.y, b.y);
+  return {x, y, std::max(a.Right(), b.Right()) - x, std::max(a.Top(), b.Top()) - y};
+}
+
+Rect Overlap(const Rect& a, const Rect& b) {
+  const float x = std::max(a.x, b.x);
+  const float y = std::max(a.y, b.y);
+  return {x, y, std::min(a.Right(), b.Right()) - x, std::min(a.Top(), b.Top()) - y};
+}
+
+// The upright box around a turned one.
+Rect Around(const Affine& place, const Rect& box) {
+  const Vec2 middle = place * box.Center();
+  const float x = (std::abs(place.a) * box.width + std::abs(place.c) * box.height) / 2;
+  const float y = (std::abs(place.b) * box.width + std::abs(place.d) * box.height) / 2;
+  return {middle.x - x, middle.y - y, 2 * x, 2 * y};
+}
+
+bool SameTurn(const Affine& p, const Affine& q) {
+  return p.a == q.a && p.b == q.b && p.c == q.c && p.d == q.d;
+}
+
+Color Tint(const Shape& shape, const Color& color, float opacity) {
+  return shape.IsColored() ? Color{1, 1, 1, opacity} : color.WithAlpha(color.a * opacity);
+}
+
+}  // namespace
+
+void SceneRenderer::Install() {
+  Stage::Outside().draw = Draw;
+  Stage::Outside().show = Window::Swap;
+}
+
+void SceneRenderer::SetBackground(const Color& color) {
+  state.background = color;
+  Stage::RequestDrawing();
+}
+
+bool SceneRenderer::Refresh(SceneObject& object, Graphic& graphic) {
+  Shape& shape = graphic.shape_;
+  float detail = shape.Detail();
+  if (shape.IsSharp() || graphic.rebuild_) {
+    // Letters are drawn for the size at which they are seen, but not anew in every frame of a zoom.
+    const float scale = std::sqrt(std::abs(object.world_.Determinant()));
+    if (scale > detail * 1.2f || scale < detail / 1.2f) detail = std::max(scale, 1.f);
+  }
+  if (!graphic.rebuild_ && graphic.look_ == state.look && detail == shape.Detail()) return false;
+  graphic.rebuild_ = false;
+  graphic.look_ = state.look;
+  shape.Clear();
+  shape.SetDetail(detail);
+  try {
+    graphic.Build(shape);
+  } catch (...) {
+    ReportException(&graphic, "Build");
+  }
+  return true;
+}
+
+// Adds an object and all below it, and returns what they cover on the canvas.
+Rect SceneRenderer::Walk(SceneObject& object, const Rect& seen, int clip) {
+  object.Settle();
+  const Affine& place = object.world_;
+  SceneObject::Reach& reach = object.reach_;
+  object.cut_ = true;
+  if (reach.round == state.round && SameTurn(reach.at, place)) {
+    Rect box = reach.box;
+    box.x += place.tx - reach.at.tx;
+    box.y += place.ty - reach.at.ty;
+    if (!box.Overlaps(seen)) return box;
+  }
+  reach.round = 0;
+  if (object.worldOpacity_ <= 0) return {};
+  object.cut_ = false;
+
+  Rect box;
+  if (Graphic* graphic = object.graphic_; graphic && graphic->IsRunning()) {
+    box = Around(place, graphic->Bounds());
+    if (box.Overlaps(seen)) {
+      Refresh(object, *graphic);
+      const Shape& shape = graphic->shape_;
+      graphic->list_ = state.number;
+      graphic->first_ =
+          state.list.Add(shape, place, Tint(shape, graphic->color, object.worldOpacity_), clip);
+    } else {
+      object.cut_ = true;
+    }
+  }
+  if (object.children_.empty()) return box;
+
+  Rect inside = seen;
+  Rect below;
+  if (object.clips_) {
+    const float radius = object.graphic_ ? object.graphic_->CornerRadius() : 0;
+    clip = state.list.AddClip(place, object.LocalRect(), radius, clip);
+    inside = Overlap(seen, state.list.ClipAt(clip).bounds);
+  }
+  for (const auto& child : object.children_) {
+    if (!child->active_) continue;
+    below = Join(below, Walk(*child, inside, clip));
+    object.cut_ = object.cut_ || child->cut_;
+  }
+  if (object.clips_) below = Overlap(below, Around(place, object.LocalRect()));
+  reach = {Join(box, below), place, state.round};
+  return reach.box;
+}
+
+void SceneRenderer::Rebuild() {
+  state.list.Clear();
+  ++state.number;
+  const Vec2 size = Canvas::Size();
+  const Rect canvas{0, 0, size.x, size.y};
+  SceneObject& root = Stage::Root();
+  root.Settle();
+  for (const auto& layer : root.children_) {
+    if (layer.get() == &Stage::Tips()) state.tips = state.list.Vertices().size();
+    if (layer->active_) Walk(*layer, canvas, 0);
+  }
+}
+
+// False when the list has to be built anew.
+bool SceneRenderer::Patch(SceneObject& object) {
+  if (object.cut_ || object.clips_) return false;
+  Graphic* graphic = object.graphic_;
+  if (!graphic || !graphic->IsRunning()) return true;
+  if (graphic->list_ != state.number) return false;
+  const Shape& shape = graphic->shape_;
+  const size_t count = shape.Vertices().size();
+  const bool built = Refresh(object, *graphic);
+  const Color tint = Tint(shape, graphic->color, object.worldOpacity_);
+  if (built) {
+    return shape.Vertices().size() == count &&
+           state.list.Change(graphic->first_, shape, object.world_, tint);
+  }
+  state.list.Move(graphic->first_, shape, object.world_, tint);
+  return true;
+}
+
+const DrawList& SceneRenderer::Update() {
+  Stage::SettleLayouts();
+  Stage::Changes& changes = Stage::Drawing();
+  bool rebuild = changes.structure;
+  if (rebuild) ++state.round;
+  if (state.scale != Canvas::PixelsPerUnit() || state.fonts != FontLibrary::Version()) {
+    state.scale = Canvas::PixelsPerUnit();
+    state.fonts = FontLibrary::Version();
+    ++state.look;
+    rebuild = true;
+  }
+  // What is touched from here on counts for the next frame.
+  changes.any = changes.structure = false;
+  state.moved.swap(changes.moved);
+  for (SceneObject* object : state.moved) {
+    object->inMoved_ = false;
+    if (object->graphic_ && object->graphic_->rebuild_) object->reach_.round = 0;
+    for (SceneObject* above = object->parent_; above && above->reach_.round == state.round;
+         above = above->parent_) {
+      above->reach_.round = 0;
+    }
+    if (rebuild || !object->active_) continue;
+    object->Settle();
+    rebuild = !Patch(*object);
+  }
+  state.moved.clear();
+  if (rebuild) Rebuild();
+  return state.list;
+}
+
+void SceneRenderer::Draw() {
+  const DrawList& list = Update();
+  Renderer::Draw(list, state.background);
+}
+
+Picture SceneRenderer::Capture(const Rect& area, bool tips, float pixelsPerUnit) {
+  const bool any = Stage::Drawing().any;
+  const DrawList& list = Update();
+  if (any) Stage::RequestDrawing();  // the window still shows the old picture
+  return Renderer::Capture(list, state.background, area,
+                           pixelsPerUnit > 0 ? pixelsPerUnit : Canvas::PixelsPerUnit(),
+                           tips ? Renderer::kAll : state.tips);
+}
+
+}  // namespace engine

@@ -1,0 +1,124 @@
+#include "engine/draw/Shape.h"
+
+namespace engine {
+namespace {
+constexpr uint32_t kWhite = 0xFFFFFFFF;
+
+uint16_t Quarters(float pixel) {
+  return static_cast<uint16_t>(std::clamp(pixel * 4 + 0.5f, 0.f, 65535.f));
+}
+int16_t Short(float value) {
+  return static_cast<int16_t>(std::lround(std::clamp(value, -32767.f, 32767.f)));
+}
+}  // namespace
+
+uint32_t Pack(Color color) {
+  const float alpha = std::clamp(color.a, 0.f, 1.f);
+  const auto byte = [](float part) { return static_cast<uint32_t>(part * 255 + 0.5f); };
+  return byte(std::clamp(color.r, 0.f, 1.f) * alpha) |
+         byte(std::clamp(color.g, 0.f, 1.f) * alpha) << 8 |
+         byte(std::clamp(color.b, 0.f, 1.f) * alpha) << 16 | byte(alpha) << 24;
+}
+
+void Shape::Clear() {
+  vertices_.clear();
+  textures_ = {};
+  box_ = {};
+  boxMeasure_ = 0;
+  detail_ = 1;
+  sharp_ = colored_ = false;
+  white_ = true;
+}
+
+uint8_t Shape::Use(const std::shared_ptr<Texture>& texture) {
+  if (!texture) return 0;
+  for (size_t i = 0; i < textures_.size(); ++i) {
+    if (!textures_[i]) textures_[i] = texture;
+    if (textures_[i] == texture) return static_cast<uint8_t>(i + 1);
+  }
+  return 0;
+}
+
+void Shape::SetBox(const Box& box) {
+  box_ = box;
+  const float largest = std::max(box.rect.width, box.rect.height) / 2 + box.softness + 2;
+  const bool round = box.radius > 0 || box.softness > 0 || box.line > 0;
+  // Any measure serves, as the shader compares only lengths of one box: take the finest.
+  boxMeasure_ = round && largest > 0 ? 16000 / largest : 0;
+}
+
+Vertex Shape::Make(Vec2 place, Vec2 pixel, uint32_t color, uint8_t texture) const {
+  Vertex v;
+  v.x = place.x;
+  v.y = place.y;
+  v.u = Quarters(pixel.x);
+  v.v = Quarters(pixel.y);
+  v.color = color;
+  v.texture = texture;
+  if (boxMeasure_ > 0) {
+    const Vec2 middle = box_.rect.Center();
+    const float radius =
+        std::min({box_.radius, box_.rect.width / 2, box_.rect.height / 2}) * boxMeasure_;
+    v.boxX = Short((place.x - middle.x) * boxMeasure_);
+    v.boxY = Short((place.y - middle.y) * boxMeasure_);
+    v.halfWidth = Short(box_.rect.width / 2 * boxMeasure_);
+    v.halfHeight = Short(box_.rect.height / 2 * boxMeasure_);
+    v.radius = static_cast<uint16_t>(radius);
+    v.line = box_.line > 0;
+    v.softness = static_cast<uint16_t>(
+        std::min((v.line ? box_.line : box_.softness) * boxMeasure_, 65535.f));
+  }
+  return v;
+}
+
+void Shape::AddFour(const Point& a, const Point& b, const Point& c, const Point& d,
+                    uint8_t texture) {
+  for (const Point* p : {&a, &b, &c, &d}) {
+    const uint32_t color = Pack(p->color);
+    white_ = white_ && color == kWhite;
+    vertices_.push_back(Make(p->place, p->pixel, color, texture));
+  }
+}
+
+void Shape::AddTriangle(const Point& a, const Point& b, const Point& c, uint8_t texture) {
+  AddFour(a, b, c, c, texture);
+}
+
+void Shape::AddRect(const Rect& rect, const Colors& colors, uint8_t texture, const Rect& part) {
+  Rect place = rect;
+  if (boxMeasure_ > 0 && texture == 0 && rect == box_.rect) {
+    // Room for the edge to fade out in: a soft one, or that of a turned box.
+    const float room = std::max(1.5f, box_.softness);
+    place = {rect.x - room, rect.y - room, rect.width + 2 * room, rect.height + 2 * room};
+  }
+  AddFour({{place.x, place.Top()}, {part.x, part.y}, colors.topLeft},
+          {{place.Right(), place.Top()}, {part.Right(), part.y}, colors.topRight},
+          {{place.Right(), place.y}, {part.Right(), part.Top()}, colors.bottomRight},
+          {{place.x, place.y}, {part.x, part.Top()}, colors.bottomLeft}, texture);
+}
+
+void Shape::AddGlyph(const Rect& place, uint8_t texture, const Rect& part, uint32_t color,
+                     bool own) {
+  white_ = white_ && !own && color == kWhite;
+  Vertex v;
+  v.color = color;
+  v.texture = texture;
+  v.ownColor = own;
+  const uint16_t left = static_cast<uint16_t>(part.x * 4);
+  const uint16_t right = static_cast<uint16_t>(part.Right() * 4);
+  const uint16_t top = static_cast<uint16_t>(part.y * 4);
+  const uint16_t bottom = static_cast<uint16_t>(part.Top() * 4);
+  const size_t first = vertices_.size();
+  vertices_.resize(first + 4, v);
+  Vertex* out = &vertices_[first];
+  out[0].x = out[3].x = place.x;
+  out[1].x = out[2].x = place.Right();
+  out[0].y = out[1].y = place.Top();
+  out[2].y = out[3].y = place.y;
+  out[0].u = out[3].u = left;
+  out[1].u = out[2].u = right;
+  out[0].v = out[1].v = top;
+  out[2].v = out[3].v = bottom;
+}
+
+}  // namespace engine

@@ -1,0 +1,30 @@
+#pragma once
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/draw/Sprite.h"
+
+namespace engine {
+
+// The sprites of one bundle: its pages and the list of what lies where on them. A page is read when
+// the first of its sprites is drawn.
+class SpriteSheet {
+ public:
+  // `list` is the text of sprites.json, `atlas` gives the bytes of a page when they are needed.
+  // None and a log line with `name` when the list is broken.
+  static std::shared_ptr<SpriteSheet> Open(const std::string& name, std::string_view list,
+                                           std::function<std::string(int page)> atlas);
+
+  // Upper and lower case are the same; null when there is none of that name.
+  SpriteRef Find(std::string_view name) const;
+  const std::map<std::string, SpriteRef, std::less<>>& All() const { return sprites_; }
+
+ private:
+  std::map<std::string, SpriteRef, std::less<>> sprites_;
+};
+
+}  // namespace engine

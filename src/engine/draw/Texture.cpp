@@ -1,0 +1,86 @@
+#include "engine/draw/Texture.h"
+
+#include <epoxy/gl.h>
+
+#include "engine/draw/Canvas.h"
+#include "engine/draw/Window.h"
+
+namespace engine {
+
+Texture::Texture(Picture picture) { Update(std::move(picture)); }
+Texture::Texture(std::function<Picture()> load) : load_(std::move(load)) {}
+
+Texture::~Texture() {
+  if (id_ && Window::IsOpen()) glDeleteTextures(1, &id_);
+}
+
+void Texture::Load() {
+  if (!load_) return;
+  const auto load = std::move(load_);
+  load_ = nullptr;
+  Update(load());
+}
+
+int Texture::Width() { return Load(), width_; }
+int Texture::Height() { return Load(), height_; }
+
+void Texture::Update(Picture picture) {
+  load_ = nullptr;
+  waiting_ = picture ? std::move(picture) : Picture(1, 1);
+  waiting_.Premultiply();
+  width_ = waiting_.Width();
+  height_ = waiting_.Height();
+  opaque_.clear();
+}
+
+bool Texture::IsOpaqueAt(int x, int y) {
+  Load();
+  if (x < 0 || y < 0 || x >= width_ || y >= height_) return false;
+  if (opaque_.empty()) {
+    Picture pixels = waiting_;
+    if (!pixels) {
+      pixels = Picture(width_, height_);
+      unsigned target = 0;
+      glGenFramebuffers(1, &target);
+      glBindFramebuffer(GL_FRAMEBUFFER, target);
+      glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, id_, 0);
+      glReadPixels(0, 0, width_, height_, GL_RGBA, GL_UNSIGNED_BYTE, pixels.At(0, 0));
+      glBindFramebuffer(GL_FRAMEBUFFER, 0);
+      glDeleteFramebuffers(1, &target);
+    }
+    opaque_.resize(static_cast<size_t>(width_) * static_cast<size_t>(height_));
+    for (size_t i = 0; i < opaque_.size(); ++i) opaque_[i] = pixels.At(0, 0)[i * 4 + 3] > 25;
+  }
+  return opaque_[static_cast<size_t>(y) * static_cast<size_t>(width_) + static_cast<size_t>(x)];
+}
+
+void Texture::Bind() {
+  Load();
+  const bool first = id_ == 0;
+  if (first) glGenTextures(1, &id_);
+  glBindTexture(GL_TEXTURE_2D, id_);
+  if (first) {
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+  }
+  Upload(first);
+}
+
+void Texture::Upload(bool) {
+  if (waiting_) {
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width_, height_, 0, GL_RGBA, GL_UNSIGNED_BYTE,
+                 waiting_.At(0, 0));
+    waiting_ = {};
+    reduced_ = false;
+  }
+  if (!reduced_ && Canvas::PixelsPerUnit() < 0.7f) {
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, 2);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
+    glGenerateMipmap(GL_TEXTURE_2D);
+    reduced_ = true;
+  }
+}
+
+}  // namespace engine

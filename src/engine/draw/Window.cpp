@@ -1,0 +1,86 @@
+#include "engine/draw/Window.h"
+
+#include <SDL2/SDL.h>
+#include <epoxy/gl.h>
+
+#include <algorithm>
+
+#include "engine/draw/Canvas.h"
+
+namespace engine {
+namespace {
+SDL_Window* window = nullptr;
+int width = 0;
+int height = 0;
+
+bool Fail(std::string& why, const char* what) {
+  why = std::string(what) + ": " + SDL_GetError();
+  if (window) SDL_DestroyWindow(window);
+  window = nullptr;
+  SDL_QuitSubSystem(SDL_INIT_VIDEO);
+  return false;
+}
+
+// A phone's shape that fits the display with some room around it.
+void ChooseSize(int& w, int& h) {
+  SDL_Rect room{0, 0, 1080, 1920};
+  SDL_GetDisplayUsableBounds(0, &room);
+  h = std::min(1920, room.h * 9 / 10);
+  w = h * 9 / 16;
+}
+}  // namespace
+
+bool Window::Open(const Options& options, std::string& why) {
+  if (window) return true;
+  if (options.offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+  SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+  SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return Fail(why, "no display");
+
+  int w = options.width;
+  int h = options.height;
+  if (w <= 0 || h <= 0) {
+    if (options.offscreen) {
+      w = 1080, h = 1920;
+    } else {
+      ChooseSize(w, h);
+    }
+  }
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+  SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 0);
+  const Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+  window = SDL_CreateWindow("Tessel", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, w, h, flags);
+  if (!window) return Fail(why, "no window");
+  if (!SDL_GL_CreateContext(window)) return Fail(why, "no OpenGL ES 3");
+  SDL_GL_SetSwapInterval(options.offscreen ? 0 : 1);
+
+  SDL_GL_GetDrawableSize(window, &width, &height);
+  Canvas::Measure(width, height);
+  return true;
+}
+
+bool Window::IsOpen() { return window != nullptr; }
+SDL_Window* Window::Handle() { return window; }
+int Window::Width() { return width; }
+int Window::Height() { return height; }
+
+void Window::Resized() {
+  if (!window) return;
+  SDL_GL_GetDrawableSize(window, &width, &height);
+  Canvas::Fit(width, height);
+}
+
+void Window::Resize(int w, int h) {
+  if (!window) return;
+  SDL_SetWindowSize(window, w, h);
+  Resized();
+}
+
+void Window::Swap() {
+  if (window) SDL_GL_SwapWindow(window);
+}
+
+}  // namespace engine

@@ -1,0 +1,10 @@
+#include "engine/template/Assets.h"
+
+namespace engine {
+
+Assets& Assets::Current() {
+  static Assets assets;
+  return assets;
+}
+
+}  // namespace engine

@@ -1,0 +1,200 @@
+#include "engine/text/Font.h"
+
+#include <ft2build.h>
+#include <hb-ot.h>
+#include <hb.h>
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/draw/Picture.h"
+#include "engine/services/Log.h"
+#include FT_FREETYPE_H
+#include FT_ADVANCES_H
+#include FT_OUTLINE_H
+#include FT_TRUETYPE_TABLES_H
+
+namespace engine {
+namespace {
+constexpr size_t kMostWords = 4096;
+
+FT_Library Library() {
+  static FT_Library library = [] {
+    FT_Library made = nullptr;
+    FT_Init_FreeType(&made);
+    return made;
+  }();
+  return library;
+}
+
+uint32_t NextId() {
+  static uint32_t last = 0;
+  return ++last;
+}
+}  // namespace
+
+std::shared_ptr<Font> Font::Open(const std::string& name, std::string_view bytes,
+                                 std::shared_ptr<const void> keep, int index) {
+  FT_Face face = nullptr;
+  if (FT_New_Memory_Face(Library(), reinterpret_cast<const FT_Byte*>(bytes.data()),
+                         static_cast<FT_Long>(bytes.size()), index, &face) != 0) {
+    Log::Warning("font " + name + ": broken or of an unknown kind");
+    return nullptr;
+  }
+  std::shared_ptr<Font> font(new Font);
+  font->name_ = name;
+  font->id_ = NextId();
+  font->keep_ = std::move(keep);
+  font->bytes_ = bytes;
+  font->index_ = index;
+  font->face_ = face;
+  const auto* head = static_cast<const TT_Header*>(FT_Get_Sfnt_Table(face, FT_SFNT_HEAD));
+  const float em = face->units_per_EM ? face->units_per_EM : head ? head->Units_Per_EM : 0;
+  if (em <= 0) {
+    Log::Warning("font " + name + ": has no measures");
+    return nullptr;
+  }
+  font->em_ = em;
+  font->lineHeight_ = static_cast<float>(face->height) / em;
+  font->middle_ = static_cast<float>(face->ascender + face->descender) / em / 2;
+  // The typographic measures enclose the letters themselves, the others also marks above them.
+  const auto* more = static_cast<const TT_OS2*>(FT_Get_Sfnt_Table(face, FT_SFNT_OS2));
+  if (more && more->sTypoAscender > 0) {
+    font->middle_ = static_cast<float>(more->sTypoAscender + more->sTypoDescender) / em / 2;
+  }
+  return font;
+}
+
+Font::~Font() {
+  if (buffer_) hb_buffer_destroy(buffer_);
+  if (shaper_) hb_font_destroy(shaper_);
+  if (face_) FT_Done_Face(face_);
+}
+
+bool Font::IsColored() const { return !FT_IS_SCALABLE(face_); }
+
+const Font::Letter& Font::Look(char32_t c) {
+  Letter* letter = &other_;
+  if (c < 0x30000) {
+    auto& page = pages_[c >> 8];
+    if (!page) page = std::make_unique<Page>();
+    letter = &(*page)[c & 255];
+  }
+  *letter = {};
+  letter->known = true;
+  letter->kind = CharacterClass::Of(c);
+  letter->glyph = static_cast<uint16_t>(FT_Get_Char_Index(face_, c == '\t' ? ' ' : c));
+  FT_Fixed advance = 0;
+  if (FT_Get_Advance(face_, letter->glyph, FT_LOAD_NO_SCALE, &advance) == 0) {
+    letter->advance = static_cast<float>(advance) / em_;
+  }
+  if (c == '\t') letter->advance *= 4;
+  return *letter;
+}
+
+float Font::FigureWidth() {
+  if (figureWidth_ == 0) {
+    for (char32_t c = '0'; c <= '9'; ++c) figureWidth_ = std::max(figureWidth_, Find(c).advance);
+  }
+  return figureWidth_;
+}
+
+const std::vector<Font::Glyph>& Font::Shape(std::string_view word) {
+  const auto found = words_.find(word);
+  if (found != words_.end()) return found->second;
+  if (words_.size() >= kMostWords) words_.clear();
+  if (!shaper_) {
+    hb_blob_t* blob = hb_blob_create(bytes_.data(), static_cast<unsigned>(bytes_.size()),
+                                     HB_MEMORY_MODE_READONLY, nullptr, nullptr);
+    hb_face_t* face = hb_face_create(blob, static_cast<unsigned>(index_));
+    shaper_ = hb_font_create(face);
+    hb_face_destroy(face);
+    hb_blob_destroy(blob);
+    buffer_ = hb_buffer_create();
+  }
+  hb_buffer_clear_contents(buffer_);
+  hb_buffer_add_utf8(buffer_, word.data(), static_cast<int>(word.size()), 0,
+                     static_cast<int>(word.size()));
+  hb_buffer_guess_segment_properties(buffer_);
+  // Quotation marks inside of Latin words take their narrow form.
+  const hb_feature_t narrow{HB_TAG('p', 'w', 'i', 'd'), 1, 0, static_cast<unsigned>(-1)};
+  hb_shape(shaper_, buffer_, &narrow, 1);
+
+  unsigned count = 0;
+  const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer_, &count);
+  const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer_, nullptr);
+  std::vector<Glyph> glyphs(count);
+  for (unsigned i = 0; i < count; ++i) {
+    glyphs[i].glyph = static_cast<uint16_t>(infos[i].codepoint);
+    glyphs[i].offset = static_cast<uint16_t>(infos[i].cluster);
+    glyphs[i].advance = static_cast<float>(places[i].x_advance) / em_;
+    glyphs[i].x = static_cast<float>(places[i].x_offset) / em_;
+    glyphs[i].y = static_cast<float>(places[i].y_offset) / em_;
+  }
+  return words_.emplace(std::string(word), std::move(glyphs)).first->second;
+}
+
+bool Font::Draw(uint16_t glyph, int size, int shift, Bitmap& bitmap) {
+  if (IsColored()) return DrawPicture(glyph, size, bitmap);
+  if (size_ != size) {
+    if (FT_Set_Char_Size(face_, size, size, 72, 72) != 0) return false;
+    size_ = size;
+  }
+  if (FT_Load_Glyph(face_, glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) != 0) return false;
+  FT_GlyphSlot slot = face_->glyph;
+  if (shift) FT_Outline_Translate(&slot->outline, shift, 0);
+  if (FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL) != 0) return false;
+  const FT_Bitmap& drawn = slot->bitmap;
+  if (drawn.width == 0 || drawn.rows == 0) return false;
+  bitmap.width = static_cast<int>(drawn.width);
+  bitmap.height = static_cast<int>(drawn.rows);
+  bitmap.left = slot->bitmap_left;
+  bitmap.top = slot->bitmap_top;
+  bitmap.colored = false;
+  bitmap.pixels.resize(static_cast<size_t>(drawn.width) * drawn.rows);
+  for (unsigned row = 0; row < drawn.rows; ++row) {
+    std::copy_n(drawn.buffer + static_cast<ptrdiff_t>(row) * drawn.pitch, drawn.width,
+                bitmap.pixels.begin() + static_cast<ptrdiff_t>(row * drawn.width));
+  }
+  return true;
+}
+
+// Colour fonts hold pictures of one size, which are scaled here once and well.
+bool Font::DrawPicture(uint16_t glyph, int size, Bitmap& bitmap) {
+  if (face_->num_fixed_sizes == 0 || FT_Select_Size(face_, 0) != 0 ||
+      FT_Load_Glyph(face_, glyph, FT_LOAD_COLOR) != 0) {
+    return false;
+  }
+  const FT_Bitmap& drawn = face_->glyph->bitmap;
+  if (drawn.pixel_mode != FT_PIXEL_MODE_BGRA || drawn.width == 0 || drawn.rows == 0) return false;
+  Picture picture(static_cast<int>(drawn.width), static_cast<int>(drawn.rows));
+  for (int y = 0; y < picture.Height(); ++y) {
+    const uint8_t* in = drawn.buffer + static_cast<ptrdiff_t>(y) * drawn.pitch;
+    for (int x = 0; x < picture.Width(); ++x, in += 4) {
+      uint8_t* out = picture.At(x, y);
+      const unsigned alpha = in[3];
+      for (int c = 0; c < 3 && alpha; ++c) {
+        out[c] = static_cast<uint8_t>(std::min(255u, (in[2 - c] * 255u + alpha / 2) / alpha));
+      }
+      out[3] = in[3];
+    }
+  }
+  const float scale =
+      static_cast<float>(size) / static_cast<float>(face_->size->metrics.y_ppem) / 64;
+  const auto scaled = [scale](int length) {
+    return static_cast<int>(std::lround(static_cast<float>(length) * scale));
+  };
+  picture =
+      picture.Scaled(std::max(1, scaled(picture.Width())), std::max(1, scaled(picture.Height())));
+  picture.Premultiply();
+  bitmap.width = picture.Width();
+  bitmap.height = picture.Height();
+  bitmap.left = scaled(face_->glyph->bitmap_left);
+  bitmap.top = scaled(face_->glyph->bitmap_top);
+  bitmap.colored = true;
+  const size_t bytes = static_cast<size_t>(bitmap.width) * static_cast<size_t>(bitmap.height) * 4;
+  bitmap.pixels.assign(picture.At(0, 0), picture.At(0, 0) + bytes);
+  return true;
+}
+
+}  // namespace engine

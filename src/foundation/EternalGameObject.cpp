@@ -1,0 +1,154 @@
+#include "foundation/EternalGameObject.h"
+
+#include "engine/services/Files.h"
+#include "engine/services/Preferences.h"
+#include "foundation/ConstantUtils.h"
+#include "foundation/LogUtils.h"
+#include "foundation/MiscUtils.h"
+#include "foundation/Settings.h"
+#include "foundation/Upload.h"
+
+EXPOSE(EternalGameObject, isNeverSleep, isCheckNetDelay, currentDelayTime, firstRun,
+       RefreshFirstRun, UploadDeviceInfo, UploadLogError, SocketSwitchTimer)
+
+namespace {
+// What templates are drawn for, and from which width on the canvas takes the screen's height.
+constexpr int kWidth = 1080, kHeight = 1920;
+constexpr float kWide = 0.625f;
+constexpr double kFocusSeconds = 20;
+
+std::string Server(const char* path) {
+  const auto& address = EternalGameObject::serverAddress;
+  return (address ? address() : Settings::Get("server")) + "/quellan/" + path;
+}
+}  // namespace
+
+BundleRef EternalGameObject::commonBgAb, EternalGameObject::commonBasicspriteAb,
+    EternalGameObject::commonButtonAb, EternalGameObject::commonIconAb,
+    EternalGameObject::otherSpriteAb, EternalGameObject::fontJdzytj;
+std::atomic<bool> EternalGameObject::isDebugLog = true, EternalGameObject::runInBackground = false;
+bool EternalGameObject::isLocalVersion = false;
+float EternalGameObject::canvasWidth = kWidth, EternalGameObject::canvasHeight = kHeight,
+      EternalGameObject::canvasWidthScale = 1, EternalGameObject::canvasHeightScale = 1,
+      EternalGameObject::screenToCanvasScale = 1, EternalGameObject::canvasMatchMethod = 0;
+int EternalGameObject::pixelWidth = kWidth, EternalGameObject::pixelHeight = kHeight;
+std::string EternalGameObject::code;
+std::function<void()> EternalGameObject::whenStarted, EternalGameObject::whenFrame,
+    EternalGameObject::wakeSocket, EternalGameObject::closeSocket;
+std::function<bool()> EternalGameObject::hasSocket;
+std::function<std::string()> EternalGameObject::serverAddress;
+
+void EternalGameObject::OnWake() {
+  isLocalVersion = Settings::IsOn("localVersion");
+  RefreshFirstRun();
+  LogUtils::Begin();
+}
+
+void EternalGameObject::OnStart() {
+  LogUtils::Log(Files::DataFolder(), true);
+  UIDataInit();
+  if (whenStarted) whenStarted();
+  UploadDeviceInfo();
+  UploadLogError();
+  probing_ = Start(NetDelayCheck());
+}
+
+void EternalGameObject::RefreshFirstRun() {
+  firstRun = !Preferences::Has(ConstantUtils::FirstRunKey);
+  if (firstRun) Preferences::SetInt(ConstantUtils::FirstRunKey, 0);
+}
+
+void EternalGameObject::UIDataInit() {
+  const Vec2 canvas = Stage::CanvasSize();
+  canvasMatchMethod = canvas.x / canvas.y > kWide ? 1 : 0;
+  canvasWidth = canvas.x;
+  canvasHeight = canvas.y;
+  canvasWidthScale = canvasWidth / static_cast<float>(pixelWidth);
+  canvasHeightScale = canvasHeight / static_cast<float>(pixelHeight);
+}
+
+void EternalGameObject::UploadDeviceInfo() {
+  if (!firstRun) return;
+  const std::string imei = MiscUtils::GetDeviceIMEI_IDFA();
+  MiscUtils::SendHttpPostRequest(Server("appInfo/reportDownload"),
+                                 {{"machineCode", MiscUtils::GetDeviceId()},
+                                  {"systemVersion", MiscUtils::GetSystemVersion()},
+                                  {"channel", MiscUtils::GetChannel()},
+                                  {"phoneModel", MiscUtils::GetPhoneModel()},
+                                  {"version", MiscUtils::GetVersionName()},
+                                  {"mac", MiscUtils::GetDeviceMacAddress()},
+                                  {"imei", imei},
+                                  {"idfa", imei},
+                                  {"oaid", ""},
+                                  {"androidID", MiscUtils::GetAndroidId()}},
+                                 nullptr, nullptr);
+}
+
+void EternalGameObject::UploadLogError() {
+  if (MiscUtils::GetChannel() == "Test") return;
+  const std::string folder = ConstantUtils::LogErrorPath();
+  for (const std::string& name : Files::List(folder)) {
+    const std::string path = folder + name;
+    // This run still writes to its own.
+    if (name.ends_with(".log") && path != LogUtils::ErrorFile()) UploadLog(path);
+  }
+}
+
+void EternalGameObject::UploadLog(const std::string& path) {
+  const auto bytes = Files::Read(path);
+  if (!bytes) return;
+  const auto report = [this, path](const std::string& address) {
+    MiscUtils::SendHttpPostRequest(Server("appLog/errorLog"),
+                                   {{"phoneModel", MiscUtils::GetPhoneModel()},
+                                    {"systemVersion", MiscUtils::GetSystemVersion()},
+                                    {"fileUrl", address},
+                                    {"version", MiscUtils::GetVersionName()}},
+                                   Bind(this, [path] { Files::Delete(path); }), nullptr);
+  };
+  Upload(*bytes, "ryka/error_log/" + path.substr(path.rfind('/') + 1), Bind(this, report), nullptr,
+         "text/plain");
+}
+
+Routine EternalGameObject::NetDelayCheck() {
+  while (isCheckNetDelay) {
+    const auto measure = [this, begun = Clock::RealTime()](const Web::Reply& reply) {
+      if (reply.error != Web::Error::NoNetwork)
+        currentDelayTime = static_cast<float>(Clock::RealTime() - begun);
+    };
+    MiscUtils::SendHttpPostRequest(Server("user/checkDelay"), {}, Bind(this, measure),
+                                   Bind(this, measure), 3);
+    co_await Seconds(3);
+  }
+}
+
+void EternalGameObject::OnFrame() {
+  if (whenFrame) whenFrame();
+  if (closeAt_ >= 0 && Clock::RealTime() >= closeAt_) {
+    closeAt_ = -1;
+    if (closeSocket) closeSocket();
+    LogUtils::Log("关闭Socket并释放计时器");
+  }
+}
+
+void EternalGameObject::OnFocus(bool isFocus) {
+  runInBackground = !isFocus;
+  if (!isFocus) Preferences::SaveNow();
+  if (!hasSocket || !hasSocket()) return;
+  SocketSwitchTimer(isFocus);
+  if (isFocus && wakeSocket) wakeSocket();
+  onApplicationFocusListener(isFocus);
+}
+
+void EternalGameObject::SocketSwitchTimer(bool isFocus) {
+  LogUtils::Log(isFocus ? "获取焦点" : "失去焦点");
+  closeAt_ = isFocus ? -1 : Clock::RealTime() + kFocusSeconds;
+}
+
+void EternalGameObject::OnDestroy() {
+  for (BundleRef* bundle : {&commonBgAb, &commonBasicspriteAb, &commonButtonAb, &commonIconAb,
+                            &otherSpriteAb, &fontJdzytj})
+    bundle->reset();
+  code.clear();
+  runInBackground = false;
+  LogUtils::End();
+}

@@ -1,0 +1,55 @@
+#include "foundation/MiscUtils.h"
+
+#include <cmath>
+
+#include "engine/services/Files.h"
+#include "foundation/LogUtils.h"
+
+namespace {
+// The date that China's clocks show at the beginning of all stamps.
+constexpr int64_t kChina = 8 * 3600'000;
+}  // namespace
+
+DateTime MiscUtils::GetDateTimeByTimeStamp(int64_t timeStamp) {
+  return DateTime::FromUnixMillis(timeStamp * 1000);
+}
+DateTime MiscUtils::GetDateTimeByMillisecondsTimeStamp(int64_t timeStamp) {
+  return DateTime::FromUnixMillis(timeStamp);
+}
+int64_t MiscUtils::GetTimeStampByDateTime(const DateTime& time) {
+  // Halves go to the even neighbour.
+  return std::llrint(static_cast<double>(GetMillisecondsTimeStampByDateTime(time)) / 1000);
+}
+int64_t MiscUtils::GetMillisecondsTimeStampByDateTime(const DateTime& time) {
+  return time.Ticks() - kChina;
+}
+
+const JsonData& MiscUtils::MathJsonByIndex(const JsonData& self, std::string_view value,
+                                           int columnIndex) {
+  return self.FindRow(columnIndex, value);
+}
+const JsonData& MiscUtils::MathJsonByIndex(const JsonData& self, std::string_view value,
+                                           std::string_view key) {
+  if (self.Size() == 0) LogUtils::Log("传入的表是空的", true);
+  return self.FindRow(key, value);
+}
+JsonData MiscUtils::MathJsonByIndex(const JsonData& self, std::string_view value, int columnIndex,
+                                    bool isMultiple) {
+  if (!isMultiple) return MathJsonByIndex(self, value, columnIndex);
+  return self.FindRows(columnIndex, value);
+}
+JsonData MiscUtils::MathJsonByIndex(const JsonData& self, std::string_view value,
+                                    std::string_view key, bool isMultiple) {
+  if (!isMultiple) return MathJsonByIndex(self, value, key);
+  if (self.Size() == 0) LogUtils::Log("传入的表是空的", true);
+  return self.FindRows(key, value);
+}
+
+bool MiscUtils::CreateTextFile(const std::string& filePath, std::string_view contents) {
+  return CreateBytesFile(filePath, contents);
+}
+bool MiscUtils::CreateBytesFile(const std::string& filePath, std::string_view bytes) {
+  if (engine::Files::Write(filePath, bytes)) return true;
+  LogUtils::LogError("创建文件失败：" + filePath);
+  return false;
+}

@@ -1,0 +1,135 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+#include "engine/Geometry.h"
+#include "engine/scene/Event.h"
+#include "engine/services/Web.h"
+#include "foundation/DateTime.h"
+#include "foundation/JsonData.h"
+
+struct Vec2Int {
+  int x = 0, y = 0;
+  friend bool operator==(const Vec2Int&, const Vec2Int&) = default;
+};
+
+using WebCallback = engine::Callback<const engine::Web::Reply&>;
+
+// The small helpers that every room uses.
+class MiscUtils {
+ public:
+  // ---- Web requests. Exactly one of the two callbacks is called, unless its owner is gone; a
+  // reply that says "failed" in its text is a success here. Without a network the failure comes at
+  // once, with `Error::NoNetwork`. Addresses are HTTPS, except on this machine and the test server.
+  static void SendHttpGetRequest(std::string url, WebCallback requestSuccessCallback,
+                                 WebCallback requestFailCallback, int timeout = 20);
+  static void SendHttpPostRequest(std::string url, engine::Web::Fields wwwf,
+                                  WebCallback requestSuccessCallback,
+                                  WebCallback requestFailCallback, int timeout = 20);
+  // The text as the body, sent as a POST.
+  static void SendHttpPutRequest(std::string url, std::string bytes,
+                                 WebCallback requestSuccessCallback,
+                                 WebCallback requestFailCallback, int timeout = 20);
+  static bool IsNetworkConnecting() { return engine::Web::HasNetwork(); }
+  static bool IsSafeAddress(std::string_view url);
+
+  // ---- Time. Stamps count from 1970 UTC; a stamp gives the date that this device shows.
+  static DateTime GetDateTimeByTimeStamp(int64_t timeStamp);
+  static DateTime GetDateTimeByMillisecondsTimeStamp(int64_t timeStamp);
+  // The other way round a date is read as China Standard Time, as the server does: for dates that
+  // are sent there, never for elapsed time.
+  static int64_t GetTimeStampByDateTime(const DateTime& time);
+  static int64_t GetMillisecondsTimeStampByDateTime(const DateTime& time);
+
+  // ---- Texts
+  // 105 is 一百零五.
+  static std::string NumToString(int num);
+  // 12345 is 12.35 and the word for thousands; below 1000 the number itself.
+  static std::string NumToString(int64_t num);
+  // ASCII characters are 1 wide, Chinese ones 2.
+  static int GetStringLengthByGBK(std::string_view str);
+  // Cut and ended with "..." when it is wider; a character is never cut in two.
+  static std::string ReduceStringToLength(std::string_view str, int length);
+  static std::string GetRandomString(int length);
+  // "{0}", "{0:F1}" (decimals), "{0:D2}" (digits at least) are replaced by the arguments.
+  template <class... A>
+  static std::string Format(std::string_view pattern, const A&... arguments) {
+    const std::string texts[] = {AsText(arguments)..., std::string()};
+    return Fill(pattern, texts, sizeof...(A));
+  }
+
+  // ---- Values in tables
+  static engine::Vec2 StrToV2(std::string_view text, char separator);
+  static engine::Vec3 StrToV3(std::string_view text, char separator);
+  static Vec2Int StrToV2Int(std::string_view text, char separator);
+  // "255,0,0" or with alpha behind; white for anything else.
+  static engine::Color StrToColor(std::string_view text, char separator);
+  // In degrees, clockwise positive.
+  static float VectorAngle(engine::Vec2 from, engine::Vec2 to);
+  static const std::string& GetKeyFromIndex(const JsonData& od, int index);
+
+  // ---- Rows of a table whose cell in a column has exactly that text
+  static const JsonData& MathJsonByIndex(const JsonData& self, std::string_view value,
+                                         int columnIndex);
+  static const JsonData& MathJsonByIndex(const JsonData& self, std::string_view value,
+                                         std::string_view key);
+  // All of them as an array, or none.
+  static JsonData MathJsonByIndex(const JsonData& self, std::string_view value, int columnIndex,
+                                  bool isMultiple);
+  static JsonData MathJsonByIndex(const JsonData& self, std::string_view value,
+                                  std::string_view key, bool isMultiple);
+  template <class Dictionary>
+  static JsonData GetJsonDataByDictionary(const Dictionary& dict) {
+    JsonData object = JsonData::NewObject();
+    for (const auto& [key, value] : dict) object.Set(AsText(key), AsText(value));
+    return object;
+  }
+
+  // ---- Version, channel and device
+  // The higher one of the program's version and that of the installed resources.
+  static std::string GetVersionName();
+  static std::string GetBigVersionName();
+  static std::string GetChannel();
+  static std::string GetCurrentPlatform() { return "Android"; }
+  // Made by chance at the first start and kept.
+  static std::string GetDeviceId();
+  static std::string GetSystemVersion();
+  static std::string GetPhoneModel();
+  // What only phones have is empty here.
+  static std::string GetDeviceMacAddress() { return {}; }
+  static std::string GetDeviceIMEI_IDFA() { return {}; }
+  static std::string GetAndroidId() { return {}; }
+  static std::string GetIP(int addressType);
+
+  // ---- Digests and ciphers. Empty in, empty out.
+  static std::string GetMd5Hash(std::string_view input);
+  static std::string GetSha1Hash(std::string_view input);
+  static std::string GetMD5HashFromFile(const std::string& fileName);
+  static std::string EncodeBase64(std::string_view source);
+  // Throws for what is no Base64.
+  static std::string DecodeBase64(std::string_view result);
+  // What the login sends. Both throw when the key does not fit.
+  static std::string AesEncrypt(std::string_view str, std::string_view key);
+  static std::string RSAEncrypt(std::string_view content);
+  // 32 hexadecimal digits from the system's secure source.
+  static std::string NewGuid();
+
+  // ---- Files
+  static bool CreateTextFile(const std::string& filePath, std::string_view contents);
+  static bool CreateBytesFile(const std::string& filePath, std::string_view bytes);
+  static float GetMillionFromByte(int64_t bytes) { return static_cast<float>(bytes * 0x1p-20); }
+
+  static std::string AsText(const std::string& text) { return text; }
+  static std::string AsText(std::string_view text) { return std::string(text); }
+  static std::string AsText(const char* text) { return text; }
+  template <class N>
+    requires std::is_arithmetic_v<N>
+  static std::string AsText(N number) {
+    if constexpr (std::is_floating_point_v<N>)
+      return JsonData(static_cast<double>(number)).Text();
+    else
+      return std::to_string(number);
+  }
+  static std::string Fill(std::string_view pattern, const std::string* arguments, size_t count);
+};

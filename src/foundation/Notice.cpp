@@ -1,0 +1,19 @@
+#include "foundation/Notice.h"
+
+#include "foundation/LogUtils.h"
+
+std::function<void(std::string_view, bool, engine::Action)> Notice::show;
+
+void Notice::Tip(std::string_view textId) {
+  if (show)
+    show(textId, false, nullptr);
+  else
+    LogUtils::Log(textId, true);
+}
+
+void Notice::Alert(std::string_view textId, engine::Action sureAction) {
+  if (show)
+    show(textId, true, std::move(sureAction));
+  else
+    LogUtils::Log(textId, true);
+}

@@ -1,0 +1,247 @@
+#include <gtest/gtest.h>
+
+#include "engine/draw/Canvas.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/ImageMesh.h"
+#include "engine/draw/SceneRenderer.h"
+#include "engine/scene/Stage.h"
+#include "engine/text/Text.h"
+#include "tests/engine/Offscreen.h"
+#include "tests/engine/SystemFonts.h"
+
+namespace engine {
+namespace {
+
+constexpr Color kRed{1, 0, 0, 1}, kGreen{0, 1, 0, 1}, kBlue{0, 0, 1, 1};
+
+// A diamond that touches the middles of its rectangle's sides.
+class Diamond : public ImageMesh {
+  COMPONENT(Diamond, ImageMesh)
+ protected:
+  void BuildMesh(Mesh& mesh) override {
+    const Vec2 half = Host().Size() / 2;
+    mesh.points = {{{0, half.y}, {}}, {{half.x, 0}, {}}, {{0, -half.y}, {}}, {{-half.x, 0}, {}}};
+    mesh.triangles = {0, 1, 2, 0, 2, 3};
+  }
+};
+EXPOSE(Diamond)
+
+class SceneRendererTest : public testing::Test {
+ protected:
+  void SetUp() override {
+    NeedWindow();
+    UseSystemFonts();
+    Stage::Open(Canvas::Size());
+    SceneRenderer::SetBackground({0, 0, 0, 1});
+  }
+  void TearDown() override { Stage::Close(); }
+
+  // A box by its lower left corner in the parent.
+  template <class T = Image>
+  T* Box(const Rect& rect, const Color& color, SceneObject* parent = nullptr) {
+    SceneObject* object = SceneObject::Create("box", parent ? parent : &Stage::Pages());
+    object->SetSize(rect.Size());
+    object->Pin(rect.x, NAN, NAN, rect.y);
+    T* image = object->Add<T>();
+    image->SetColor(color);
+    return image;
+  }
+
+  std::string At(float x, float y, bool tips = true) {
+    const Picture dot = SceneRenderer::Capture({x, y, 1, 1}, tips);
+    const uint8_t* p = dot.At(0, 0);
+    return Color{p[0] / 255.f, p[1] / 255.f, p[2] / 255.f, 1}.Hex().substr(0, 7);
+  }
+};
+
+TEST_F(SceneRendererTest, FollowsEveryChange) {
+  Image* box = Box({100, 100, 100, 100}, kRed);
+  Image* child = Box({200, 0, 50, 50}, kGreen, &box->Host());
+  EXPECT_EQ(At(150, 150), "#FF0000");
+  EXPECT_EQ(At(310, 110), "#00FF00");
+
+  box->Host().SetPosition(box->Host().Position() + Vec2{0, 300});
+  EXPECT_EQ(At(150, 150), "#000000");
+  EXPECT_EQ(At(150, 450), "#FF0000");
+  EXPECT_EQ(At(310, 410), "#00FF00");
+
+  box->Host().SetOpacity(0.5f);
+  EXPECT_EQ(At(150, 450), "#800000");
+  EXPECT_EQ(At(310, 410), "#008000");
+  child->SetColor(kBlue);
+  EXPECT_EQ(At(310, 410), "#000080");
+  box->Host().SetOpacity(0);
+  EXPECT_EQ(At(310, 410), "#000000");
+  box->Host().SetOpacity(1);
+  EXPECT_EQ(At(310, 410), "#0000FF");
+
+  box->Host().SetSize({100, 600});
+  EXPECT_EQ(At(150, 790), "#FF0000");
+  child->SetEnabled(false);
+  EXPECT_EQ(At(310, 410), "#000000");
+  box->Host().Destroy();
+  EXPECT_EQ(At(150, 450), "#000000");
+}
+
+TEST_F(SceneRendererTest, ShowsWhatComesIntoSight) {
+  SceneObject* view = SceneObject::Create("view", &Stage::Pages());
+  view->SetSize({200, 200});
+  view->Pin(0, NAN, NAN, 0);
+  view->SetClips(true);
+  SceneObject* content = SceneObject::Create("content", view);
+  content->SetSize({200, 2000});
+  content->Pin(0, NAN, NAN, 0);
+  std::vector<SceneObject*> rows;
+  for (int i = 0; i < 10; ++i) {
+    SceneObject* row = SceneObject::Create("row", content);
+    row->SetSize({200, 200});
+    row->Pin(0, NAN, NAN, static_cast<float>(i) * 200);
+    Box({50, 50, 100, 100}, {static_cast<float>(i) / 10, 0, 1, 1}, row);
+    rows.push_back(row);
+  }
+  EXPECT_EQ(At(100, 100), "#0000FF");
+  EXPECT_EQ(At(100, 300), "#000000") << "cut off by the view";
+  EXPECT_EQ(SceneRenderer::Update().Vertices().size(), 4u) << "rows out of sight cost nothing";
+  for (int i = 1; i < 10; ++i) {
+    content->SetPosition(content->Position() - Vec2{0, 200});
+    EXPECT_EQ(At(100, 100).substr(1, 2), Color{static_cast<float>(i) / 10}.Hex().substr(1, 2)) << i;
+  }
+  // One that was never seen is moved by itself.
+  rows[2]->SetPosition(rows[9]->Position());
+  rows[9]->SetActive(false);
+  EXPECT_EQ(At(100, 100).substr(1, 2), Color{0.2f}.Hex().substr(1, 2));
+  // One that grows into sight.
+  rows[2]->SetActive(false);
+  EXPECT_EQ(At(100, 100), "#000000");
+  rows[8]->Child(0)->SetSize({100, 900});
+  EXPECT_EQ(At(100, 100).substr(1, 2), Color{0.8f}.Hex().substr(1, 2));
+}
+
+TEST_F(SceneRendererTest, LeavesTheTipsOutOfPictures) {
+  Box({0, 0, 100, 100}, kRed);
+  Box({0, 0, 100, 100}, kBlue, &Stage::Tips());
+  EXPECT_EQ(At(50, 50), "#0000FF");
+  EXPECT_EQ(At(50, 50, false), "#FF0000");
+}
+
+TEST_F(SceneRendererTest, DrawsNothingWhenNothingChanges) {
+  int drawn = 0;
+  Stage::Outside().draw = [&] { ++drawn, SceneRenderer::Draw(); };
+  Image* box = Box({0, 0, 100, 100}, kRed);
+  for (int i = 0; i < 3; ++i) Stage::Frame(0.01);
+  EXPECT_EQ(drawn, 1);
+  box->SetColor(kRed);
+  Stage::Frame(0.01);
+  EXPECT_EQ(drawn, 1);
+  box->SetColor(kBlue);
+  At(0, 0);
+  Stage::Frame(0.01);
+  EXPECT_EQ(drawn, 2) << "a capture in between doesn't count as shown";
+  Stage::Outside() = {};
+}
+
+TEST_F(SceneRendererTest, FillsImagesInPart) {
+  Image* box = Box({0, 0, 100, 100}, kRed);
+  using Fill = Image::Fill;
+  struct Case {
+    Fill fill;
+    float amount;
+    const char* seen;  // at the right, top, left and bottom, each a little clockwise of the middle
+  };
+  for (const Case& c : {Case{Fill::FromLeft, 0.4f, "..x."}, Case{Fill::FromRight, 0.4f, "x..."},
+                        Case{Fill::FromTop, 0.4f, ".x.."}, Case{Fill::FromBottom, 0.4f, "...x"},
+                        Case{Fill::Radial, 0.2f, ".x.."}, Case{Fill::Radial, 0.3f, "xx.."},
+                        Case{Fill::Radial, 0.6f, "xx.x"}, Case{Fill::Radial, 1, "xxxx"},
+                        Case{Fill::Radial, 0, "...."}}) {
+    box->SetFill(c.fill, c.amount);
+    std::string seen;
+    for (const Vec2 at : {Vec2{90, 45}, Vec2{55, 90}, Vec2{10, 55}, Vec2{45, 10}}) {
+      seen += At(at.x, at.y) == "#FF0000" ? 'x' : '.';
+    }
+    EXPECT_EQ(seen, c.seen) << static_cast<int>(c.fill) << " " << c.amount;
+  }
+}
+
+TEST_F(SceneRendererTest, KeepsTheBordersOfNineSlicedPictures) {
+  // 6 by 6: a blue frame one pixel wide around green.
+  Picture frame(6, 6);
+  for (int i = 0; i < 36; ++i) {
+    const bool edge = i % 6 == 0 || i % 6 == 5 || i < 6 || i >= 30;
+    uint8_t* p = frame.At(i % 6, i / 6);
+    p[edge ? 2 : 1] = p[3] = 255;
+  }
+  Sprite sprite(std::make_shared<Texture>(frame));
+  sprite.border = {2, 2, 2, 2};
+  sprite.scale = 0.1f;  // a pixel is ten units
+  Image* box = Box({0, 0, 300, 200}, {});
+  box->SetSprite(std::make_shared<const Sprite>(sprite));
+  EXPECT_EQ(At(3, 100), "#0000FF");
+  EXPECT_EQ(At(17, 100), "#00FF00");
+  EXPECT_EQ(At(296, 100), "#0000FF");
+  EXPECT_EQ(At(150, 3), "#0000FF");
+  EXPECT_EQ(At(150, 100), "#00FF00");
+  EXPECT_FLOAT_EQ(box->PreferredWidth(), 60);
+  box->SetNativeSize();
+  EXPECT_EQ(box->Host().Size(), (Vec2{60, 60}));
+}
+
+TEST_F(SceneRendererTest, TurnsMirrorsAndHitsPictures) {
+  Picture half(20, 10);  // left half red, the rest empty
+  for (int i = 0; i < 200; ++i) {
+    if (i % 20 < 10) half.At(i % 20, i / 20)[0] = half.At(i % 20, i / 20)[3] = 255;
+  }
+  Image* box = Box({0, 0, 200, 100}, {});
+  box->SetPicture(half);
+  EXPECT_EQ(At(50, 50), "#FF0000");
+  EXPECT_EQ(At(150, 50), "#000000");
+  EXPECT_TRUE(box->IsOpaqueAt({-50, 0}));
+  EXPECT_FALSE(box->IsOpaqueAt({50, 0}));
+  box->Host().SetAngles({0, 180, 0});
+  EXPECT_EQ(At(50, 50), "#000000");
+  EXPECT_EQ(At(150, 50), "#FF0000");
+  box->SetPicture({});
+  EXPECT_EQ(At(50, 50), "#FFFFFF");
+}
+
+TEST_F(SceneRendererTest, DrawsMeshesLinesAndGradients) {
+  Diamond* diamond = Box<Diamond>({0, 0, 100, 100}, kRed);
+  EXPECT_EQ(At(50, 50), "#FF0000");
+  EXPECT_EQ(At(90, 90), "#000000");
+  diamond->SetGradient(kBlue, 180);
+  EXPECT_EQ(At(50, 96).substr(0, 2), "#F");
+  EXPECT_EQ(At(50, 3).substr(5, 1), "F");
+
+  Image* ring = Box({200, 0, 100, 100}, {1, 1, 1, 0});
+  const Member* border = Image::typeInfo.Find("border");
+  border->kind->set(border->at(ring), Value(10));
+  ring->SetRadius(50);
+  ring->Changed();
+  EXPECT_EQ(At(250, 50), "#000000");
+  EXPECT_EQ(At(250, 5), "#FFFFFF");
+  EXPECT_EQ(At(250, 13), "#000000");
+  EXPECT_EQ(At(203, 3), "#000000");
+}
+
+TEST_F(SceneRendererTest, DrawsTextsWhereTheyStand) {
+  Text* text = Box<Text>({100, 100, 300, 100}, kRed);
+  text->SetFontSize(80);
+  text->SetText("一");  // one stroke at half its height
+  const auto inked = [&](const Rect& area) {
+    const Picture picture = SceneRenderer::Capture(area);
+    int count = 0;
+    for (int y = 0; y < picture.Height(); ++y) {
+      for (int x = 0; x < picture.Width(); ++x) count += picture.At(x, y)[0] > 128;
+    }
+    return count;
+  };
+  EXPECT_GT(inked({100, 130, 80, 40}), 200);
+  EXPECT_EQ(inked({180, 0, 400, 300}), 0);
+  text->SetAlign(Text::Align::Right);
+  EXPECT_GT(inked({320, 130, 80, 40}), 200);
+  EXPECT_EQ(inked({0, 0, 320, 300}), 0);
+  text->SetText("");
+  EXPECT_EQ(inked({0, 0, 600, 300}), 0);
+}
+
+}  // namespace
+}  // namespace engine
