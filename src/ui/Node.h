@@ -9,8 +9,9 @@ class UISwitchAnimation;
 enum class NaviBarStyle { Show = 0, Hide = 1, NoEffect = 2 };
 enum class StatuBarFontStyle { Light = 0, Black = 1, NoEffect = 2, Hide = 3 };
 
-// The base of every panel and pop-up: made from its template by the panel manager, opened with an
-// enter animation, closed with an exit animation.
+// The base of every panel: made from its template by the panel manager, opened with an enter
+// animation, closed with an exit animation. A panel that overrides `Close` calls this one in the
+// end; from then on it is closing: it takes no touches and is no longer found.
 class Node : public Component {
   COMPONENT(Node, Component)
  public:
@@ -41,7 +42,7 @@ class Node : public Component {
   virtual bool KeepsRestReminder() const { return false; }
   // The main panel restores its own system bars and asks before the app ends.
   virtual bool IsMainPanel() const { return false; }
-  virtual void RestoreSystemBars() {}
+  virtual void RestoreSystemBars() { ApplySystemBars(); }
 
   bool IsClosing() const { return closing_; }
   bool PlayAnimation(bool isEnter, Action callback);
@@ -54,6 +55,12 @@ class Node : public Component {
 
  private:
   friend class NodeManager;
+  friend class PageManager;
+  void ApplySystemBars();
+  void PlayExit();
+  void FadeMask(bool isEnter);
+  std::string Folder() const;
+
   BundleRef spriteAB;
   bool closing_ = false;
 };

@@ -44,6 +44,7 @@ class NodeManager {
   static T* GetNode() {
     return dynamic_cast<T*>(GetNode(T::typeInfo.name));
   }
+  // A panel that is closing is found no more.
   static Node* GetNode(std::string_view nodeName);
   // The topmost one.
   static Node* GetLastNode(bool includeInactive = true);
@@ -54,5 +55,6 @@ class NodeManager {
   static void CloseNode(std::string_view nodeName, bool isActiveClose = true);
   static void RefreshHistory(Node* node);
   static void ClearNodeHistory();
+  // Moves it above all pages, so that it stays when the page changes.
   static void DontDestroyAtChangePage(Node* node);
 };

@@ -4,7 +4,8 @@
 
 #include "ui/Page.h"
 
-// Holds the current page and the way back. All that the framework shows hangs under its object.
+// Holds the current page and the way back. Pages and panels hang under its object, the current page
+// first, so that panels that outlive their page stay above it.
 class PageManager : public Component {
   COMPONENT(PageManager, Component)
  public:
@@ -32,4 +33,18 @@ class PageManager : public Component {
   void DestroyCurrentPage(std::string_view newPageName);
   void DestroyPage(Page* page);
   void RefreshHistory(std::string_view type);
+
+  // "BattleGame/BattleGame1Page" is named "BattleGame1Page".
+  static std::string NameOf(std::string_view path);
+  // From the template at `path`, or from the folder there, which then brings pictures of its own.
+  // The object fills `parent`; null, with a log line, when there is neither.
+  static SceneObject* Instantiate(const std::string& path, SceneObject* parent, BundleRef& sprites);
+
+  void OnFrame() override;
+  void OnDestroy() override;
+
+ private:
+  friend class Node;
+  Routine ShowBarsOf(Ref<Node> node);
+  Routine TellPanelOnTop();
 };

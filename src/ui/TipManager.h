@@ -8,7 +8,11 @@ class TipItem;
 enum class TipType { ChooseTip = 0, AlertTip = 1, SimpleTip = 2 };
 
 // The app's modal messages: a question with two buttons, an alert with one, a short toast. At most
-// one is shown at a time. `describe` is a text id or a plain text.
+// one is shown at a time: a new one closes another kind with its action, and takes the place of its
+// own kind without. `describe` is a text id or a plain text.
+//
+//   TipManager::OpenTip(TipType::SimpleTip, "450600035");
+//   TipManager::OpenTip(TipType::ChooseTip, text, 0, Bind(this, &ShopNode::Buy));
 class TipManager : public Component {
   COMPONENT(TipManager, Component)
  public:
@@ -21,4 +25,7 @@ class TipManager : public Component {
   static void CloseTargetTip(TipItem* tipItem);
   static void CloseTipByType(TipType tipType);
   static void CloseAllTip();
+
+ private:
+  static TipManager* Existing();
 };

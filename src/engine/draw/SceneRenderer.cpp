@@ -183,11 +183,6 @@ const DrawList& SceneRenderer::Update() {
   state.moved.swap(changes.moved);
   for (SceneObject* object : state.moved) {
     object->inMoved_ = false;
-    if (object->graphic_ && object->graphic_->rebuild_) object->reach_.round = 0;
-    for (SceneObject* above = object->parent_; above && above->reach_.round == state.round;
-         above = above->parent_) {
-      above->reach_.round = 0;
-    }
     if (rebuild || !object->active_) continue;
     object->Settle();
     rebuild = !Patch(*object);

@@ -358,6 +358,12 @@ Component* SceneObject::Get(const TypeInfo& type) const {
 // ---- Geometry -----------------------------------------------------------------------------------
 
 void SceneObject::Touched() {
+  for (SceneObject* above = parent_; above && above->reach_.round; above = above->parent_)
+    above->reach_.round = 0;
+  ListMoved();
+}
+
+void SceneObject::ListMoved() {
   if (!active_) return;
   Stage::Changes& changes = Stage::Drawing();
   changes.any = true;
@@ -379,7 +385,7 @@ void SceneObject::Mark() {
 void SceneObject::MarkBelow() {
   if (marked_) return;
   marked_ = true;
-  if (graphic_ || clips_) Touched();
+  if (graphic_ || clips_) ListMoved();
   for (const auto& child : children_) child->MarkBelow();
 }
 

@@ -220,8 +220,9 @@ class SceneObject final : public Object {
 
   void Mark();
   void MarkBelow();
-  // Lists it for the next drawing.
+  // It has changed by itself, or only moved along: listed for the next drawing.
   void Touched();
+  void ListMoved();
   void MarkLayout();
   void Resized();
   void Settle() const;

@@ -1,0 +1,336 @@
+#include "ui/CommonAnimation.h"
+
+EXPOSE(CommonAnimation, point, angle, scale, color, alpha, size, fillAmount, pointEndAction,
+       angleEndAction, scaleEndAction, colorEndAction, alphaEndAction, sizeEndAction,
+       fillAmountEndAction, lastEndAction, pointList, angleList, scaleList, colorList, alphaList,
+       sizeList, fillAmountList, pointDelayTime, angleDelayTime, scaleDelayTime, colorDelayTime,
+       alphaDelayTime, sizeDelayTime, fillAmountDelayTime, pointTime, angleTime, scaleTime,
+       colorTime, alphaTime, sizeTime, fillAmountTime, caSpace, isLoop, isPingPong, isFoward,
+       isAutoPlay, isBackInit, isPlayOnDisable, isDisappear, isPause, isStop, disType, easeOut,
+       Play, PlayPoint, PlayAngle, PlayScale, PlayColor, PlayAlpha, PlaySize, PlayFillAmount,
+       PlayTo, Stop, Pause, Continue, Clear)
+
+// Moves the animations that go on while their objects are hidden.
+class HiddenAnimations : public Component {
+  COMPONENT(HiddenAnimations, Component)
+ public:
+  MANAGER(HiddenAnimations)
+
+  void Add(CommonAnimation& animation) {
+    if (std::find(animations_.begin(), animations_.end(), &animation) == animations_.end())
+      animations_.emplace_back(&animation);
+  }
+  void OnAnimate() override {
+    std::erase_if(animations_, [](const auto& a) { return !a || !a->IsPlaying(); });
+    const auto animations = animations_;
+    for (const auto& animation : animations)
+      if (animation && !animation->IsRunning()) animation->OnAnimate();
+  }
+
+ private:
+  std::vector<Ref<CommonAnimation>> animations_;
+};
+EXPOSE(HiddenAnimations)
+
+struct CommonAnimation::Channel {
+  bool CommonAnimation::*isOn;
+  Action CommonAnimation::*endAction;
+  float CommonAnimation::*delay;
+  float CommonAnimation::*time;
+};
+using CA = CommonAnimation;
+const CA::Channel CA::channels_[kChannels] = {
+    {&CA::point, &CA::pointEndAction, &CA::pointDelayTime, &CA::pointTime},
+    {&CA::angle, &CA::angleEndAction, &CA::angleDelayTime, &CA::angleTime},
+    {&CA::scale, &CA::scaleEndAction, &CA::scaleDelayTime, &CA::scaleTime},
+    {&CA::color, &CA::colorEndAction, &CA::colorDelayTime, &CA::colorTime},
+    {&CA::alpha, &CA::alphaEndAction, &CA::alphaDelayTime, &CA::alphaTime},
+    {&CA::size, &CA::sizeEndAction, &CA::sizeDelayTime, &CA::sizeTime},
+    {&CA::fillAmount, &CA::fillAmountEndAction, &CA::fillAmountDelayTime, &CA::fillAmountTime}};
+
+namespace {
+
+int Index(AnimationType type) { return static_cast<int>(type) - 1; }
+AnimationType TypeOf(int channel) { return static_cast<AnimationType>(channel + 1); }
+
+}  // namespace
+
+// ---- Keys ---------------------------------------------------------------------------------------
+
+size_t CommonAnimation::KeyCount(int channel) const {
+  switch (TypeOf(channel)) {
+    case AnimationType::Point:
+      return pointList.size();
+    case AnimationType::Angle:
+      return angleList.size();
+    case AnimationType::Scale:
+      return scaleList.size();
+    case AnimationType::Color:
+      return colorList.size();
+    case AnimationType::Alpha:
+      return alphaList.size();
+    case AnimationType::Size:
+      return sizeList.size();
+    case AnimationType::FillAmount:
+      return fillAmountList.size();
+  }
+  return 0;
+}
+
+CommonAnimation::Key CommonAnimation::KeyAt(int channel, size_t index) const {
+  const auto of = [](const Vec3& v) { return Key{v.x, v.y, v.z, 0}; };
+  switch (TypeOf(channel)) {
+    case AnimationType::Point:
+      return of(pointList[index]);
+    case AnimationType::Angle:
+      return of(angleList[index]);
+    case AnimationType::Scale:
+      return of(scaleList[index]);
+    case AnimationType::Color: {
+      const engine::Color& c = colorList[index];
+      return {c.r, c.g, c.b, c.a};
+    }
+    case AnimationType::Alpha:
+      return {alphaList[index]};
+    case AnimationType::Size:
+      return {sizeList[index].x, sizeList[index].y};
+    case AnimationType::FillAmount:
+      return {fillAmountList[index]};
+  }
+  return {};
+}
+
+void CommonAnimation::Apply(int channel, const Key& key) {
+  SceneObject& object = Host();
+  const Vec2 place{key[0], key[1]};
+  switch (TypeOf(channel)) {
+    case AnimationType::Point:
+      if (caSpace == CASpace::TransformSelf)
+        object.SetPosition(place);
+      else if (caSpace == CASpace::TransformWorld)
+        object.SetWorldPosition(place);
+      else
+        object.SetOffset(place);
+      break;
+    case AnimationType::Angle:
+      object.SetAngles({key[0], key[1], key[2]});
+      break;
+    case AnimationType::Scale:
+      object.SetScale(place);
+      break;
+    case AnimationType::Color:
+      if (Graphic* graphic = object.GetGraphic())
+        graphic->SetColor({key[0], key[1], key[2], key[3]});
+      break;
+    case AnimationType::Alpha:
+      object.SetOpacity(key[0]);
+      break;
+    case AnimationType::Size:
+      object.SetSize(place);
+      break;
+    case AnimationType::FillAmount:
+      if (auto* image = Get<Image>()) image->SetFillAmount(key[0]);
+      break;
+  }
+}
+
+bool CommonAnimation::IsPlayable(int channel) const {
+  if (!(this->*channels_[channel].isOn)) return false;
+  const size_t count = KeyCount(channel);
+  if (count != 2) return count > 2;
+  const Key a = KeyAt(channel, 0), b = KeyAt(channel, 1);
+  float distance = 0;
+  for (size_t i = 0; i < a.size(); ++i) distance += (a[i] - b[i]) * (a[i] - b[i]);
+  const bool isPlain =
+      TypeOf(channel) == AnimationType::Alpha || TypeOf(channel) == AnimationType::FillAmount;
+  return isPlain ? a != b : distance >= 1e-10f;
+}
+
+// ---- Playing ------------------------------------------------------------------------------------
+
+bool CommonAnimation::BeginPlay() {
+  ++play_;
+  animationNum = currentFisishNum = 0;
+  playEnd_ = nullptr;
+  return isPlayOnDisable ? IsActive() : IsRunning();
+}
+
+void CommonAnimation::Play() {
+  const bool canPlay = BeginPlay();
+  for (int i = 0; canPlay && i < kChannels; ++i) Begin(i);
+  if (animationNum == 0) Stop();
+}
+
+void CommonAnimation::PlayOne(AnimationType type) {
+  if (BeginPlay())
+    Begin(Index(type));
+  else
+    Stop();
+}
+
+void CommonAnimation::PlayTo(bool isForward, Action end) {
+  isFoward = isForward;
+  Play();
+  if (animationNum == 0)
+    end();
+  else
+    playEnd_ = std::move(end);
+}
+
+void CommonAnimation::Begin(int channel) {
+  if (!IsPlayable(channel)) return;
+  ++animationNum;
+  isStop = false;
+  Run& run = runs_[static_cast<size_t>(channel)];
+  run = {.active = true, .waiting = true, .play = play_};
+  const float delay = this->*channels_[channel].delay;
+  run.until = Clock::RealTime() + delay;
+  if (delay <= 0) Step(channel);
+  if (isPlayOnDisable) HiddenAnimations::Instance().Add(*this);
+}
+
+void CommonAnimation::Init() {
+  for (int i = 0; i < kChannels; ++i)
+    if (this->*channels_[i].isOn) Init(i);
+}
+
+void CommonAnimation::Init(int channel) {
+  if (const size_t count = KeyCount(channel))
+    Apply(channel, KeyAt(channel, isFoward ? 0 : count - 1));
+  isPause = isStop = false;
+}
+
+void CommonAnimation::Stop() {
+  for (int i = 0; i < kChannels; ++i) {
+    Run& run = runs_[static_cast<size_t>(i)];
+    if (run.active && run.begun) Init(i);
+    run.active = false;
+  }
+  playEnd_ = nullptr;
+  isStop = true;
+}
+
+void CommonAnimation::Clear() {
+  const bool playsOnDisable = isPlayOnDisable;
+  for (int i = 0; i < kChannels; ++i) {
+    const Channel& channel = channels_[i];
+    this->*channel.isOn = false;
+    this->*channel.endAction = nullptr;
+    this->*channel.delay = this->*channel.time = 0;
+    runs_[static_cast<size_t>(i)].active = false;
+  }
+  lastEndAction = playEnd_ = nullptr;
+  pointList.clear();
+  angleList.clear();
+  scaleList.clear();
+  colorList.clear();
+  alphaList.clear();
+  sizeList.clear();
+  fillAmountList.clear();
+  isStop = isDisappear = isPause = isAutoPlay = isBackInit = isLoop = isPingPong = easeOut = false;
+  disType = DisappearType::Destroy;
+  caSpace = CASpace::TransformSelf;
+  isFoward = true;
+  isPlayOnDisable = playsOnDisable;
+}
+
+bool CommonAnimation::IsPlaying() const {
+  return std::any_of(runs_.begin(), runs_.end(), [](const Run& run) { return run.active; });
+}
+
+void CommonAnimation::OnEnable() {
+  if (isAutoPlay) Play();
+}
+
+void CommonAnimation::OnDisable() {
+  if (isPlayOnDisable) return;
+  for (Run& run : runs_) run.active = false;
+}
+
+void CommonAnimation::OnAnimate() {
+  if (!IsPlaying()) return;
+  if (isStop) {
+    Stop();
+    return;
+  }
+  for (int i = 0; i < kChannels && IsAlive(); ++i)
+    if (runs_[static_cast<size_t>(i)].active) Step(i);
+}
+
+void CommonAnimation::Step(int channel) {
+  Run& run = runs_[static_cast<size_t>(channel)];
+  const auto count = static_cast<int>(KeyCount(channel));
+  if (count < 2) {  // emptied while it ran
+    run.active = false;
+    return;
+  }
+  if (run.waiting) {
+    if (Clock::RealTime() < run.until) return;
+    run.waiting = false;
+    if (!run.begun) {
+      run.begun = true;
+      run.forward = isFoward;
+      run.segment = run.forward ? 0 : count - 2;
+      run.progress = run.forward ? 0.0f : 1.0f;
+      Init(channel);
+    }
+    run.since = Clock::Frame();
+    return;
+  }
+  // The frame that shows the starting key moves nothing yet.
+  if (isPause || run.since == Clock::Frame()) return;
+  run.since = Clock::Frame();
+
+  const float time = this->*channels_[channel].time;
+  const float step = time > 0 ? static_cast<float>(count - 1) / time * Clock::Delta() : 1;
+  run.progress = std::clamp(run.progress + (run.forward ? step : -step), 0.0f, 1.0f);
+  run.segment = std::min(run.segment, count - 2);
+  float at = run.progress;
+  if (easeOut) at = run.forward ? 1 - std::pow(1 - at, 3.0f) : std::pow(at, 3.0f);
+  const Key a = KeyAt(channel, static_cast<size_t>(run.segment));
+  const Key b = KeyAt(channel, static_cast<size_t>(run.segment) + 1);
+  Key key;
+  for (size_t i = 0; i < key.size(); ++i) key[i] = Lerp(a[i], b[i], at);
+  Apply(channel, key);
+
+  if (run.progress != (run.forward ? 1.0f : 0.0f)) return;
+  const int next = run.segment + (run.forward ? 1 : -1);
+  if (next >= 0 && next <= count - 2) {
+    run.segment = next;
+    run.progress = run.forward ? 0.0f : 1.0f;
+  } else {
+    PassOver(channel);
+  }
+}
+
+void CommonAnimation::PassOver(int channel) {
+  if (!isLoop) {
+    Complete(channel);
+    return;
+  }
+  Run& run = runs_[static_cast<size_t>(channel)];
+  if (isPingPong) run.forward = !run.forward;
+  run.segment = run.forward ? 0 : static_cast<int>(KeyCount(channel)) - 2;
+  run.progress = run.forward ? 0.0f : 1.0f;
+  const float delay = this->*channels_[channel].delay;
+  run.waiting = delay > 0;
+  run.until = Clock::RealTime() + delay;
+}
+
+void CommonAnimation::Complete(int channel) {
+  const Run& run = runs_[static_cast<size_t>(channel)];
+  const int play = run.play;
+  runs_[static_cast<size_t>(channel)].active = false;
+  (this->*channels_[channel].endAction)();
+  if (!IsAlive() || run.active) return;  // gone, or played anew
+  if (isBackInit) Init(channel);
+  if (play != play_ || ++currentFisishNum != animationNum) return;
+  lastEndAction();
+  if (!IsAlive() || play != play_) return;
+  std::exchange(playEnd_, nullptr)();
+  if (!IsAlive() || play != play_ || !isDisappear) return;
+  if (disType == DisappearType::Disable)
+    SetActive(false);
+  else
+    Host().Destroy();
+}

@@ -1,0 +1,7 @@
+#include "ui/GetTouchEscap.h"
+
+EXPOSE(GetTouchEscap, nodeBase, curNode, panlAnimType, SetBaseNode)
+
+void GetTouchEscap::Closed() {
+  if (curNode && !curNode->IsClosing()) curNode->Close(true);
+}

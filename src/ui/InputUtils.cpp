@@ -1,0 +1,85 @@
+#include "ui/InputUtils.h"
+
+#include "engine/input/Pointer.h"
+#include "ui/PageManager.h"
+#include "ui/PopUp.h"
+#include "ui/TipItem.h"
+#include "ui/UIEvents.h"
+
+bool InputUtils::ProhibitDeviceBack = false;
+bool InputUtils::quitTipShow = false;
+
+namespace {
+
+const Pointers::Finger* FingerAt(int index) {
+  const auto& fingers = Pointers::Fingers();
+  return index >= 0 && index < static_cast<int>(fingers.size())
+             ? &fingers[static_cast<size_t>(index)]
+             : nullptr;
+}
+
+// The one in front; those that are closing count, too.
+template <class T>
+T* LastActive(const SceneObject& below) {
+  const auto all = below.GetAllBelow<T>();
+  const auto last =
+      std::find_if(all.rbegin(), all.rend(), [](const T* item) { return item->IsActive(); });
+  return last == all.rend() ? nullptr : *last;
+}
+
+}  // namespace
+
+int InputUtils::GetTouchCount() { return static_cast<int>(Pointers::Fingers().size()); }
+
+Vec2 InputUtils::GetTouchPosition(int index) {
+  const auto* finger = FingerAt(index);
+  return finger ? finger->position : Vec2{};
+}
+
+Vec2 InputUtils::GetTouchDeltaPosition(int index) {
+  const auto* finger = FingerAt(index);
+  return finger ? finger->delta : Vec2{};
+}
+
+bool InputUtils::OnPress(int index) {
+  const auto* finger = FingerAt(index);
+  return finger && finger->down;
+}
+
+bool InputUtils::OnHeld(int index) {
+  const auto* finger = FingerAt(index);
+  return finger && !finger->down && !finger->up;
+}
+
+bool InputUtils::OnLift(int index) {
+  const auto* finger = FingerAt(index);
+  return finger && finger->up;
+}
+
+void InputUtils::GetTouchEscape() {
+  if (ProhibitDeviceBack || !Keys::Back()) return;
+  TipItem* tip = TipManager::GetCurrentShowTip();
+  if (tip && tip->tipType != TipType::SimpleTip) {
+    TipManager::CloseTargetTip(tip);
+    return;
+  }
+  PageManager& pages = PageManager::Instance();
+  Node* panel = LastActive<Node>(pages.Host());
+  if (panel && panel->IsClosing()) return;
+  auto* window = LastActive<PopUp>(panel ? panel->Host() : pages.Host());
+  if (window && window->AnswersBackKey()) {
+    window->Close();  // nothing more while it is closing
+    return;
+  }
+  if (!panel || !panel->isRespondDeviceKeyboard) return;
+  if (!panel->IsMainPanel()) {
+    quitTipShow = false;
+    panel->Close(true);
+  } else if (quitTipShow) {
+    UIEvents::quit();
+  } else {
+    quitTipShow = true;
+    TipManager::OpenTip(TipType::SimpleTip, "450600035", 3,
+                        Bind(&pages, [] { quitTipShow = false; }));
+  }
+}

@@ -1,0 +1,37 @@
+#include "ui/LoadingPnl.h"
+
+#include "ui/UIUtils.h"
+
+EXPOSE(LoadingPnl, main, describeTxt, OpenLoadingPnl, CloseLoading)
+
+namespace {
+constexpr float kLongest = 10;
+}
+
+void LoadingPnl::OpenLoadingPnl(std::string_view describe, float delayShowTime) {
+  SceneObject* object = UIUtils::GetOverlay("LoadingPnl");
+  auto* overlay = object ? object->Get<LoadingPnl>() : nullptr;
+  if (!overlay) return;
+  overlay->main->SetActive(false);
+  overlay->SetActive(true);
+  overlay->describeTxt->SetActive(!describe.empty());
+  overlay->describeTxt->SetText(describe);
+  overlay->delayShow.Stop();
+  overlay->delayShow = overlay->Start(overlay->ShowLater(delayShowTime));
+  overlay->delayClose.Stop();
+  overlay->delayClose = overlay->Start(overlay->CloseLater());
+}
+
+void LoadingPnl::CloseLoading() {
+  if (SceneObject* object = Stage::Overlays().Find("LoadingPnl")) object->SetActive(false);
+}
+
+Routine LoadingPnl::ShowLater(float seconds) {
+  co_await RealSeconds(seconds);
+  main->SetActive(true);
+}
+
+Routine LoadingPnl::CloseLater() {
+  co_await RealSeconds(kLongest);
+  CloseLoading();
+}

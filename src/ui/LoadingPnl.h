@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/Engine.h"
+
+// Covers the screen while a request is under way. It shows nothing at first, so that fast replies
+// don't flash, and gives the screen free after 10 seconds at the latest.
+class LoadingPnl : public Component {
+  COMPONENT(LoadingPnl, Component)
+ public:
+  Ref<SceneObject> main;
+  Ref<Text> describeTxt;
+
+  // `describe` is shown as it stands.
+  static void OpenLoadingPnl(std::string_view describe = {}, float delayShowTime = 0.5f);
+  static void CloseLoading();
+
+ private:
+  Routine ShowLater(float seconds);
+  Routine CloseLater();
+
+  Routine delayShow, delayClose;
+};

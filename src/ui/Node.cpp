@@ -1,0 +1,124 @@
+#include "ui/Node.h"
+
+#include "foundation/LogUtils.h"
+#include "ui/CommonAnimation.h"
+#include "ui/NodeManager.h"
+#include "ui/PageManager.h"
+#include "ui/PointerListener.h"
+#include "ui/TouchBlocker.h"
+#include "ui/UIEvents.h"
+#include "ui/UISwitchAnimation.h"
+
+EXPOSE(Node, main, animationMian, btnClose, maskLayer, isClickMaskClose, isRespondDeviceKeyboard,
+       isRecordTrack, statuBarStyle, NavBarStyle, isCloseLastNodeAtEnter, nodePath, directoryPath,
+       UIAdapt, Init, Open, EnterAnimationEndAction, ExitAnimationEndAction, RequestData, Close,
+       IsClosing)
+
+NaviBarStyle Node::CurNavBarStyle = NaviBarStyle::Hide;
+StatuBarFontStyle Node::CurStatusBarStyle = StatuBarFontStyle::Hide;
+
+void Node::Init() {
+  UIAdapt();
+  const auto close = [this] {
+    if (!closing_) Close();
+  };
+  if (isClickMaskClose && maskLayer) PointerListener::Get(maskLayer)->onClick.Add(this, close);
+  if (btnClose) PointerListener::Get(btnClose)->onClick.Add(this, close);
+  SetActive(false);
+  LogUtils::Log(Name() + "：Init");
+}
+
+void Node::Open() {
+  SetActive(true);
+  PageManager& pages = PageManager::Instance();
+  (void)pages.Start(pages.ShowBarsOf(this));
+  if (isRecordTrack) UIEvents::opened(Name());
+  LogUtils::Log(Name() + "：Open");
+  CurNavBarStyle = NavBarStyle;
+  CurStatusBarStyle = statuBarStyle;
+}
+
+void Node::ApplySystemBars() {
+  if (NavBarStyle == NaviBarStyle::NoEffect) return;
+  UIEvents::systemBars({.navigationBar = NavBarStyle == NaviBarStyle::Show,
+                        .statusBar = statuBarStyle != StatuBarFontStyle::Hide});
+}
+
+bool Node::PlayAnimation(bool isEnter, Action callback) {
+  const Action finish = Bind(this, [this, isEnter, callback] {
+    // The callback destroys the panel: its own last step comes while it is still whole.
+    if (!isEnter) Action(Bind(this, &Node::ExitAnimationEndAction))();
+    callback();
+    if (isEnter && !closing_) EnterAnimationEndAction();
+  });
+  if (!animationMian) {
+    finish();
+    return true;
+  }
+  if (animationMian->IsPlaying()) return false;
+  FadeMask(isEnter);
+  return isEnter ? animationMian->PlayEnterAnimation(finish)
+                 : animationMian->PlayExitAnimation(finish);
+}
+
+// The ground behind a window that moves comes and goes with it.
+void Node::FadeMask(bool isEnter) {
+  if (!maskLayer || maskLayer->IsInside(animationMian->Host()) ||
+      !(isEnter ? animationMian->ValidEnterAnimation() : animationMian->ValidExitAnimation()))
+    return;
+  auto* fade = maskLayer->Get<CommonAnimation>();
+  if (!fade) fade = maskLayer->Add<CommonAnimation>();
+  fade->Clear();
+  fade->alpha = true;
+  fade->alphaList = {0, 1};
+  fade->alphaTime = isEnter ? animationMian->enterAnimationTime : animationMian->exitAnimationTime;
+  fade->PlayTo(isEnter, nullptr);
+}
+
+void Node::EnterAnimationEndAction() {
+  RequestData();
+  UIEvents::panelEntered(*this);
+}
+
+void Node::Close(bool isActiveClose) {
+  if (!IsAlive() || closing_) return;
+  closing_ = true;
+  TouchBlocker::Cover(Host());
+  auto& history = NodeManager::nodeHistory;
+  if (!history.empty() && history.back() == this) history.pop_back();
+  NodeManager::currentNode = NodeManager::GetLastNode(false);
+  LogUtils::Log(Name() + "：Close");
+  if (isActiveClose && animationMian &&
+      animationMian->exitAnimationType != NodeSwitchAnimationType::None)
+    animationMian->WhenIdle(Bind(this, &Node::PlayExit));
+  else
+    CloseNode(isActiveClose);
+}
+
+void Node::PlayExit() {
+  PlayAnimation(false, Bind(this, [this] { CloseNode(true); }));
+}
+
+void Node::CloseNode(bool isActiveClose) {
+  Host().Destroy();
+  if (!isActiveClose) return;
+  PageManager& pages = PageManager::Instance();
+  (void)pages.Start(pages.TellPanelOnTop());
+}
+
+void Node::OnDestroy() { spriteAB.reset(); }
+
+std::string Node::Folder() const { return directoryPath + "/" + nodePath; }
+
+SpriteRef Node::GetSpriteByDefaultAB(std::string_view spriteName) {
+  return spriteAB ? BundleManager::Instance().GetSprite(spriteName, spriteAB) : nullptr;
+}
+
+JsonData Node::GetJsonData(std::string_view jsonName) {
+  return BundleManager::Instance().GetCommonJsonData(jsonName, Folder());
+}
+
+SceneObject* Node::GetPrefab(std::string_view name, SceneObject* parent) {
+  return BundleManager::Instance().GetGameObjectByUI(Folder() + "/Prefab/" + std::string(name),
+                                                     parent);
+}

@@ -1,0 +1,116 @@
+#include "ui/NodeManager.h"
+
+#include "foundation/LogUtils.h"
+#include "ui/PageManager.h"
+#include "ui/UIEvents.h"
+#include "ui/UISwitchAnimation.h"
+
+std::vector<Ref<Node>> NodeManager::nodeHistory;
+Ref<Node> NodeManager::currentNode;
+
+namespace {
+
+// "Type, SomePanel" and "Folder/SomePanel.xml" both mean "SomePanel".
+std::string NormalName(std::string_view name) {
+  if (const size_t comma = name.find(','); comma != std::string_view::npos) {
+    name.remove_prefix(comma + 1);
+    name = name.substr(0, name.find(','));
+  }
+  name.remove_prefix(std::min(name.find_first_not_of(' '), name.size()));
+  return PageManager::NameOf(name);
+}
+
+std::vector<Node*> AllNodes() { return PageManager::Instance().Host().GetAllBelow<Node>(); }
+
+}  // namespace
+
+Node* NodeManager::OpenNode(std::string_view nodePath, std::string_view directoryPath,
+                            bool isAutoPlayEnter, bool isCloseLastNode, bool isAddToRecord) {
+  return OpenNodeAc(nodePath, directoryPath, isAutoPlayEnter, isCloseLastNode, isAddToRecord);
+}
+
+Node* NodeManager::OpenFloatNode(std::string_view nodePath, std::string_view directoryPath) {
+  return OpenNodeAc(nodePath, directoryPath, true, false, false);
+}
+
+Node* NodeManager::OpenNodeAc(std::string_view nodePath, std::string_view directoryPath,
+                              bool isAutoPlayEnter, bool isCloseLastNode, bool isAddToRecord) {
+  Node* node = CreateNode(nodePath, directoryPath);
+  if (!node || (node->animationMian && node->animationMian->IsPlaying())) return node;
+  node->Host().SetLast();
+  node->Open();
+  const auto entered = [=] {
+    CloseLastNodeAndRefreshData(isCloseLastNode, node, currentNode.Get(), isAddToRecord);
+  };
+  if (isAutoPlayEnter)
+    node->PlayAnimation(true, Bind(node, entered));
+  else
+    entered();
+  return node;
+}
+
+Node* NodeManager::CreateNode(std::string_view nodePath, std::string_view directoryPath) {
+  if (nodePath.empty()) return nullptr;
+  if (Node* node = GetNode(nodePath)) return node;
+  PageManager& pages = PageManager::Instance();
+  if (!pages.currentPage) {
+    LogUtils::LogError("No page for the panel " + std::string(nodePath));
+    return nullptr;
+  }
+  const std::string path = std::string(directoryPath) + "/" + std::string(nodePath);
+  BundleRef sprites;
+  SceneObject* object = PageManager::Instantiate(path, &pages.currentPage->Host(), sprites);
+  if (!object) return nullptr;
+  auto* node = object->Get<Node>();
+  if (!node && UIEvents::addScriptClass)
+    node = dynamic_cast<Node*>(UIEvents::addScriptClass(*object, object->Name()));
+  if (!node) {
+    LogUtils::Log("找不到预制体上包含的Node组件: " + object->Name(), true);
+    object->Destroy();
+    return nullptr;
+  }
+  if (!node->animationMian) node->animationMian = object->Get<UISwitchAnimation>();
+  if (!node->animationMian && node->main)
+    node->animationMian = node->main->Get<UISwitchAnimation>();
+  node->SetSpriteAB(std::move(sprites));
+  node->nodePath = nodePath;
+  node->directoryPath = directoryPath;
+  node->Init();
+  return node;
+}
+
+void NodeManager::CloseLastNodeAndRefreshData(bool isCloseLastNode, Node* newNode, Node* lastNode,
+                                              bool isAddToRecord) {
+  // Opened again, a panel is its own predecessor.
+  if (isCloseLastNode && lastNode && lastNode != newNode && !lastNode->IsClosing())
+    lastNode->Close(false);
+  if (newNode->IsClosing()) return;
+  if (isAddToRecord) RefreshHistory(newNode);
+  currentNode = newNode;
+}
+
+Node* NodeManager::GetNode(std::string_view nodeName) {
+  const std::string name = NormalName(nodeName);
+  if (name.empty()) return nullptr;
+  for (Node* node : AllNodes())
+    if (node->Name() == name && !node->IsClosing()) return node;
+  return nullptr;
+}
+
+Node* NodeManager::GetLastNode(bool includeInactive) {
+  const auto nodes = AllNodes();
+  for (auto node = nodes.rbegin(); node != nodes.rend(); ++node)
+    if ((includeInactive || (*node)->IsActive()) && !(*node)->IsClosing()) return *node;
+  return nullptr;
+}
+
+void NodeManager::CloseNode(std::string_view nodeName, bool isActiveClose) {
+  if (Node* node = GetNode(nodeName)) node->Close(isActiveClose);
+}
+
+void NodeManager::RefreshHistory(Node* node) { nodeHistory.emplace_back(node); }
+void NodeManager::ClearNodeHistory() { nodeHistory.clear(); }
+
+void NodeManager::DontDestroyAtChangePage(Node* node) {
+  if (node) node->Host().SetParent(&PageManager::Instance().Host());
+}

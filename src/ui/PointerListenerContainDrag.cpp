@@ -1,0 +1,27 @@
+#include "ui/PointerListenerContainDrag.h"
+
+EXPOSE(PointerListenerContainDrag)
+
+PointerListenerContainDrag* PointerListenerContainDrag::Get(SceneObject* element,
+                                                            std::string_view clickAudio) {
+  if (!element) return nullptr;
+  auto* listener = element->Get<PointerListenerContainDrag>();
+  if (!listener) listener = element->Add<PointerListenerContainDrag>();
+  listener->mAudioType = clickAudio;
+  return listener;
+}
+
+unsigned PointerListenerContainDrag::Handles() const {
+  return PointerListener::Handles() | kBeginDrag | kDrag | kEndDrag;
+}
+
+void PointerListenerContainDrag::OnPointer(PointerEvent& event) {
+  if (event.kind == kBeginDrag)
+    onDragStart(Host(), event);
+  else if (event.kind == kDrag)
+    onDrag(Host(), event);
+  else if (event.kind == kEndDrag)
+    onDragEnd(Host(), event);
+  else
+    PointerListener::OnPointer(event);
+}

@@ -1,0 +1,37 @@
+#pragma once
+#include "engine/Engine.h"
+
+class CommonAnimation;
+
+// The base of windows inside a panel, hidden until they are needed: the animation runs forwards to
+// open and backwards to close, and the back key or the close button closes this window alone.
+//
+//   exchangeDetailPanl->Open();
+class PopUp : public Component {
+  COMPONENT(PopUp, Component)
+ public:
+  // Without one set: that of its own object, if any.
+  Optional<::CommonAnimation> CommonAnimation;
+  Optional<SceneObject> closeBtn;
+
+  virtual void Open();
+  virtual void Close();
+  // Otherwise the key goes on to the panel.
+  virtual bool AnswersBackKey() const { return true; }
+  bool IsClosing() const { return closing_; }
+
+  void OnStart() override;
+  void OnDisable() override;
+
+ protected:
+  virtual void PlayExit(Action end);
+  // It is hidden.
+  virtual void Closed() {}
+  void BindClose(SceneObject* button);
+
+ private:
+  ::CommonAnimation* Animation() const;
+  void Hide();
+
+  bool closing_ = false;
+};

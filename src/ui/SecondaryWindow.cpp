@@ -1,0 +1,23 @@
+#include "ui/SecondaryWindow.h"
+
+#include "ui/UISwitchAnimation.h"
+
+EXPOSE(SecondaryWindow, btnClose, switchAnimation, isRespondDeviceKeyboard)
+
+void SecondaryWindow::OnStart() {
+  PopUp::OnStart();
+  BindClose(btnClose.Get());
+}
+
+void SecondaryWindow::OnEnable() {
+  if (!switchAnimation) switchAnimation = Get<UISwitchAnimation>();
+  if (switchAnimation) switchAnimation->PlayEnterAnimation(nullptr);
+}
+
+void SecondaryWindow::PlayExit(Action end) {
+  if (!switchAnimation || !switchAnimation->ValidEnterAnimation()) {
+    end();
+    return;
+  }
+  switchAnimation->WhenIdle(Bind(this, [this, end] { switchAnimation->PlayExitAnimation(end); }));
+}

@@ -1,0 +1,28 @@
+#pragma once
+#include "engine/Engine.h"
+#include "ui/TipManager.h"
+
+// One kind of tip: made at its first use, then only shown and hidden. However it is closed, it
+// hides first and runs its action then, so that the action can open the next tip.
+class TipItem : public Component {
+  COMPONENT(TipItem, Component)
+ public:
+  Ref<Text> describeTxt;
+  Ref<SceneObject> background;
+  Optional<SceneObject> btnSure, btnCancel, btnClose;
+  TipType tipType = TipType::ChooseTip;
+  // Closes by itself after so many seconds, unless an opening says otherwise; 0: never.
+  float waitTime = 0;
+  Action sureAction, cancelAction;
+
+  void Init(std::string_view describe, float waitTime, Action sureAction, Action cancelAction);
+  void Close(bool isImplementCallBack);
+
+  void OnStart() override;
+
+ private:
+  void HideAndRun(bool isSure);
+  Routine DelayClose(float seconds);
+
+  Routine delayClose;
+};

@@ -1,0 +1,64 @@
+#include "ui/TipManager.h"
+
+#include "foundation/BundleManager.h"
+#include "ui/LoadingPnl.h"
+#include "ui/TipItem.h"
+
+EXPOSE(TipManager, GetOrCreateTip, GetCurrentShowTip, OpenTip, CloseTargetTip, CloseTipByType,
+       CloseAllTip)
+
+TipManager* TipManager::Existing() {
+  SceneObject* object = Stage::Tips().Find("TipManager");
+  return object ? object->Get<TipManager>() : nullptr;
+}
+
+TipManager& TipManager::Instance() {
+  if (TipManager* manager = Existing()) return *manager;
+  SceneObject* object = SceneObject::Create("TipManager", &Stage::Tips());
+  object->Fill();
+  return *object->Add<TipManager>();
+}
+
+void TipManager::OpenTip(TipType tipType, std::string_view describe, float waitTime,
+                         Action sureAction, Action cancelAction) {
+  const Ref<TipItem> tip = GetOrCreateTip(tipType);
+  if (!tip) return;
+  // What a tip does when it closes may open the next one; an endless chain is cut.
+  for (int i = 0; i < 8 && GetCurrentShowTip(); ++i) CloseTargetTip(GetCurrentShowTip());
+  CloseAllTip();
+  if (!tip) return;
+  tip->Init(describe, waitTime, std::move(sureAction), std::move(cancelAction));
+  LoadingPnl::CloseLoading();
+}
+
+TipItem* TipManager::GetOrCreateTip(TipType tipType) {
+  SceneObject& host = Instance().Host();
+  const std::string name(EnumeratorText<TipType>(static_cast<int>(tipType)));
+  SceneObject* object = host.Find(name);
+  if (!object) object = BundleManager::Instance().GetGameObject(name, "Tips", &host);
+  if (!object) return nullptr;
+  object->SetActive(false);
+  return object->Get<TipItem>();
+}
+
+TipItem* TipManager::GetCurrentShowTip() {
+  if (const TipManager* manager = Existing())
+    for (TipItem* tip : manager->Host().GetAllBelow<TipItem>())
+      if (tip->Host().ActiveSelf()) return tip;
+  return nullptr;
+}
+
+void TipManager::CloseTargetTip(TipItem* tipItem) {
+  if (tipItem) tipItem->Close(true);
+}
+
+void TipManager::CloseTipByType(TipType tipType) {
+  if (const TipManager* manager = Existing())
+    for (TipItem* tip : manager->Host().GetAllBelow<TipItem>())
+      if (tip->tipType == tipType) tip->Close(false);
+}
+
+void TipManager::CloseAllTip() {
+  if (const TipManager* manager = Existing())
+    for (TipItem* tip : manager->Host().GetAllBelow<TipItem>()) tip->Close(false);
+}

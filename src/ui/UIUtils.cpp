@@ -1,0 +1,126 @@
+#include "ui/UIUtils.h"
+
+#include <cstdio>
+
+#include "foundation/BundleManager.h"
+#include "ui/InputUtils.h"
+#include "ui/PointerListener.h"
+
+namespace {
+
+Routine RunLater(float seconds, Action action) {
+  if (seconds > 0) co_await RealSeconds(seconds);
+  action();
+}
+
+Routine RemoveLater(Ref<SceneObject> target, float seconds, bool isDestroy, bool isFadeOut,
+                    Action action) {
+  if (isFadeOut) {
+    const bool tookTouches = target->TakesTouches();
+    const float before = target->Opacity();
+    target->SetTakesTouches(false);
+    while (target && target->Opacity() > 0) {
+      co_await EndOfFrame();
+      const float step = seconds > 0 ? Clock::Delta() / seconds : 1;
+      if (target) target->SetOpacity(std::max(0.0f, target->Opacity() - step));
+    }
+    if (target && !isDestroy) {
+      target->SetActive(false);
+      target->SetOpacity(before);
+      target->SetTakesTouches(tookTouches);
+    }
+  } else {
+    co_await RealSeconds(seconds);
+    if (target && !isDestroy) target->SetActive(false);
+  }
+  if (target && isDestroy) target->Destroy();
+  action();
+}
+
+}  // namespace
+
+SceneObject* UIUtils::CreateGameObject(SceneObject* parent, std::string_view name, Vec2 position,
+                                       Vec3 angle) {
+  SceneObject* object =
+      SceneObject::Create(std::string(name.empty() ? SceneObject::typeInfo.name : name), parent);
+  object->SetPosition(position);
+  object->SetAngles(angle);
+  return object;
+}
+
+void UIUtils::AttachAndReset(SceneObject* element, SceneObject* parent,
+                             const SceneObject* likeThis) {
+  if (element->Parent() != parent) element->SetParent(parent);
+  element->SetScale(1);
+  if (likeThis) {
+    element->SetExtraSize(likeThis->ExtraSize());
+    element->SetOffset(likeThis->Offset());
+  } else {
+    element->Fill();
+  }
+}
+
+Image* UIUtils::AddImage(SceneObject& target, SpriteRef sprite) {
+  auto* image = GetOrCreate<Image>(target);
+  image->SetSprite(std::move(sprite));
+  image->SetNativeSize();
+  target.SetActive(true);
+  return image;
+}
+
+void UIUtils::RegisterButton(std::string_view buttonPath, Action action, SceneObject& parent) {
+  PointerListener* listener = PointerListener::Get(parent.Find(buttonPath));
+  if (!listener) return;
+  listener->onClick.Clear();
+  listener->onClick.Add(listener, [action] { action(); });
+}
+
+SceneObject* UIUtils::GetOverlay(std::string_view name) {
+  SceneObject& layer = Stage::Overlays();
+  if (SceneObject* overlay = layer.Find(name)) return overlay;
+  SceneObject* overlay = BundleManager::Instance().GetGameObject(name, "OtherSundry", &layer);
+  if (overlay) AttachAndReset(overlay, &layer);
+  return overlay;
+}
+
+void UIUtils::SetAllChildrenActive(SceneObject& parent, bool active) {
+  for (SceneObject* child : parent.Children()) child->SetActive(active);
+}
+
+Vec2 UIUtils::GetMouseCenterPosInCanvas() {
+  return InputUtils::GetTouchPosition(0) - Stage::CanvasSize() / 2;
+}
+
+Rect UIUtils::GetRectInCanvas(const SceneObject& canvas, const SceneObject& element) {
+  const Vec2 pivot = canvas.ToLocal(element.WorldPosition()), size = element.Size();
+  const Vec2 corner = pivot - element.Pivot() * size;
+  return {corner.x, corner.y, size.x, size.y};
+}
+
+Vec2 UIUtils::AngleToVector2D(float angle) {
+  const float radians = angle * 0.017453292f;
+  return {std::cos(radians), std::sin(radians)};
+}
+
+Routine UIUtils::DelayExecuteAction(float delayTime, Action action) {
+  return Routines::Start(RunLater(delayTime, std::move(action)), Stage::Lasting());
+}
+
+void UIUtils::DelayDesOrDisObject(SceneObject* target, float delayTime, bool isDestroy,
+                                  bool isFadeOut, Action action) {
+  (void)Routines::Start(
+      RemoveLater(target, delayTime, isDestroy, isFadeOut && target, std::move(action)),
+      Stage::Lasting());
+}
+
+std::string UIUtils::GetTimeStrToMS(int time) {
+  char text[32];
+  std::snprintf(text, sizeof text, "%02d:%02d", time / 60, time % 60);
+  return text;
+}
+
+std::string UIUtils::GetTimeStrToHMS(int time) {
+  char text[32];
+  std::snprintf(text, sizeof text, "%02d:%02d:%02d", time / 3600, time / 60 % 60, time % 60);
+  return text;
+}
