@@ -30,7 +30,7 @@ std::string Join(std::string_view first, std::string_view between, std::string_v
 template <class Use>
 void EachCopy(const std::string& path, Use use) {
   const std::string folders[] = {GlobalVariableUtils::AssetBundleFolderPath(),
-                           GlobalVariableUtils::StreamingAssetBundleFolderPath()};
+                                 GlobalVariableUtils::StreamingAssetBundleFolderPath()};
   for (size_t i = EternalGameObject::isLocalVersion ? 1 : 0; i < 2; ++i) {
     if (!Files::Join(folders[i], path)) return;  // would lie outside
     const std::string file = folders[i] + path;

@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <functional>
 #include <memory>
 #include <string>
@@ -22,18 +23,20 @@ class Callback {
   Callback() = default;
   Callback(std::nullptr_t) {}
   template <class F>
-  Callback(Ref<Object> owner, F run) : owner_(std::move(owner)), run_(std::move(run)) {}
+  Callback(Ref<Object> owner, F run)
+      : owner_(std::move(owner)),
+        run_(std::make_shared<std::function<void(Args...)>>(std::move(run))) {}
 
-  explicit operator bool() const { return run_ && owner_; }
+  explicit operator bool() const { return run_ && *run_ && owner_; }
   Object* Owner() const { return owner_.Get(); }
 
   // An exception is logged and goes no further.
   void operator()(Args... args) const {
     const Ref<Object> owner = owner_;
-    if (!owner || !run_) return;
     const auto run = run_;  // the callback may be replaced while it runs
+    if (!owner || !run || !*run) return;
     try {
-      run(args...);
+      (*run)(args...);
     } catch (...) {
       ReportException(owner.Get(), "callback");
     }
@@ -41,7 +44,7 @@ class Callback {
 
  private:
   Ref<Object> owner_;
-  std::function<void(Args...)> run_;
+  std::shared_ptr<std::function<void(Args...)>> run_;
 };
 using Action = Callback<>;
 
@@ -104,31 +107,44 @@ auto Bind(T* owner, F run) {
 template <class... Args>
 class Event {
  public:
-  void Add(Callback<Args...> listener) { listeners_.push_back(std::move(listener)); }
+  void Add(Callback<Args...> listener) { Own().push_back(std::move(listener)); }
   template <class T, class F>
   void Add(T* owner, F run) {
     Add(Callback<Args...>(Bind(owner, std::move(run))));
   }
   // Takes out every listener of this owner.
   void Remove(const Object* owner) {
-    std::erase_if(listeners_, [owner](const auto& l) { return !l || l.Owner() == owner; });
+    if (listeners_)
+      std::erase_if(Own(), [owner](const auto& l) { return !l || l.Owner() == owner; });
   }
-  void Clear() { listeners_.clear(); }
+  void Clear() { listeners_ = nullptr; }
   bool IsEmpty() const {
-    for (const auto& listener : listeners_)
-      if (listener) return false;
+    if (listeners_)
+      for (const auto& listener : *listeners_)
+        if (listener) return false;
     return true;
   }
 
   void operator()(Args... args) {
-    if (listeners_.empty()) return;
-    std::erase_if(listeners_, [](const auto& l) { return !l; });
+    if (!listeners_) return;
+    const auto isGone = [](const auto& l) { return !l; };
+    if (std::any_of(listeners_->begin(), listeners_->end(), isGone)) std::erase_if(Own(), isGone);
     const auto listeners = listeners_;
-    for (const auto& listener : listeners) listener(args...);
+    for (const auto& listener : *listeners) listener(args...);
   }
 
  private:
-  std::vector<Callback<Args...>> listeners_;
+  using List = std::vector<Callback<Args...>>;
+  // A list that is being raised stays as it is: changes go into a copy.
+  List& Own() {
+    if (!listeners_)
+      listeners_ = std::make_shared<List>();
+    else if (listeners_.use_count() > 1)
+      listeners_ = std::make_shared<List>(*listeners_);
+    return *listeners_;
+  }
+
+  std::shared_ptr<List> listeners_;
 };
 
 }  // namespace engine

@@ -1,7 +1,7 @@
 #include "engine/scene/SceneObject.h"
 
+#include <algorithm>
 #include <numbers>
-#include <unordered_map>
 
 #include "engine/draw/Graphic.h"
 #include "engine/scene/Layout.h"
@@ -264,12 +264,20 @@ void SceneObject::EndLives() {
 }
 
 SceneObject* SceneObject::Clone(SceneObject* parent) const {
-  std::unordered_map<const Object*, Object*> twins;
-  std::vector<std::pair<const Component*, Component*>> copies;
+  Copied copied;
+  SceneObject* clone = Copy(copied);
+  copied.TellChanged();
+  if (parent) clone->SetParent(parent);
+  return clone;
+}
+
+SceneObject* SceneObject::Copy(Copied& copied) const {
+  std::vector<const SceneObject*> sources;
   const auto copy = [&](const auto& again, const SceneObject& from,
                         SceneObject* above) -> SceneObject* {
     auto* to = new SceneObject;
-    twins[&from] = to;
+    sources.push_back(&from);
+    copied.objects.push_back(to);
     to->name_ = from.name_;
     to->anchorLow_ = from.anchorLow_, to->anchorHigh_ = from.anchorHigh_, to->pivot_ = from.pivot_;
     to->offset_ = from.offset_, to->extra_ = from.extra_, to->fixed_ = from.fixed_;
@@ -281,34 +289,44 @@ SceneObject* SceneObject::Clone(SceneObject* parent) const {
       to->parent_ = above;
       above->children_.emplace_back(to);
     }
+    to->components_.reserve(from.components_.size());
     for (const auto& component : from.components_) {
       if (!component->IsAlive()) continue;
       Component* twin = to->Add(component->Type());
       twin->enabled_ = component->enabled_;
-      twins[component.get()] = twin;
-      copies.emplace_back(component.get(), twin);
+      copied.components.emplace_back(component.get(), twin);
     }
+    to->children_.reserve(from.children_.size());
     for (const auto& child : from.children_) again(again, *child, to);
     return to;
   };
   SceneObject* clone = copy(copy, *this, nullptr);
 
-  const auto twinOf = [&](const Value& value) -> Value {
-    const auto found = twins.find(value.AsObject());
-    return found == twins.end() ? value : Value(found->second);
+  // Sorted at the first reference: most subtrees that are copied often have few.
+  std::vector<std::pair<const Object*, Object*>> twins;
+  const std::function<Value(const Value&)> twinOf = [&](const Value& value) -> Value {
+    if (twins.empty()) {
+      twins.reserve(sources.size() + copied.components.size());
+      for (size_t i = 0; i < sources.size(); ++i) twins.emplace_back(sources[i], copied.objects[i]);
+      twins.insert(twins.end(), copied.components.begin(), copied.components.end());
+      std::sort(twins.begin(), twins.end());
+    }
+    const std::pair<const Object*, Object*> wanted{value.AsObject(), nullptr};
+    const auto found = std::lower_bound(twins.begin(), twins.end(), wanted);
+    return found != twins.end() && found->first == wanted.first ? Value(found->second) : value;
   };
-  for (auto [from, to] : copies) {
+  for (auto [from, to] : copied.components) {
     to->CopyFrom(*from);
     for (const TypeInfo* type = &to->Type(); type; type = type->base)
-      for (const Member* member = type->members; member->name; ++member) {
-        if (!member->kind || member->isStatic) continue;
-        void* field = member->at(type->cast(to));
-        member->kind->mapReferences(field, twinOf);
-      }
-    Guarded(*to, "Changed", [to = to] { to->Changed(); });
+      for (const Member* member = type->members; member->name; ++member)
+        if (member->kind && member->kind->mapReferences && !member->isStatic)
+          member->kind->mapReferences(member->at(type->cast(to)), twinOf);
   }
-  if (parent) clone->SetParent(parent);
   return clone;
+}
+
+void SceneObject::Copied::TellChanged() const {
+  for (const auto& [from, to] : components) Guarded(*to, "Changed", [to = to] { to->Changed(); });
 }
 
 // ---- Components ---------------------------------------------------------------------------------
@@ -316,7 +334,7 @@ SceneObject* SceneObject::Clone(SceneObject* parent) const {
 Component* SceneObject::Add(const TypeInfo& type) {
   if (!type.Is(Component::typeInfo) || !type.create)
     throw std::logic_error(std::string(type.name) + " can't be added to an object");
-  auto* component = static_cast<Component*>(type.toObject(type.create()));
+  auto* component = static_cast<Component*>(type.toObject(type.create(type)));
   Attach(component);
   return component;
 }
@@ -390,7 +408,7 @@ void SceneObject::MarkBelow() {
 }
 
 void SceneObject::MarkLayout() {
-  if (layout_) Stage::WillArrange(*layout_);
+  if (layout_ && !isPattern_) Stage::WillArrange(*layout_);
 }
 
 void SceneObject::RequestLayout() {

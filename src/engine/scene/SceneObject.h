@@ -197,6 +197,16 @@ class SceneObject final : public Object {
   friend class Stage;
   friend class Routines;
   friend class SceneRenderer;
+  friend class Pattern;
+
+  // A copy outside the scene, not yet told that its fields have changed. Both lists are in tree
+  // order.
+  struct Copied {
+    std::vector<SceneObject*> objects;
+    std::vector<std::pair<const Component*, Component*>> components;
+    void TellChanged() const;
+  };
+  SceneObject* Copy(Copied& copied) const;
 
   SceneObject() = default;
   static const Member exposed_[];
@@ -260,6 +270,8 @@ class SceneObject final : public Object {
   bool cut_ = false;
 
   bool inMoved_ = false;  // listed for the next drawing
+  // Only kept to be copied: nothing is laid out here.
+  bool isPattern_ = false;
   bool activeSelf_ = true, active_ = false, destroyed_ = false, hostsRoutines_ = false;
   bool clips_ = false, takesTouches_ = true, ignoresLayout_ = false;
 };

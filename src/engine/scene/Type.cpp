@@ -26,18 +26,35 @@ const Member* TypeInfo::Find(std::string_view memberName) const {
   return nullptr;
 }
 
-const TypeInfo* TypeInfo::ByName(std::string_view typeName, std::string_view room) {
-  static const auto* byName = [] {
-    auto* map = new std::unordered_map<std::string_view, const TypeInfo*>;
-    for (const TypeInfo* type : All()) map->emplace(type->name, type);
+namespace {
+using TypesByName = std::unordered_multimap<std::string_view, const TypeInfo*>;
+TypesByName& ByNames() {
+  static auto* byName = [] {
+    auto* map = new TypesByName;
+    for (const TypeInfo* type : TypeInfo::All()) map->emplace(type->name, type);
     return map;
   }();
-  if (!room.empty()) {
-    const auto found = byName->find(std::string(room) + "::" + std::string(typeName));
-    if (found != byName->end()) return found->second;
+  return *byName;
+}
+}  // namespace
+
+const TypeInfo* TypeInfo::ByName(std::string_view typeName, std::string_view room) {
+  const TypeInfo* best = nullptr;
+  const auto [first, last] = ByNames().equal_range(typeName);
+  for (auto at = first; at != last; ++at) {
+    const TypeInfo* type = at->second;
+    if (type->room == room) return type;
+    if (!best || type->room.empty()) best = type;
   }
-  const auto found = byName->find(typeName);
-  return found == byName->end() ? nullptr : found->second;
+  return best;
+}
+
+void TypeInfo::Register(const TypeInfo& type) {
+  if (!ByName(type.name)) ByNames().emplace(type.name, &type);
+}
+
+void TypeInfo::Forget(const TypeInfo& type) {
+  std::erase_if(ByNames(), [&](const auto& entry) { return entry.second == &type; });
 }
 
 // ---- Values -------------------------------------------------------------------------------------
@@ -122,7 +139,7 @@ std::vector<float> Value::AsNumbers(size_t count) const {
   } else {
     const std::string text = AsText();
     for (size_t at = 0; at < text.size();) {
-      const size_t end = std::min(text.find(' ', at), text.size());
+      const size_t end = std::min(text.find_first_of(" ,", at), text.size());
       if (end > at) numbers.push_back(Value(text.substr(at, end - at)).As<float>());
       at = end + 1;
     }

@@ -60,7 +60,7 @@ class Value {
   double AsNumber() const;
   std::string AsText() const;
   Object* AsObject() const;
-  // The numbers of a text such as "3 4" or of a list.
+  // The numbers of a text such as "3 4" or of a list; in a text that lists such rows: "3,4 5,6".
   std::vector<float> AsNumbers(size_t count) const;
 };
 
@@ -76,8 +76,11 @@ struct FieldKind {
   const TypeInfo* (*target)() = nullptr;
   // Adds an empty record to the list and returns it.
   void* (*append)(void* list) = nullptr;
+  size_t (*count)(const void* list) = nullptr;
+  void* (*item)(void* list, size_t index) = nullptr;
   void (*clear)(void* list) = nullptr;
   // Replaces every reference in the field, those in records included, by what `map` gives for it.
+  // Null where there can't be any.
   void (*mapReferences)(void* field, const std::function<Value(const Value&)>& map) = nullptr;
 };
 
@@ -97,14 +100,15 @@ enum Hooks : unsigned { kOnFrame = 1, kOnFixedStep = 2, kOnAnimate = 4, kOnFocus
 // What is known of a class by name.
 class TypeInfo {
  public:
-  const char* name;
+  const char* name;  // without namespace and enclosing class
   const TypeInfo* base;
-  const Member* members;  // ends with a nameless one
-  void* (*create)();      // null for an abstract class
+  const Member* members;             // ends with a nameless one
+  void* (*create)(const TypeInfo&);  // null for an abstract class
   // From the object to the class itself; null for a record.
   void* (*cast)(Object*);
   Object* (*toObject)(void*);
   unsigned hooks;
+  std::string_view room;  // its namespace, "game9"; empty for the engine's and the app's own
 
   bool Is(const TypeInfo& other) const {
     for (const TypeInfo* type = this; type; type = type->base)
@@ -113,8 +117,13 @@ class TypeInfo {
   }
   // Searches the class and then its bases; null when there is none.
   const Member* Find(std::string_view memberName) const;
-  // A class by its name, the given namespace first ("game9"); null when there is none.
+  // A class by its name: that of the given namespace, else the one outside of all, else any other;
+  // null when there is none.
   static const TypeInfo* ByName(std::string_view typeName, std::string_view room = {});
+  // Classes that exist only while the app runs, such as those of scripts. One that is built in
+  // keeps its name. `type` must live until it is forgotten.
+  static void Register(const TypeInfo& type);
+  static void Forget(const TypeInfo& type);
   static std::span<const TypeInfo* const> All();
 };
 
@@ -149,22 +158,29 @@ class TypeInfo {
   constinit const engine::Member Class::exposed_[] = {                                    \
       __VA_OPT__(TESSEL_EACH(TESSEL_MEMBER, __VA_ARGS__)) engine::Member{}};              \
   constinit const engine::TypeInfo Class::typeInfo = {                                    \
-      #Class,                                                                             \
+      engine::SimpleName(#Class),                                                         \
       engine::BaseOf<Class>(),                                                            \
       Class::exposed_,                                                                    \
       engine::CreatorOf<Class>(),                                                         \
       engine::CastOf<Class>(),                                                            \
       engine::ToObjectOf<Class>(),                                                        \
       TESSEL_HOOK(OnFrame) | TESSEL_HOOK(OnFixedStep) | TESSEL_HOOK(OnAnimate) |          \
-          TESSEL_FOCUS_HOOK};                                                             \
+          TESSEL_FOCUS_HOOK,                                                              \
+      engine::RoomOf<Class>()};                                                           \
   __attribute__((section("tessel_types"), used,                                           \
                  retain)) static const engine::TypeInfo* const TESSEL_JOIN(tesselType,    \
                                                                            __COUNTER__) = \
       &Class::typeInfo;
 
 // The same for a plain class.
-#define EXPOSE_RECORD(Class, ...)                                            \
-  constinit const engine::Member Class::exposed_[] = {                       \
-      __VA_OPT__(TESSEL_EACH(TESSEL_MEMBER, __VA_ARGS__)) engine::Member{}}; \
-  constinit const engine::TypeInfo Class::typeInfo = {                       \
-      #Class, nullptr, Class::exposed_, engine::CreatorOf<Class>(), nullptr, nullptr, 0};
+#define EXPOSE_RECORD(Class, ...)                                                 \
+  constinit const engine::Member Class::exposed_[] = {                            \
+      __VA_OPT__(TESSEL_EACH(TESSEL_MEMBER, __VA_ARGS__)) engine::Member{}};      \
+  constinit const engine::TypeInfo Class::typeInfo = {engine::SimpleName(#Class), \
+                                                      nullptr,                    \
+                                                      Class::exposed_,            \
+                                                      engine::CreatorOf<Class>(), \
+                                                      nullptr,                    \
+                                                      nullptr,                    \
+                                                      0,                          \
+                                                      engine::RoomOf<Class>()};

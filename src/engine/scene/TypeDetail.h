@@ -198,6 +198,11 @@ Callback<A...> CallbackFromScript(std::shared_ptr<ValueFunction> function) {
 // ---- Fields -------------------------------------------------------------------------------------
 
 template <class T>
+inline constexpr bool kMayRefer = kIsRef<T>;
+template <class T>
+inline constexpr bool kMayRefer<std::vector<T>> = kIsRef<T> || IsRecord<T>;
+
+template <class T>
 constexpr FieldKind MakeKind() {
   FieldKind kind;
   if constexpr (std::is_copy_assignable_v<T>)
@@ -219,25 +224,29 @@ constexpr FieldKind MakeKind() {
       kind.shape = FieldKind::Shape::Records;
       kind.target = [] { return &Item::typeInfo; };
       kind.append = [](void* list) -> void* { return &static_cast<T*>(list)->emplace_back(); };
+      kind.item = [](void* list, size_t i) -> void* { return &static_cast<T*>(list)->at(i); };
     }
+    kind.count = [](const void* list) { return static_cast<const T*>(list)->size(); };
     kind.clear = [](void* list) { static_cast<T*>(list)->clear(); };
   }
-  kind.mapReferences = [](void* field, const std::function<Value(const Value&)>& map) {
-    if constexpr (kIsRef<T>) {
-      auto& ref = *static_cast<T*>(field);
-      if (ref) ref = map(Value(ref)).template As<T>();
-    } else if constexpr (kIsList<T>) {
-      using Item = typename T::value_type;
-      if constexpr (kIsRef<Item>) {
-        for (Item& ref : *static_cast<T*>(field))
-          if (ref) ref = map(Value(ref)).template As<Item>();
-      } else if constexpr (IsRecord<Item>) {
-        for (Item& record : *static_cast<T*>(field))
-          for (const Member* member = Item::typeInfo.members; member->name; ++member)
-            if (member->kind) member->kind->mapReferences(member->at(&record), map);
+  if constexpr (kMayRefer<T>)
+    kind.mapReferences = [](void* field, const std::function<Value(const Value&)>& map) {
+      if constexpr (kIsRef<T>) {
+        auto& ref = *static_cast<T*>(field);
+        if (ref) ref = map(Value(ref)).template As<T>();
+      } else {
+        using Item = typename T::value_type;
+        for (Item& item : *static_cast<T*>(field)) {
+          if constexpr (kIsRef<Item>) {
+            if (item) item = map(Value(item)).template As<Item>();
+          } else {
+            for (const Member* member = Item::typeInfo.members; member->name; ++member)
+              if (member->kind && member->kind->mapReferences)
+                member->kind->mapReferences(member->at(&item), map);
+          }
+        }
       }
-    }
-  };
+    };
   return kind;
 }
 
@@ -345,6 +354,22 @@ constexpr Member MakeMember(const char* name) {
 
 // ---- Classes ------------------------------------------------------------------------------------
 
+constexpr const char* SimpleName(const char* name) {
+  const char* simple = name;
+  for (const char* at = name; *at; ++at)
+    if (*at == ':') simple = at + 1;
+  return simple;
+}
+template <class C>
+constexpr std::string_view RoomOf() {
+  const std::string_view text = __PRETTY_FUNCTION__;  // "… [C = game9::Result]"
+  const size_t start = text.rfind("C = ") + 4;
+  const size_t colon = text.find("::", start);
+  if (colon == std::string_view::npos || text[start] == '(') return {};
+  const std::string_view room = text.substr(start, colon - start);
+  return room == "engine" ? std::string_view{} : room;
+}
+
 template <class C>
 constexpr const TypeInfo* BaseOf() {
   if constexpr (std::is_same_v<typename C::Super, Object>)
@@ -353,11 +378,11 @@ constexpr const TypeInfo* BaseOf() {
     return &C::Super::typeInfo;
 }
 template <class C>
-constexpr auto CreatorOf() -> void* (*)() {
+constexpr auto CreatorOf() -> void* (*)(const TypeInfo&) {
   if constexpr (std::is_abstract_v<C> || !std::is_default_constructible_v<C>)
     return nullptr;
   else
-    return [] { return static_cast<void*>(new C); };
+    return [](const TypeInfo&) { return static_cast<void*>(new C); };
 }
 template <class C>
 constexpr auto CastOf() -> void* (*)(Object*) {

@@ -1,0 +1,148 @@
+#include <stdlib.h>
+
+#include "engine/services/Preferences.h"
+#include "foundation/ConstantUtils.h"
+#include "foundation/MiscUtils.h"
+#include "tests/foundation/FoundationTest.h"
+
+class MiscTest : public FoundationTest {
+ protected:
+  static void SetZone(const char* zone) {
+    setenv("TZ", zone, 1);
+    tzset();
+  }
+  void TearDown() override {
+    unsetenv("TZ");
+    tzset();
+    FoundationTest::TearDown();
+  }
+};
+
+TEST_F(MiscTest, WritesNumbers) {
+  using Chinese = std::pair<int, const char*>;
+  for (const auto& [number, text] : {Chinese{0, ""},
+                                     {10, "十"},
+                                     {15, "十五"},
+                                     {105, "一百零五"},
+                                     {110, "一百一十"},
+                                     {1010, "一千零一十"},
+                                     {1100, "一千一百"},
+                                     {10010, "一万零一十"},
+                                     {99999, "九万九千九百九十九"}})
+    EXPECT_EQ(MiscUtils::NumToString(number), text);
+  using Count = std::pair<int64_t, const char*>;
+  for (const auto& [number, text] : {Count{999, "999"},
+                                     {-5000, "-5000"},
+                                     {1000, "1.00700100710"},
+                                     {12345, "12.35700100710"},
+                                     {99999, "100.00700100710"},
+                                     {123456, "12.35700100720"},
+                                     {1'000'000, "1.00700100730"},
+                                     {250'000'000, "2.50700100750"}})
+    EXPECT_EQ(MiscUtils::NumToString(number), text);
+}
+
+TEST_F(MiscTest, MeasuresAndCutsTextsByTheirWidth) {
+  struct Case {
+    const char* text;
+    int width, length;
+    const char* cut;
+  };
+  for (const Case& c : {Case{"", 0, 0, ""},
+                        {"ab中", 4, 4, "ab中"},
+                        {"中文字符串", 10, 6, "中文..."},
+                        {"Hello world", 11, 7, "Hello..."},
+                        {"🦊🦊🦊", 9, 6, "🦊..."},
+                        // A family, a flag, a thumb with its colour and an accent stay whole or go.
+                        {"ab👨‍👩‍👧!", 16, 15, "ab..."},
+                        {"🇨🇳🇫🇷x", 13, 10, "🇨🇳..."},
+                        {"ab👍🏽cd", 10, 9, "ab..."},
+                        {"abe\xCC\x81 x", 6, 4, "ab..."}}) {
+    EXPECT_EQ(MiscUtils::GetStringLengthByGBK(c.text), c.width) << c.text;
+    EXPECT_EQ(MiscUtils::ReduceStringToLength(c.text, c.length), c.cut) << c.text;
+  }
+  EXPECT_EQ(MiscUtils::ReduceStringToLength("abc", 1), "");
+  EXPECT_EQ(MiscUtils::ReduceStringToLength("\xF0\x9F\x80\xFF\xFF\xFF", 3), "...")
+      << "broken bytes end somewhere, too";
+}
+
+TEST_F(MiscTest, ConvertsTimes) {
+  const DateTime epoch(1970, 1, 1, 8);
+  EXPECT_EQ(MiscUtils::GetTimeStampByDateTime(epoch), 0);
+  EXPECT_EQ(MiscUtils::GetTimeStampByDateTime(epoch.AddMillis(500)), 0);
+  EXPECT_EQ(MiscUtils::GetTimeStampByDateTime(epoch.AddMillis(1500)), 2);
+  EXPECT_EQ(MiscUtils::GetMillisecondsTimeStampByDateTime(epoch.AddMillis(-1)), -1);
+
+  SetZone("Asia/Shanghai");
+  EXPECT_EQ(MiscUtils::GetDateTimeByMillisecondsTimeStamp(0), epoch);
+  SetZone("America/New_York");  // summer time counts where it is in force
+  EXPECT_EQ(MiscUtils::GetDateTimeByTimeStamp(1'720'000'000).ToString(), "2024-07-03 05:46:40");
+  EXPECT_EQ(MiscUtils::GetDateTimeByTimeStamp(-1).ToString("M/d H:mm yyyy"), "12/31 18:59 1969");
+
+  EXPECT_EQ(DateTime(2024, 2, 30).ToString("yyyy-MM-dd"), "2024-03-01");
+  EXPECT_EQ(DateTime(2023, 14, 1).ToString("yyyy-MM"), "2024-02");
+  EXPECT_EQ(DateTime(2024, 2, 29).DayOfWeek(), 4);
+  DateTime time;
+  EXPECT_TRUE(DateTime::Parse("2024-02-29 23:59:58", time));
+  EXPECT_EQ(time, DateTime(2024, 2, 29, 23, 59, 58));
+  for (const char* bad :
+       {"", "2023-02-29", "2024-13-01", "2024-01-01 24:00", "24/1/1", "2024-1-1x"})
+    EXPECT_FALSE(DateTime::Parse(bad, time)) << bad;
+}
+
+TEST_F(MiscTest, ReadsValuesOfTables) {
+  EXPECT_EQ(MiscUtils::StrToV2("1.5,-2,9", ','), Vec2(1.5f, -2));
+  EXPECT_EQ(MiscUtils::StrToV3("1|2", '|'), Vec3(1, 2, 0));
+  EXPECT_EQ(MiscUtils::StrToV2Int("3, 4", ','), (Vec2Int{3, 4}));
+  EXPECT_EQ(MiscUtils::StrToColor("255,0,0", ','), Color(1, 0, 0, 1));
+  EXPECT_EQ(MiscUtils::StrToColor("0,0,0,51", ','), Color(0, 0, 0, 0.2f));
+  EXPECT_EQ(MiscUtils::StrToColor("255,0", ','), Color());
+  EXPECT_NEAR(MiscUtils::VectorAngle({1, 0}, {0, 1}), -90, 1e-3);
+  EXPECT_NEAR(MiscUtils::VectorAngle({0, 1}, {1, 0}), 90, 1e-3);
+}
+
+TEST_F(MiscTest, TellsVersionAndChannel) {
+  using Versions = std::array<const char*, 4>;  // program, saved, what counts, its folder
+  for (const auto& [program, saved, version, big] : {Versions{"1.4.9", "", "1.4.9", "1.4.0"},
+                                                     {"1.4.9", "1.5.0", "1.5.0", "1.5.0"},
+                                                     {"1.4.9", "1.4.10", "1.4.10", "1.4.0"},
+                                                     {"2.10.3", "2.9.9", "2.10.3", "2.10.0"},
+                                                     {"1.0.0", "damaged", "1.0.0", "1.0.0"}}) {
+    Settings::Set("programVersion", program);
+    Preferences::SetText(ConstantUtils::VersionKey, saved);
+    EXPECT_EQ(MiscUtils::GetVersionName(), version);
+    EXPECT_EQ(MiscUtils::GetBigVersionName(), big);
+  }
+  EXPECT_EQ(MiscUtils::GetChannel(), "Official");
+  Files::Write(folder + "/other/.channel", R"({"name":" Store \n"})");
+  Settings::Set("packagedFolder", folder + "/other");
+  EXPECT_EQ(MiscUtils::GetChannel(), "Store");
+  EXPECT_EQ(MiscUtils::GetDeviceId(), MiscUtils::GetDeviceId());
+}
+
+TEST_F(MiscTest, DigestsAndSeals) {
+  EXPECT_EQ(MiscUtils::GetMd5Hash(""), "");
+  EXPECT_EQ(MiscUtils::GetMd5Hash("abc"), "900150983cd24fb0d6963f7d28e17f72");
+  EXPECT_EQ(MiscUtils::GetSha1Hash("abc"), "a9993e364706816aba3e25717850c26c9cd0d89d");
+  Files::Write(folder + "/abc", "abc");
+  EXPECT_EQ(MiscUtils::GetMD5HashFromFile(folder + "/abc"), MiscUtils::GetMd5Hash("abc"));
+  EXPECT_EQ(MiscUtils::GetMD5HashFromFile(folder + "/none"), "");
+  for (const std::string text : {"a", "ab", "abc", "中文"})
+    EXPECT_EQ(MiscUtils::DecodeBase64(MiscUtils::EncodeBase64(text)), text);
+  EXPECT_ANY_THROW(MiscUtils::DecodeBase64("not Base64!"));
+
+  EXPECT_EQ(MiscUtils::AesEncrypt("00112233445566778899aabbccddeeff", "0123456789abcdef").size(),
+            64u);
+  EXPECT_EQ(MiscUtils::AesEncrypt("exactly 16 bytes", std::string(32, 'k')).size(), 44u);
+  EXPECT_ANY_THROW(MiscUtils::AesEncrypt("text", "short key"));
+
+  EXPECT_ANY_THROW(MiscUtils::RSAEncrypt("text")) << "no key is set";
+  // Any 512-bit number does for sealing.
+  Settings::Set("serverKey", "<RSAKeyValue><Modulus>" +
+                                 MiscUtils::EncodeBase64(std::string(64, '\xC1')) +
+                                 "</Modulus><Exponent>AQAB</Exponent></RSAKeyValue>");
+  const std::string sealed = MiscUtils::RSAEncrypt(MiscUtils::NewGuid());
+  EXPECT_EQ(sealed.size(), 88u);
+  EXPECT_NE(sealed, MiscUtils::RSAEncrypt(MiscUtils::NewGuid()));
+  EXPECT_ANY_THROW(MiscUtils::RSAEncrypt(std::string(54, 'x')));
+}

@@ -1,0 +1,296 @@
+#include "UiTest.h"
+#include "ui/CommonAnimation.h"
+#include "ui/LoadingPnl.h"
+#include "ui/PointerListener.h"
+#include "ui/PopUp.h"
+#include "ui/TipItem.h"
+#include "ui/UIEvents.h"
+#include "ui/UISwitchAnimation.h"
+
+namespace {
+
+Heard* said = nullptr;
+
+// Tells each step of its life.
+class TellNode : public Node {
+  COMPONENT(TellNode, Node)
+ public:
+  bool isMain = false;
+  void Say(const char* what) const { said->push_back(Name() + " " + what); }
+  void Init() override {
+    Node::Init();
+    Say("init");
+  }
+  void Open() override {
+    Node::Open();
+    Say("open");
+  }
+  void RequestData() override { Say("request"); }
+  void ExitAnimationEndAction() override { Say("exit"); }
+  void Close(bool isActiveClose) override {
+    Say("close");
+    Node::Close(isActiveClose);
+  }
+  void OnDestroy() override {
+    Node::OnDestroy();
+    Say("destroy");
+  }
+  bool IsMainPanel() const override { return isMain; }
+};
+EXPOSE(TellNode, isMain)
+
+constexpr const char* kSliding = R"(
+<TellNode isRespondDeviceKeyboard="true">
+  <With><UISwitchAnimation enterAnimationType="MoveFromRight" enterAnimationTime="0.2"
+                           exitAnimationType="MoveFromRight" exitAnimationTime="0.2"/></With>
+  <Image name="btnClose" size="100 100" left="0" top="0"/>
+  <Image name="window" left="0" right="0" top="300" bottom="300" active="false">
+    <With><PopUp/>
+      <CommonAnimation scale="true" scaleList="0 1" scaleTime="0.2"/></With>
+  </Image>
+</TellNode>)";
+
+class PanelTest : public UiTest {
+ protected:
+  void SetUp() override {
+    said = &heard;
+    for (const char* name : {"A", "B"})
+      templates[std::string("UIResources/Node/") + name] = kSliding;
+    templates["UIResources/Node/Still"] = "<TellNode isRespondDeviceKeyboard=\"true\"/>";
+    templates["UIResources/Node/Main"] =
+        "<TellNode isRespondDeviceKeyboard=\"true\" isMain=\"true\"/>";
+    UiTest::SetUp();
+  }
+  static void Open(const char* name) { NodeManager::OpenNode(name); }
+};
+
+TEST_F(PanelTest, CloseAndReopenDuringBothAnimations) {
+  Open("A");
+  const Ref<Node> first = NodeManager::GetNode("A");
+  Pass(0.1);
+  Open("A");  // still entering: it is handed out as it is
+  EXPECT_EQ(heard, (Heard{"A init", "A open"}));
+  heard.clear();
+
+  // A close waits for the animation; a second tap reaches neither the panel nor what is below it.
+  Tap(*first->btnClose);
+  EXPECT_TRUE(first->IsClosing());
+  EXPECT_EQ(NodeManager::GetNode("A"), nullptr);
+  EXPECT_TRUE(NodeManager::nodeHistory.empty());
+  Pass(0.1);
+  EXPECT_TRUE(first);
+  Tap(*first->btnClose);
+  EXPECT_EQ(heard, Heard{"A close"});
+
+  // Opened again while it leaves, there is a new one, and only the old one vanishes.
+  Open("A");
+  const Ref<Node> second = NodeManager::GetNode("A");
+  EXPECT_NE(second, first);
+  Pass(0.5);
+  EXPECT_FALSE(first);
+  EXPECT_TRUE(second);
+  EXPECT_EQ(NodeManager::currentNode, second);
+  EXPECT_EQ(heard, (Heard{"A close", "A init", "A open", "A exit", "A destroy", "A request"}));
+  heard.clear();
+
+  // A passive close waits for nothing.
+  second->Close(false);
+  EXPECT_FALSE(second);
+  EXPECT_EQ(heard, (Heard{"A close", "A destroy"}));
+}
+
+TEST_F(PanelTest, APanelThatReplacesAnother) {
+  Open("A");
+  Pass(0.3);
+  NodeManager::OpenNode("B", NodeManager::DefaultNodeDirectoryPath, true, true);
+  EXPECT_NE(NodeManager::GetNode("A"), nullptr);
+  Pass(0.3);
+  EXPECT_EQ(NodeManager::GetNode("A"), nullptr);
+  EXPECT_EQ(NodeManager::currentNode, NodeManager::GetNode("B"));
+  // Opened once more in the same way, it does not replace itself.
+  NodeManager::OpenNode("B", NodeManager::DefaultNodeDirectoryPath, true, true);
+  Pass(0.3);
+  ASSERT_NE(NodeManager::GetNode("B"), nullptr);
+
+  Open("Still");
+  EXPECT_EQ(NodeManager::currentNode, NodeManager::GetNode("Still"));
+  NodeManager::CloseNode("Still");
+  EXPECT_EQ(NodeManager::currentNode, NodeManager::GetNode("B"));
+  EXPECT_EQ(NodeManager::OpenNode("Missing"), nullptr);
+}
+
+TEST_F(PanelTest, AHiddenPageHoldsNothingUp) {
+  PageManager::Instance().currentPage->SetActive(false);
+  Open("A");
+  EXPECT_EQ(heard, (Heard{"A init", "A open", "A request"}));
+  const Ref<Node> panel = NodeManager::GetNode("A");
+  panel->Close();
+  EXPECT_FALSE(panel);
+}
+
+TEST_F(PanelTest, PagesTakeTheirPanelsWithThem) {
+  for (const char* name : {"One", "Two"})
+    templates[std::string("UIResources/Page/Folder/") + name] = "<Page/>";
+  PageManager& pages = PageManager::Instance();
+  Open("A");
+  Open("Still");
+  NodeManager::DontDestroyAtChangePage(NodeManager::GetNode("Still"));
+  TipManager::OpenTip(TipType::AlertTip, "text", 0, Say("never"));
+  pages.OpenPage("Folder/One");
+  EXPECT_EQ(TipManager::GetCurrentShowTip(), nullptr);
+  EXPECT_EQ(NodeManager::GetNode("A"), nullptr);
+  EXPECT_NE(NodeManager::GetNode("Still"), nullptr);
+  EXPECT_TRUE(NodeManager::nodeHistory.empty());
+  EXPECT_EQ(pages.currentPage->Name(), "One");
+  EXPECT_EQ(pages.OpenPage("Missing"), nullptr);
+  EXPECT_EQ(pages.currentPage->Name(), "One");
+  EXPECT_EQ(PageManager::pageHistory, (Heard{"TestPage", "One"}));
+  pages.OpenLastPage();
+  EXPECT_EQ(PageManager::pageHistory, Heard{"TestPage"});
+  EXPECT_EQ(std::count(heard.begin(), heard.end(), "never"), 0);
+}
+
+TEST_F(PanelTest, TheBackKeyClosesWhatIsInFront) {
+  int quits = 0;
+  UIEvents::quit.Add(&Stage::Lasting(), [&] { ++quits; });
+  Open("Main");
+  Open("A");
+  Pass(0.3);
+  auto* window = NodeManager::GetNode("A")->Find<PopUp>("window");
+  window->Open();
+  TipManager::OpenTip(TipType::ChooseTip, "text", 0, Say("sure"), Say("cancel"));
+  heard.clear();
+
+  PressBack();
+  EXPECT_EQ(heard, Heard{"cancel"});
+  TipManager::OpenTip(TipType::SimpleTip, "a toast holds nothing up", 60);
+  PressBack();
+  PressBack();  // nothing while the window closes
+  EXPECT_TRUE(window->IsActive());
+  Pass(0.3);
+  EXPECT_FALSE(window->IsActive());
+  EXPECT_EQ(heard, Heard{"cancel"});
+  PressBack();
+  PressBack();
+  EXPECT_EQ(heard, (Heard{"cancel", "A close"}));
+  Pass(0.3);
+
+  // The main panel asks first, and forgets the question with its hint.
+  PressBack();
+  Pass(3.1);
+  PressBack();
+  EXPECT_EQ(quits, 0);
+  PressBack();
+  EXPECT_EQ(quits, 1);
+  EXPECT_NE(NodeManager::GetNode("Main"), nullptr);
+}
+
+// ---- Tips ---------------------------------------------------------------------------------------
+
+TEST_F(PanelTest, ATipHidesAndThenActs) {
+  using Way = std::function<void(TipItem&)>;
+  const auto tap = [](const Optional<SceneObject>& button) {
+    if (button) Tap(*button);
+  };
+  struct Case {
+    const char* name;
+    Way close;
+    const char* choose;
+    const char* alert;
+    const char* toast;
+  };
+  const Case cases[] = {
+      {"sure", [&](auto& tip) { tap(tip.btnSure); }, "sure", "sure", nullptr},
+      {"cancel", [&](auto& tip) { tap(tip.btnCancel); }, "cancel", nullptr, nullptr},
+      {"background", [&](auto& tip) { TapEdge(*tip.background); }, "", "", "sure"},
+      {"time", [&](auto&) { Pass(1.1); }, "cancel", "sure", "sure"},
+      {"back key", [&](auto&) { PressBack(); }, "cancel", "sure", ""},
+      {"same kind", [&](auto& tip) { TipManager::OpenTip(tip.tipType, "new", 100); }, "", "", ""},
+      {"by type", [&](auto& tip) { TipManager::CloseTipByType(tip.tipType); }, "", "", ""},
+      {"page", [&](auto&) { PageManager::Instance().OpenPage("TestPage"); }, "", "", ""},
+  };
+  for (const Case& c : cases) {
+    for (const auto& [type, expected] : {std::pair{TipType::ChooseTip, c.choose},
+                                         {TipType::AlertTip, c.alert},
+                                         {TipType::SimpleTip, c.toast}}) {
+      if (!expected) continue;  // no such button
+      SCOPED_TRACE(std::string(c.name) + " " + std::to_string(static_cast<int>(type)));
+      TipManager::CloseAllTip();
+      heard.clear();
+      // Each action opens the next tip of the same kind, which must stay.
+      const auto next = [&, type = type](const char* what) {
+        return Bind(&Stage::Lasting(), [&, type, what] {
+          heard.push_back(what);
+          EXPECT_EQ(TipManager::GetCurrentShowTip(), nullptr);
+          TipManager::OpenTip(type, "next", 100);
+        });
+      };
+      TipManager::OpenTip(type, "text", 1, next("sure"), next("cancel"));
+      Frames(1);
+      c.close(*TipManager::GetCurrentShowTip());
+      EXPECT_EQ(heard, *expected ? Heard{expected} : Heard{});
+      const TipItem* shown = TipManager::GetCurrentShowTip();
+      ASSERT_EQ(shown != nullptr, *expected || std::string(c.name) == "same kind" ||
+                                      std::string(c.name) == "background" ||
+                                      std::string(c.name) == "back key");
+      if (*expected) EXPECT_EQ(shown->describeTxt->GetText(), "next");
+    }
+  }
+}
+
+TEST_F(PanelTest, AnotherKindOfTipClosesTheOneShown) {
+  TipManager::OpenTip(TipType::SimpleTip, "toast", 0, Bind(&Stage::Lasting(), [] {
+                        TipManager::OpenTip(TipType::ChooseTip, "follows", 0);
+                      }));
+  LoadingPnl::OpenLoadingPnl();
+  TipManager::OpenTip(TipType::AlertTip, "alert", 0, Say("alert"));
+  EXPECT_EQ(TipManager::GetCurrentShowTip()->describeTxt->GetText(), "alert");
+  EXPECT_FALSE(Stage::Overlays().Find("LoadingPnl")->IsActive());
+  int shown = 0;
+  for (const TipItem* tip : Stage::Tips().GetAllBelow<TipItem>()) shown += tip->IsActive();
+  EXPECT_EQ(shown, 1);
+
+  // A wait time counts for one opening.
+  TipManager::OpenTip(TipType::AlertTip, "short", 1);
+  TipManager::OpenTip(TipType::AlertTip, "long");
+  Pass(5);
+  EXPECT_NE(TipManager::GetCurrentShowTip(), nullptr);
+}
+
+TEST_F(PanelTest, TheLoadingOverlayWaitsAndGivesUp) {
+  LoadingPnl::OpenLoadingPnl();
+  auto* overlay = Stage::Overlays().GetBelow<LoadingPnl>();
+  ASSERT_NE(overlay, nullptr);
+  Pass(0.3);
+  EXPECT_FALSE(overlay->main->IsActive());
+  LoadingPnl::CloseLoading();
+  Pass(0.5);
+  EXPECT_FALSE(overlay->main->IsActive());
+  LoadingPnl::OpenLoadingPnl("text");
+  Pass(8);
+  EXPECT_TRUE(overlay->main->IsActive());
+  LoadingPnl::OpenLoadingPnl();
+  EXPECT_FALSE(overlay->describeTxt->IsActive());
+  Pass(8);
+  EXPECT_TRUE(overlay->IsActive());
+  Pass(2.5);
+  EXPECT_FALSE(overlay->IsActive());
+}
+
+// ---- Clicks -------------------------------------------------------------------------------------
+
+TEST_F(PanelTest, ALongPressComesOnceAndAClickFollows) {
+  auto* box = SceneObject::Create("box", &Stage::Pages());
+  box->Add<Image>();
+  PointerListener* listener = PointerListener::Get(box);
+  listener->onLongPress.Add(listener, [&] { heard.push_back("long"); });
+  listener->onClick.Add(listener, [&] { heard.push_back("click"); });
+  const Vec2 middle = box->WorldRect().Center();
+  Pointers::Down(0, middle);
+  Pass(2);
+  Pointers::Up(0, middle);
+  Frames(1);
+  EXPECT_EQ(heard, (Heard{"long", "click"}));
+}
+
+}  // namespace
