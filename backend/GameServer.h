@@ -1,0 +1,51 @@
+#pragma once
+#include <map>
+#include <memory>
+#include <string>
+
+#include "backend/Listener.h"
+#include "backend/Troubles.h"
+#include "engine/services/LocalLink.h"
+#include "net/protocol/wrappers.pb.h"
+
+namespace backend {
+
+// The socket half: frames of a length and a message, many connections, and every way to misbehave.
+// What is answered is decided by the function that it gets.
+class GameServer {
+ public:
+  using Replies = std::vector<wire::Msg_S2C>;
+  // Gets each request, and adds its user to the connection.
+  using Answer = std::function<Replies(const wire::Msg_C2S&, int64_t& user)>;
+  GameServer(Loop& loop, Troubles& troubles, int port, Answer answer);
+  ~GameServer();
+
+  int Port() const { return listener_.Port(); }
+  void SetReachable(bool reachable);
+  // To all connections of a user, or of every user when it is 0.
+  void Push(const wire::Msg_S2C& message, int64_t user = 0);
+
+ private:
+  struct Connection {
+    int file;
+    engine::LocalLink link;
+    int64_t user = 0;
+    std::string in, out;
+    bool endsAfterOut = false;
+  };
+  void Take(int file);
+  void Read(uint64_t number);
+  void Request(uint64_t number, std::string_view bytes);
+  void Send(uint64_t number, const Replies& replies, bool cut = false);
+  void Flush(uint64_t number);
+  void End(uint64_t number);
+
+  Loop& loop_;
+  Troubles& troubles_;
+  Answer answer_;
+  uint64_t lastNumber_ = 0;
+  std::map<uint64_t, Connection> connections_;
+  Listener listener_;
+};
+
+}  // namespace backend

@@ -1,0 +1,67 @@
+#include "backend/MessageAnswers.h"
+
+#include <unordered_map>
+#include <vector>
+
+#include "engine/services/Log.h"
+
+namespace backend {
+namespace {
+std::vector<MessageAnswers::Entry>& All() {
+  static std::vector<MessageAnswers::Entry> all;
+  return all;
+}
+}  // namespace
+
+MessageAnswers::MessageAnswers(std::initializer_list<Entry> entries) {
+  All().insert(All().end(), entries);
+}
+
+const MessageAnswers::Function* MessageAnswers::Find(wire::ProtoId id) {
+  static const auto byId = [] {
+    std::unordered_map<int, const Function*> found;
+    for (const Entry& entry : All()) found[entry.id()] = &entry.function;
+    return found;
+  }();
+  const auto found = byId.find(id);
+  return found == byId.end() ? nullptr : found->second;
+}
+
+GameServer::Replies AnswerMessage(Server& server, const wire::Msg_C2S& request, int64_t& user) {
+  const wire::ProtoId id = request.proto_id();
+  ++server.timesAsked[std::to_string(id)];
+  user = server.accounts.UserOf(request.token());
+  if (!user) {
+    wire::SystemError_S2C error;
+    error.set_code(wire::ERROR_TOKEN);
+    return {wire::WrapReply(error)};
+  }
+  if (id == wire::SYSTEM_HEART) {
+    wire::Msg_S2C beat;
+    beat.set_proto_id(id);
+    return {beat};
+  }
+  const auto* answer = MessageAnswers::Find(id);
+  if (!answer) {
+    engine::Log::Warning("Back end: nobody answers " + wire::ProtoId_Name(id));
+    return {};
+  }
+  Call call{server, user};
+  try {
+    (*answer)(call, request);
+  } catch (const Refusal& refusal) {
+    wire::CommonResult_S2C result;
+    result.set_proto_id(id);
+    result.set_result(false);
+    result.set_code(refusal.code);
+    call.Send(result);
+  } catch (const std::exception& failure) {
+    engine::Log::Error("Back end: " + wire::ProtoId_Name(id) + ": " + failure.what());
+    wire::SystemError_S2C error;
+    error.set_code(wire::ERROR_SERVER);
+    return {wire::WrapReply(error)};
+  }
+  return std::move(call.replies);
+}
+
+}  // namespace backend

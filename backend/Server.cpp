@@ -1,0 +1,50 @@
+#include "backend/Server.h"
+
+#include <sys/stat.h>
+
+#include "backend/MessageAnswers.h"
+#include "backend/WebAnswers.h"
+#include "engine/services/Files.h"
+
+namespace backend {
+namespace {
+std::string PrivateFolder(const std::string& path) {
+  engine::Files::MakeFolder(path);
+  ::chmod(path.c_str(), 0700);
+  return path;
+}
+
+// Made at the first start, and the same ever after.
+LoginKey FindKey(Store& store) {
+  store.Run("CREATE TABLE IF NOT EXISTS keys (name TEXT PRIMARY KEY, value TEXT)");
+  const auto rows = store.Run("SELECT value FROM keys WHERE name = 'login'");
+  if (!rows.empty()) return LoginKey(std::get<std::string>(rows[0][0]));
+  LoginKey key;
+  store.Run("INSERT INTO keys VALUES ('login', ?)", {key.Keep()});
+  return key;
+}
+}  // namespace
+
+Server::Server(Loop& loop, const Backend::Options& options)
+    : loop(loop),
+      folder(PrivateFolder(options.dataFolder + "/backend")),
+      bundleFolder(options.bundleFolder),
+      store(folder + "/state.sqlite"),
+      key(FindKey(store)),
+      accounts(store, options.seed, options.onCode),
+      web(loop, troubles, options.webPort,
+          [this](const WebRequest& request) {
+            ++timesAsked[request.path];
+            const auto answer = WebAnswers::Find(request.path);
+            return answer ? answer(*this, request) : WebReply{.status = 404};
+          }),
+      game(loop, troubles, options.socketPort, [this](const wire::Msg_C2S& request, int64_t& user) {
+        return AnswerMessage(*this, request, user);
+      }) {}
+
+void Server::SetReachable(bool reachable) {
+  web.SetReachable(reachable);
+  game.SetReachable(reachable);
+}
+
+}  // namespace backend

@@ -1,0 +1,36 @@
+#pragma once
+#include <map>
+#include <optional>
+#include <string>
+
+#include "backend/Accounts.h"
+#include "backend/Backend.h"
+#include "backend/GameServer.h"
+#include "backend/LoginKey.h"
+#include "backend/Store.h"
+#include "backend/Troubles.h"
+#include "backend/WebServer.h"
+
+namespace backend {
+
+// The parts of a running back end, for whoever answers a request. Lives on the loop's thread.
+struct Server {
+  Server(Loop& loop, const Backend::Options& options);
+
+  Loop& loop;
+  const std::string folder, bundleFolder;
+  Store store;
+  const LoginKey key;
+  Accounts accounts;
+  Troubles troubles;
+  std::optional<std::string> maintenance;  // what the notice says
+  std::optional<Backend::Update> update;
+  std::map<std::string, int> timesAsked;
+  WebServer web;
+  GameServer game;
+
+  int SocketPort() const { return game.Port(); }
+  void SetReachable(bool reachable);
+};
+
+}  // namespace backend

@@ -1,0 +1,75 @@
+#include "backend/Store.h"
+
+#include <sqlite3.h>
+#include <sys/stat.h>
+
+#include <stdexcept>
+
+namespace backend {
+
+Store::Store(const std::string& file) {
+  const int opened = sqlite3_open(file.c_str(), &file_);
+  ::chmod(file.c_str(), 0600);
+  try {
+    if (opened != SQLITE_OK) throw std::runtime_error(file + ": " + sqlite3_errmsg(file_));
+    Run("PRAGMA journal_mode = WAL");
+    Run("PRAGMA synchronous = NORMAL");
+    Run("CREATE TABLE IF NOT EXISTS records (user INTEGER, name TEXT, value BLOB,"
+        " PRIMARY KEY (user, name)) WITHOUT ROWID");
+  } catch (...) {
+    sqlite3_close(file_);
+    throw;
+  }
+}
+
+Store::~Store() { sqlite3_close(file_); }
+
+std::vector<Store::Row> Store::Run(const std::string& statement, const Row& values) {
+  sqlite3_stmt* prepared = nullptr;
+  const auto check = [&](int result) {
+    if (result == SQLITE_OK || result == SQLITE_ROW || result == SQLITE_DONE) return result;
+    const std::string reason = sqlite3_errmsg(file_);
+    sqlite3_finalize(prepared);
+    throw std::runtime_error(statement + ": " + reason);
+  };
+  check(sqlite3_prepare_v2(file_, statement.c_str(), -1, &prepared, nullptr));
+  for (size_t i = 0; i < values.size(); ++i) {
+    const int place = static_cast<int>(i) + 1;
+    if (const auto* number = std::get_if<int64_t>(&values[i])) {
+      check(sqlite3_bind_int64(prepared, place, *number));
+    } else if (const auto* text = std::get_if<std::string>(&values[i])) {
+      check(sqlite3_bind_text(prepared, place, text->data(), static_cast<int>(text->size()),
+                              SQLITE_STATIC));
+    }
+  }
+  std::vector<Row> rows;
+  while (check(sqlite3_step(prepared)) == SQLITE_ROW) {
+    Row& row = rows.emplace_back();
+    for (int i = 0; i < sqlite3_column_count(prepared); ++i) {
+      if (sqlite3_column_type(prepared, i) == SQLITE_NULL) {
+        row.emplace_back(nullptr);
+      } else if (sqlite3_column_type(prepared, i) == SQLITE_INTEGER) {
+        row.emplace_back(sqlite3_column_int64(prepared, i));
+      } else {
+        const auto* bytes = static_cast<const char*>(sqlite3_column_blob(prepared, i));
+        const auto size = static_cast<size_t>(sqlite3_column_bytes(prepared, i));
+        row.emplace_back(bytes ? std::string(bytes, size) : std::string());
+      }
+    }
+  }
+  sqlite3_finalize(prepared);
+  return rows;
+}
+
+void Store::Save(int64_t user, const google::protobuf::Message& record, const std::string& name) {
+  Run("INSERT OR REPLACE INTO records VALUES (?, ?, ?)",
+      {user, record.GetDescriptor()->name() + name, record.SerializePartialAsString()});
+}
+
+void Store::Read(int64_t user, const std::string& name, google::protobuf::Message& record) {
+  const auto rows = Run("SELECT value FROM records WHERE user = ? AND name = ?",
+                        {user, record.GetDescriptor()->name() + name});
+  if (!rows.empty()) record.ParsePartialFromString(std::get<std::string>(rows[0][0]));
+}
+
+}  // namespace backend

@@ -1,0 +1,60 @@
+#pragma once
+#include <map>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+
+#include "backend/Listener.h"
+#include "backend/Troubles.h"
+
+struct MHD_Connection;
+struct MHD_Daemon;
+
+namespace backend {
+
+struct WebRequest {
+  std::string method, path, body;
+  std::map<std::string, std::string, std::less<>> fields;  // of the address and of a posted form
+
+  // Empty when there is no such field.
+  const std::string& operator[](std::string_view field) const;
+};
+
+struct WebReply {
+  int status = 200;
+  std::string body;
+  std::string type = "application/json";
+};
+
+// HTTP for programs on this machine: whole replies and byte ranges of them, and every way to
+// misbehave. What is answered is decided by the function that it gets.
+class WebServer {
+ public:
+  using Answer = std::function<WebReply(const WebRequest&)>;
+  WebServer(Loop& loop, Troubles& troubles, int port, Answer answer);
+  ~WebServer();
+
+  int Port() const { return listener_.Port(); }
+  // While not reachable, it looks as if nothing ran here.
+  void SetReachable(bool reachable);
+
+ private:
+  struct Exchange;
+  int Take(Exchange& exchange, MHD_Connection* connection);
+  int Reply(Exchange& exchange, MHD_Connection* connection);
+  // Lets the clock go on while an answer is on hold, and takes it up again.
+  void Hold(Exchange& exchange, MHD_Connection* connection);
+  void Resume(uint64_t number);
+
+  Loop& loop_;
+  Troubles& troubles_;
+  Answer answer_;
+  bool reachable_ = true;
+  uint64_t lastNumber_ = 0;
+  std::unordered_map<uint64_t, std::pair<MHD_Connection*, std::string>> held_;  // and clock marks
+  Listener listener_;
+  MHD_Daemon* daemon_;
+  int files_;  // all its connections as one file to wait for
+};
+
+}  // namespace backend

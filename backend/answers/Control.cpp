@@ -1,0 +1,62 @@
+// Steers a running back end: `/control?do=late&at=10010&seconds=5`. The driver uses it with a back
+// end that runs elsewhere; in one process `Backend` has the same as methods.
+#include <google/protobuf/util/json_util.h>
+
+#include <charconv>
+
+#include "backend/WebAnswers.h"
+
+namespace backend {
+namespace {
+WebReply Control(Server& server, const WebRequest& request) {
+  const std::string& action = request["do"];
+  const auto number = [&](const char* field, auto otherwise) {
+    const std::string& text = request[field];
+    std::from_chars(text.data(), text.data() + text.size(), otherwise);
+    return otherwise;
+  };
+  constexpr std::pair<std::string_view, Trouble::What> troubles[] = {
+      {"late", Trouble::Late},      {"lost", Trouble::Lost},   {"cut", Trouble::Cut},
+      {"close", Trouble::Close},    {"error", Trouble::Error}, {"refuse", Trouble::Refuse},
+      {"damaged", Trouble::Damaged}};
+  for (const auto& [name, what] : troubles) {
+    if (action != name) continue;
+    wire::ErrorCode named;
+    const bool isNamed = wire::ErrorCode_Parse(request["code"], &named);
+    server.troubles.Add({.what = what,
+                         .at = request["at"],
+                         .times = number("times", 1),
+                         .seconds = number("seconds", 3.0),
+                         .code = isNamed ? named : number("code", 0)});
+    return StatusReply(1);
+  }
+  if (action == "behave") {
+    server.troubles.Clear();
+  } else if (action == "maintenance") {
+    server.maintenance = request["text"];
+    if (request["on"] == "0") server.maintenance.reset();
+  } else if (action == "update") {
+    server.update.reset();
+    if (!request["version"].empty()) {
+      server.update = {.version = request["version"],
+                       .isForced = request["forced"] == "1",
+                       .notes = request["notes"]};
+    }
+  } else if (action == "unreachable") {
+    // Nobody could ask it to come back.
+    server.loop.After(number("seconds", 10.0), [&server] { server.SetReachable(true); });
+    server.loop.Post([&server] { server.SetReachable(false); });
+  } else if (action == "push") {
+    wire::Msg_S2C message;
+    const auto read = google::protobuf::util::JsonStringToMessage(request["message"], &message);
+    if (!read.ok()) return StatusReply(0, read.ToString());
+    server.game.Push(message);
+  } else {
+    return StatusReply(0, "no such action");
+  }
+  return StatusReply(1);
+}
+
+const WebAnswers table{{"/control", Control}};
+}  // namespace
+}  // namespace backend

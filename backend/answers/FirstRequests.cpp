@@ -1,0 +1,149 @@
+// What the app asks right after it has logged in, and what any page may report at any time. Lists
+// of things that no feature makes yet are empty.
+#include <algorithm>
+
+#include "backend/MessageAnswers.h"
+#include "engine/Clock.h"
+
+namespace backend {
+namespace {
+wire::SignInfo_S2C SignInfo(Call& call, const wire::SignInfo_C2S&) {
+  Store& store = call.server.store;
+  store.Run(
+      "CREATE TABLE IF NOT EXISTS visits (user INTEGER, day INTEGER, PRIMARY KEY (user, day))"
+      " WITHOUT ROWID");
+  // Days begin at midnight in China.
+  const int64_t day = (engine::Clock::UnixMillis() + 8 * 3600'000) / 86400'000;
+  const auto rows =
+      store.Run("INSERT OR IGNORE INTO visits VALUES (?, ?) RETURNING day", {call.user, day});
+  wire::SignInfo_S2C reply;
+  reply.set_today_first_start(!rows.empty());
+  return reply;
+}
+
+wire::GetTrainingReminder_S2C GetReminder(Call& call, const wire::GetTrainingReminder_C2S&) {
+  auto reply = call.Load<wire::GetTrainingReminder_S2C>();
+  if (reply.time().empty()) reply.set_time("19:30");
+  return reply;
+}
+
+wire::ChangeTrainingReminder_S2C ChangeReminder(Call& call,
+                                                const wire::ChangeTrainingReminder_C2S& request) {
+  wire::GetTrainingReminder_S2C reminder;
+  *reminder.mutable_days() = request.days();
+  reminder.set_time(request.time());
+  reminder.set_is_reminder(request.is_reminder());
+  call.Save(reminder);
+  wire::ChangeTrainingReminder_S2C reply;
+  reply.set_is_success(true);
+  return reply;
+}
+
+void FinishGuides(Call& call, const wire::NoviceGuideFinish_C2S& request) {
+  auto finished = call.Load<wire::NoviceGuideFinish_C2S>();
+  finished.MergeFrom(request);
+  call.Save(finished);
+}
+
+wire::NoviceGuideIsPlay_S2C AskGuides(Call& call, const wire::NoviceGuideIsPlay_C2S& request) {
+  const auto finished = call.Load<wire::NoviceGuideFinish_C2S>();
+  wire::NoviceGuideIsPlay_S2C reply;
+  for (const int guide : request.guid()) {
+    const bool isFinished = std::ranges::find(finished.guid(), guide) != finished.guid().end();
+    (isFinished ? reply.mutable_finish_play_guides() : reply.mutable_un_play_guides())->Add(guide);
+  }
+  return reply;
+}
+
+wire::RequestQuestions_S2C GetQuestions(Call& call, const wire::RequestQuestions_C2S&) {
+  wire::RequestQuestions_S2C reply;
+  reply.set_is_survey(call.server.accounts.Info(call.user).survey());
+  return reply;
+}
+
+wire::ReportAnswers_S2C TakeAnswers(Call& call, const wire::ReportAnswers_C2S& request) {
+  call.Save(request);
+  wire::UserInfo info = call.server.accounts.Info(call.user);
+  info.set_survey(true);
+  call.server.accounts.SaveInfo(call.user, info);
+  wire::ReportAnswers_S2C reply;
+  reply.set_is_success(true);
+  return reply;
+}
+
+// All zero until something has been played.
+wire::GetBrainValue_S2C GetBrainValue(Call& call, const wire::GetBrainValue_C2S& request) {
+  const int64_t asked = call.server.accounts.FindUser(request.user_id(), "");
+  const int64_t user = asked ? asked : call.user;
+  wire::GetBrainValue_S2C reply;
+  *reply.mutable_brain_value() = call.server.store.Load<wire::BrainValue>(user);
+  reply.set_user_id(std::to_string(user));
+  return reply;
+}
+
+wire::GetFriendlyList_S2C GetFriends(Call&, const wire::GetFriendlyList_C2S& request) {
+  wire::GetFriendlyList_S2C reply;
+  reply.set_type(request.type());
+  reply.set_current_page(request.current_page());
+  return reply;
+}
+
+wire::SystemMessageList_S2C GetMessages(Call&, const wire::SystemMessageList_C2S& request) {
+  wire::SystemMessageList_S2C reply;
+  *reply.mutable_message_type() = request.message_type();
+  return reply;
+}
+
+// Everything is switched on until the user says otherwise; kept is what was switched off.
+wire::RequestMessageListChannel_S2C GetSwitches(
+    Call& call, const wire::RequestMessageListChannel_C2S& request) {
+  const auto off = call.Load<wire::ResetMessageListChannel_C2S>().close_list();
+  wire::RequestMessageListChannel_S2C reply;
+  *reply.mutable_list() = request.list();
+  for (const int type : request.list()) {
+    reply.add_status_list(std::ranges::find(off, type) == off.end());
+  }
+  return reply;
+}
+
+wire::ResetMessageListChannel_S2C SetSwitches(Call& call,
+                                              const wire::ResetMessageListChannel_C2S& request) {
+  wire::ResetMessageListChannel_C2S off;
+  for (const int type : call.Load<wire::ResetMessageListChannel_C2S>().close_list()) {
+    const auto& open = request.open_list();
+    if (std::ranges::find(open, type) == open.end()) off.mutable_close_list()->Add(type);
+  }
+  off.mutable_close_list()->MergeFrom(request.close_list());
+  call.Save(off);
+  wire::ResetMessageListChannel_S2C reply;
+  reply.set_result(true);
+  return reply;
+}
+
+wire::RequestDepthEvaluationReport_S2C GetEvaluation(
+    Call& call, const wire::RequestDepthEvaluationReport_C2S&) {
+  return call.Load<wire::RequestDepthEvaluationReport_S2C>();
+}
+
+wire::ShareSuccess_S2C ShareSuccess(Call&, const wire::ShareSuccess_C2S& request) {
+  wire::ShareSuccess_S2C reply;
+  reply.set_share_type(request.share_type());
+  return reply;
+}
+
+wire::Feedback_S2C Feedback(Call& call, const wire::Feedback_C2S& request) {
+  call.Save(request, std::to_string(engine::Clock::UnixMillis()));
+  wire::Feedback_S2C reply;
+  reply.set_is_success(true);
+  return reply;
+}
+
+void SharePicture(Call&, const wire::SharePicStore_C2S&) {}
+void Track(Call&, const wire::PlayerTrack_C2S&) {}
+
+const MessageAnswers table{SignInfo,     GetReminder, ChangeReminder, FinishGuides, AskGuides,
+                           GetQuestions, TakeAnswers, GetBrainValue,  GetFriends,   GetMessages,
+                           GetSwitches,  SetSwitches, GetEvaluation,  ShareSuccess, Feedback,
+                           SharePicture, Track};
+}  // namespace
+}  // namespace backend

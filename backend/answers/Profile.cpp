@@ -1,0 +1,169 @@
+// The user's own data: profile, phone number, address, gallery, and what others see of it.
+#include <algorithm>
+
+#include "backend/MessageAnswers.h"
+
+namespace backend {
+namespace {
+wire::GetUserInfo_S2C GetUserInfo(Call& call, const wire::GetUserInfo_C2S&) {
+  wire::GetUserInfo_S2C reply;
+  *reply.mutable_user_info() = call.server.accounts.Info(call.user);
+  return reply;
+}
+
+wire::GetOtherUserInfo_S2C GetOtherUserInfo(Call& call, const wire::GetOtherUserInfo_C2S& request) {
+  const int64_t other = call.server.accounts.FindUser(request.user_id(), request.display_id());
+  if (!other) throw Refusal{wire::ERROR_USER_UN_REGISTER};
+  wire::GetOtherUserInfo_S2C reply;
+  *reply.mutable_user_info() = call.server.accounts.Info(other);
+  if (other != call.user) reply.mutable_user_info()->clear_phone();
+  return reply;
+}
+
+// Only what is set changes. The app hears of it by a fresh record.
+wire::ResetUserInfo_S2C ResetUserInfo(Call& call, const wire::ResetUserInfo_C2S& request) {
+  wire::UserInfo info = call.server.accounts.Info(call.user);
+  if (request.has_head_url()) info.set_head_img_url(request.head_url());
+  if (request.has_nickname()) info.set_nick(request.nickname());
+  if (request.has_sex()) info.set_sex(request.sex());
+  if (request.has_sign()) info.set_sign(request.sign());
+  if (request.has_birthday()) info.set_birthday(request.birthday());
+  if (request.has_job_id()) info.set_job(request.job_id());
+  if (request.has_edu_id()) info.set_edu(request.edu_id());
+  if (request.has_city()) info.set_city(request.city());
+  if (request.has_train_notify()) info.set_train_notify(request.train_notify());
+  call.server.accounts.SaveInfo(call.user, info);
+  wire::ResetUserInfo_S2C reply;
+  reply.set_is_success(true);
+  return reply;
+}
+
+void UserPosUpdate(Call& call, const wire::UserPosUpdate_C2S& request) {
+  wire::UserInfo info = call.server.accounts.Info(call.user);
+  if (!info.city().empty() || request.city().empty()) return;
+  info.set_city(request.city());
+  call.server.accounts.SaveInfo(call.user, info);
+}
+
+void ReportAppInfo(Call& call, const wire::ReportAppInfo_C2S& request) { call.Save(request); }
+
+// Type 0 asks for a code, 1 binds the number, 2 takes it away.
+void UpdatePhone(Call& call, const wire::UpdatePhone_C2S& request) {
+  Accounts& accounts = call.server.accounts;
+  wire::UpdatePhone_S2C reply;
+  reply.set_phone(request.phone());
+  reply.set_type(request.type());
+  reply.set_is_success(false);
+  if (!Accounts::IsPhone(request.phone())) {
+    reply.set_code(wire::ERROR_PHONE_NUM);
+  } else if (request.type() == 0) {
+    accounts.SendCode(request.phone());
+    wire::PhoneCode_S2C notice;
+    notice.set_phone(request.phone());
+    notice.set_code(accounts.LastCode());
+    return call.Send(notice);
+  } else if (!accounts.IsCode(request.phone(), request.code(), Accounts::Code::Use)) {
+    reply.set_code(wire::ERROR_UPDATE_PHONE_CODE);
+  } else if (request.type() == 2) {
+    // Without the number nobody could log in again to an account that has nothing else.
+    const wire::UserInfo info = accounts.Info(call.user);
+    const bool isFree = info.phone() == request.phone() && info.un_bind();
+    reply.set_is_success(isFree && accounts.SetPhone(call.user, ""));
+    if (!isFree) reply.set_code(wire::ERROR_UPDATE_PHONE_UN_BIND);
+  } else {
+    reply.set_is_success(accounts.SetPhone(call.user, request.phone()));
+    if (!reply.is_success()) reply.set_code(wire::ERROR_UPDATE_PHONE_IS_BIND);
+  }
+  call.Send(reply);
+}
+
+wire::GuestBindPhone_S2C GuestBindPhone(Call& call, const wire::GuestBindPhone_C2S& request) {
+  Accounts& accounts = call.server.accounts;
+  wire::GuestBindPhone_S2C reply;
+  reply.set_is_success(false);
+  if (!Accounts::IsPassword(request.password())) {
+    reply.set_error_msg("150500140");
+  } else if (!accounts.IsCode(request.phone(), request.code(), Accounts::Code::Use)) {
+    reply.set_error_msg("100100038");
+  } else if (!accounts.SetPhone(call.user, request.phone())) {
+    reply.set_error_msg("150500520");
+  } else {
+    accounts.SetPassword(call.user, request.password());
+    wire::UserInfo info = accounts.Info(call.user);
+    info.set_login_channel_enum(wire::PHONE);
+    accounts.SaveInfo(call.user, info);
+    reply.set_is_success(true);
+  }
+  return reply;
+}
+
+wire::GuestLoginReminder_S2C GuestLoginReminder(Call& call, const wire::GuestLoginReminder_C2S&) {
+  wire::GuestLoginReminder_S2C reply;
+  reply.set_is_guest(call.server.accounts.Info(call.user).phone().empty());
+  reply.set_already_reminder(false);
+  return reply;
+}
+
+wire::RequestAddressDetail_S2C GetAddress(Call& call, const wire::RequestAddressDetail_C2S&) {
+  wire::RequestAddressDetail_S2C reply;
+  *reply.mutable_address() = call.Load<wire::Address>();
+  if (reply.address().receiver().empty()) throw Refusal{wire::ERROR_ADDRESS_NULL};
+  return reply;
+}
+
+wire::ResetAddress_S2C SetAddress(Call& call, const wire::ResetAddress_C2S& request) {
+  call.Save(request.address());
+  wire::ResetAddress_S2C reply;
+  reply.set_result(true);
+  return reply;
+}
+
+wire::RequestGallery_S2C GetGallery(Call& call, const wire::RequestGallery_C2S& request) {
+  const int64_t owner = call.server.accounts.FindUser(request.user_id(), "");
+  wire::RequestGallery_S2C reply;
+  reply.set_user_id(request.user_id());
+  *reply.mutable_images() = call.server.accounts.Info(owner ? owner : call.user).images();
+  return reply;
+}
+
+wire::AddGalleryImage_S2C AddPictures(Call& call, const wire::AddGalleryImage_C2S& request) {
+  wire::UserInfo info = call.server.accounts.Info(call.user);
+  int id = 0;
+  for (const auto& image : info.images()) id = std::max(id, image.image_id());
+  wire::AddGalleryImage_S2C reply;
+  for (const std::string& url : request.img_urls()) {
+    wire::GalleryImage& image = *reply.add_images();
+    image.set_image_id(++id);
+    image.set_url(url);
+    image.set_review_status(wire::IMAGE_REVIEW_SUCCESS);
+    image.set_is_report(false);
+    *info.add_images() = image;
+  }
+  call.server.accounts.SaveInfo(call.user, info);
+  reply.set_result(true);
+  return reply;
+}
+
+wire::DeleteGalleryImage_S2C DeletePicture(Call& call,
+                                           const wire::DeleteGalleryImage_C2S& request) {
+  wire::UserInfo info = call.server.accounts.Info(call.user);
+  auto& images = *info.mutable_images();
+  const auto found = std::ranges::find(images, request.image_id(), &wire::GalleryImage::image_id);
+  wire::DeleteGalleryImage_S2C reply;
+  reply.set_image_id(request.image_id());
+  reply.set_result(found != images.end());
+  if (found == images.end()) {
+    reply.set_code(wire::ERROR_PARAM);
+    return reply;
+  }
+  images.erase(found);
+  call.server.accounts.SaveInfo(call.user, info);
+  return reply;
+}
+
+const MessageAnswers table{GetUserInfo,   GetOtherUserInfo, ResetUserInfo,  UserPosUpdate,
+                           ReportAppInfo, UpdatePhone,      GuestBindPhone, GuestLoginReminder,
+                           GetAddress,    SetAddress,       GetGallery,     AddPictures,
+                           DeletePicture};
+}  // namespace
+}  // namespace backend
