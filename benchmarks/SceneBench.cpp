@@ -1,5 +1,6 @@
 #include <benchmark/benchmark.h>
 
+#include "benchmarks/Allocations.h"
 #include "benchmarks/Words.h"
 #include "engine/Clock.h"
 #include "engine/draw/Canvas.h"
@@ -71,10 +72,14 @@ void BusyBoard(benchmark::State& state) {
   Scene scene;
   const auto pictures = MakeBoard();
   int frame = 0;
+  MoveSixty(pictures, ++frame);
+  Stage::Frame(0.016);
+  const long before = allocations;
   for (auto _ : state) {
     MoveSixty(pictures, ++frame);
     Stage::Frame(0.016);
   }
+  state.counters["allocations"] = static_cast<double>(allocations - before);
 }
 BENCHMARK(BusyBoard)->Unit(benchmark::kMillisecond);
 

@@ -108,12 +108,23 @@ float Image::PreferredHeight(float) { return sprite_ ? sprite_->Size().y : -1; }
 
 Rect Image::Area() const {
   Rect area = Host().LocalRect();
-  if (!keepAspect || !sprite_ || area.width <= 0 || area.height <= 0) return area;
+  if (!sprite_ || area.width <= 0 || area.height <= 0) return area;
   const Vec2 size = sprite_->Size();
-  const float scale = std::min(area.width / size.x, area.height / size.y);
-  const Vec2 middle = area.Center();
-  return {middle.x - size.x * scale / 2, middle.y - size.y * scale / 2, size.x * scale,
-          size.y * scale};
+  Vec2 scale{area.width / size.x, area.height / size.y};
+  if (keepAspect) {
+    scale.x = scale.y = std::min(scale.x, scale.y);
+    const Vec2 middle = area.Center();
+    area = {middle.x - size.x * scale.x / 2, middle.y - size.y * scale.y / 2, size.x * scale.x,
+            size.y * scale.y};
+  }
+  const Sprite::Border& margin = sprite_->margin;
+  if (margin == Sprite::Border{}) return area;
+  // Edges that keep their size keep their shadow, too.
+  if (sprite_->border != Sprite::Border{}) scale = {1, 1};
+  scale = scale / sprite_->scale;
+  return {area.x - margin.left * scale.x, area.y - margin.bottom * scale.y,
+          area.width + (margin.left + margin.right) * scale.x,
+          area.height + (margin.top + margin.bottom) * scale.y};
 }
 
 std::vector<Image::Cell> Image::Cells(const Rect& area) const {
@@ -189,19 +200,49 @@ void Image::AddCells(Shape& shape, const Rect& area, uint8_t texture, const Colo
       shape.AddFour(point(box[0]), point(box[1]), point(box[2]), point(box[3]), texture);
       continue;
     }
-    // In pieces of at most a quarter turn, each the overlap of two half planes.
-    const float turn = 360 * fillAmount;
-    for (float from = 0; from < turn; from += 90) {
-      const float to = std::min(from + 90, turn);
-      const float low = fillClockwise ? fillStart + from : fillStart - to;
-      const float high = fillClockwise ? fillStart + to : fillStart - from;
-      const Polygon piece =
-          RightOf(RightOf(box, area.Center(), Direction(low)), area.Center(), -Direction(high));
+    const auto add = [&](const Polygon& piece, Vec2 edge, float fade) {
+      const auto faded = [&](const Corner& c) {
+        Shape::Point p = point(c);
+        const Vec2 out = c.place - area.Center();
+        p.color.a *= std::clamp(1 - std::abs(out.x * edge.y - out.y * edge.x) * fade, 0.f, 1.f);
+        return p;
+      };
       for (size_t i = 1; i + 1 < piece.size(); i += 2) {
-        shape.AddFour(point(piece[0]), point(piece[i]), point(piece[i + 1]),
-                      point(piece[std::min(i + 2, piece.size() - 1)]), texture);
+        shape.AddFour(faded(piece[0]), faded(piece[i]), faded(piece[i + 1]),
+                      faded(piece[std::min(i + 2, piece.size() - 1)]), texture);
       }
+    };
+    // In pieces of at most a quarter turn, each the overlap of two half planes.
+    const Vec2 middle = area.Center();
+    const float turn = 360 * fillAmount;
+    const float first = fillClockwise ? fillStart : fillStart - turn;
+    for (float from = 0; from < turn; from += 90) {
+      const Vec2 low = Direction(first + from);
+      const Vec2 high = Direction(first + std::min(from + 90, turn));
+      add(RightOf(RightOf(box, middle, low), middle, -high), {}, 0);
     }
+    // Slanting ends fade out over one unit, or they would show steps.
+    for (const float side : {-1.f, 1.f}) {
+      const Vec2 edge = Direction(side < 0 ? first : first + turn);
+      if (std::abs(edge.x * edge.y) < 1e-3f) continue;
+      const Vec2 right{edge.y, -edge.x};
+      const Polygon ahead = RightOf(box, middle, -right);
+      add(RightOf(RightOf(ahead, middle, edge * side), middle + right * side, edge * -side), edge,
+          1);
+    }
+  }
+}
+
+// The ends of a partly filled ring are round.
+void Image::AddRingEnds(Shape& shape, const Rect& area) const {
+  const float width = std::min(area.width, area.height);
+  if (fill != Fill::Radial || fillAmount <= 0 || fillAmount >= 1 || radius < width / 2) return;
+  const float turn = 360 * (fillClockwise ? fillAmount : -fillAmount);
+  for (const float angle : {fillStart, fillStart + turn}) {
+    const Vec2 middle = area.Center() + Direction(angle) * ((width - border) / 2);
+    const Rect end{middle.x - border / 2, middle.y - border / 2, border, border};
+    shape.SetBox({end, border / 2});
+    shape.AddRect(end, borderColor);
   }
 }
 
@@ -216,6 +257,7 @@ void Image::Build(Shape& shape) {
   if (border > 0) {
     shape.SetBox({.rect = area, .radius = radius, .line = border});
     AddCells(shape, area, 0, &borderColor);
+    AddRingEnds(shape, area);
   }
 }
 

@@ -35,6 +35,7 @@ class Image : public Graphic {
   float PreferredWidth() override;
   float PreferredHeight(float width) override;
   void Build(Shape& shape) override;
+  Rect Bounds() override { return Area(); }
   float CornerRadius() const override { return radius; }
   bool IsOpaqueAt(Vec2 local) override;
   void Changed() override;
@@ -49,11 +50,12 @@ class Image : public Graphic {
   struct Cell {
     Rect place, part;
   };
-  // Where the picture is shown inside the object.
+  // Where the picture is drawn, with its margin outside of the object.
   Rect Area() const;
   // One, or nine for a picture with a border.
   std::vector<Cell> Cells(const Rect& area) const;
   void AddCells(Shape& shape, const Rect& area, uint8_t texture, const Color* plain) const;
+  void AddRingEnds(Shape& shape, const Rect& area) const;
 
   std::string sprite;
   Fill fill = Fill::None;

@@ -131,6 +131,8 @@ Picture Picture::Cropped(int x, int y, int width, int height) const {
 }
 
 void Picture::Premultiply() {
+  if (premultiplied_) return;
+  premultiplied_ = true;
   for (size_t i = 0; i < pixels_.size(); i += 4) {
     const unsigned alpha = pixels_[i + 3];
     if (alpha == 255) continue;

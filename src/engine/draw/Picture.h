@@ -34,11 +34,13 @@ class Picture {
   Picture Scaled(int width, int height) const;
   // The part that lies inside the picture.
   Picture Cropped(int x, int y, int width, int height) const;
+  // For textures: the colours as they are blended. Does nothing the second time.
   void Premultiply();
 
  private:
   int width_ = 0;
   int height_ = 0;
+  bool premultiplied_ = false;
   std::vector<uint8_t> pixels_;
 };
 

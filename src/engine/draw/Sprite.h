@@ -18,6 +18,7 @@ class Sprite {
   std::shared_ptr<Texture> texture;
   float x = 0, y = 0, width = 0, height = 0;  // pixels, y from the top
   Border border;
+  Border margin;    // what is drawn outside of the object's rectangle, such as a shadow
   float scale = 1;  // pixels a canvas unit
 
   Sprite() = default;
@@ -25,8 +26,11 @@ class Sprite {
       : texture(std::move(whole)),
         width(static_cast<float>(texture->Width())),
         height(static_cast<float>(texture->Height())) {}
-  // The size in canvas units at which its pixels are drawn as they are.
-  Vec2 Size() const { return {width / scale, height / scale}; }
+  // The size in canvas units at which its pixels are drawn as they are, without the margin.
+  Vec2 Size() const {
+    return {(width - margin.left - margin.right) / scale,
+            (height - margin.top - margin.bottom) / scale};
+  }
 };
 using SpriteRef = std::shared_ptr<const Sprite>;
 

@@ -1,10 +1,38 @@
 #include "engine/draw/SpriteSheet.h"
 
+#include <future>
 #include <nlohmann/json.hpp>
 
 #include "engine/services/Log.h"
 
 namespace engine {
+
+class SpriteSheet::Page {
+ public:
+  Page(std::string name, std::function<std::string()> read)
+      : name_(std::move(name)), read_(std::move(read)) {}
+
+  void Begin() {
+    if (!read_) return;
+    const auto read = std::exchange(read_, nullptr);
+    coming_ = std::async([name = name_, bytes = read()] {
+      Picture picture = Picture::Decode(bytes, name);
+      picture.Premultiply();
+      return picture;
+    });
+  }
+  Picture Take() {
+    Begin();
+    return coming_.get();
+  }
+
+  const Texture* texture = nullptr;  // only to know it by
+
+ private:
+  std::string name_;
+  std::function<std::string()> read_;
+  std::future<Picture> coming_;
+};
 
 std::shared_ptr<SpriteSheet> SpriteSheet::Open(const std::string& name, std::string_view list,
                                                std::function<std::string(int page)> atlas) {
@@ -14,21 +42,30 @@ std::shared_ptr<SpriteSheet> SpriteSheet::Open(const std::string& name, std::str
     const auto sprites = nlohmann::json::parse(list);
     for (const auto& [key, entry] : sprites.items()) {
       Sprite sprite;
-      const int page = entry.value("page", 0);
-      auto& texture = pages[page];
-      if (!texture)
-        texture = std::make_shared<Texture>(
-            [name, atlas, page] { return Picture::Decode(atlas(page), name); });
+      const int number = entry.value("page", 0);
+      auto& texture = pages[number];
+      if (!texture) {
+        const auto page = std::make_shared<Page>(name, [atlas, number] { return atlas(number); });
+        texture = std::make_shared<Texture>([page] { return page->Take(); });
+        page->texture = texture.get();
+        sheet->pages_.push_back(page);
+      }
       sprite.texture = texture;
       sprite.x = entry.at("x");
       sprite.y = entry.at("y");
       sprite.width = entry.at("w");
       sprite.height = entry.at("h");
       sprite.scale = entry.value("scale", 1.f);
-      if (const auto border = entry.find("border"); border != entry.end()) {
-        sprite.border = {border->at(0), border->at(1), border->at(2), border->at(3)};
+      const auto edges = [&entry](const char* field) -> Sprite::Border {
+        const auto found = entry.find(field);
+        if (found == entry.end()) return {};
+        return {found->at(0), found->at(1), found->at(2), found->at(3)};
+      };
+      sprite.border = edges("border");
+      sprite.margin = edges("margin");
+      if (!(sprite.scale > 0) || !(sprite.Size().x > 0) || !(sprite.Size().y > 0)) {
+        throw std::runtime_error("size of " + key);
       }
-      if (!(sprite.scale > 0)) throw std::runtime_error("scale of " + key);
       sheet->sprites_.emplace(key, std::make_shared<const Sprite>(std::move(sprite)));
     }
   } catch (const std::exception& failure) {
@@ -44,7 +81,11 @@ SpriteRef SpriteSheet::Find(std::string_view name) const {
     if (c >= 'A' && c <= 'Z') c = static_cast<char>(c - 'A' + 'a');
   }
   const auto found = sprites_.find(key);
-  return found == sprites_.end() ? nullptr : found->second;
+  if (found == sprites_.end()) return nullptr;
+  for (const auto& page : pages_) {
+    if (page->texture == found->second->texture.get()) page->Begin();
+  }
+  return found->second;
 }
 
 }  // namespace engine

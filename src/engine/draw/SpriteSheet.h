@@ -11,11 +11,11 @@
 namespace engine {
 
 // The sprites of one bundle: its pages and the list of what lies where on them. A page is read when
-// the first of its sprites is drawn.
+// the first of its sprites is asked for, and decoded on another thread until that is drawn.
 class SpriteSheet {
  public:
-  // `list` is the text of sprites.json, `atlas` gives the bytes of a page when they are needed.
-  // None and a log line with `name` when the list is broken.
+  // `list` is the text of sprites.json, `atlas` gives the bytes of a page and is called on this
+  // thread. None and a log line with `name` when the list is broken.
   static std::shared_ptr<SpriteSheet> Open(const std::string& name, std::string_view list,
                                            std::function<std::string(int page)> atlas);
 
@@ -24,6 +24,8 @@ class SpriteSheet {
   const std::map<std::string, SpriteRef, std::less<>>& All() const { return sprites_; }
 
  private:
+  class Page;
+  std::vector<std::shared_ptr<Page>> pages_;
   std::map<std::string, SpriteRef, std::less<>> sprites_;
 };
 

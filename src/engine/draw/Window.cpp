@@ -4,6 +4,7 @@
 #include <epoxy/gl.h>
 
 #include <algorithm>
+#include <string_view>
 
 #include "engine/draw/Canvas.h"
 
@@ -25,7 +26,7 @@ bool Fail(std::string& why, const char* what) {
 void ChooseSize(int& w, int& h) {
   SDL_Rect room{0, 0, 1080, 1920};
   SDL_GetDisplayUsableBounds(0, &room);
-  h = std::min(1920, room.h * 9 / 10);
+  h = std::min(1920, room.h * 9 / 10) / 16 * 16;
   w = h * 9 / 16;
 }
 }  // namespace
@@ -36,6 +37,13 @@ bool Window::Open(const Options& options, std::string& why) {
   SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return Fail(why, "no display");
+  // Without a display SDL draws into the void unless one looks.
+  const std::string_view driver = SDL_GetCurrentVideoDriver();
+  if (!options.offscreen && !SDL_GetHint(SDL_HINT_VIDEODRIVER) &&
+      (driver == "offscreen" || driver == "dummy")) {
+    SDL_SetError("neither X11 nor Wayland answers");
+    return Fail(why, "no display");
+  }
 
   int w = options.width;
   int h = options.height;

@@ -141,8 +141,10 @@ void BeginDrag(size_t i) {
   Hand& hand = hands[i];
   if (hand.taken) {
     hand.dragging = true;
-    Say(i, kBeginDrag, hand.drag);
-    return;
+    PointerEvent event = EventOf(i, kBeginDrag);
+    Tell(hand.drag.Get(), event);
+    if (!event.refused) return;
+    hand.dragging = hand.taken = false;
   }
   if (Distance(fingers[i].position, fingers[i].pressPosition) < Pointers::kDragThreshold) return;
   // What it went down on may be gone, as after a list was filled anew.

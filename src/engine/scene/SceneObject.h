@@ -186,6 +186,9 @@ class SceneObject final : public Object {
   // Left out of the layout of its parent.
   bool IgnoresLayout() const { return ignoresLayout_; }
   void SetIgnoresLayout(bool ignores);
+  // Its share of the room that a row or a column has left over; 0: it keeps its size.
+  float Grow() const { return grow_; }
+  void SetGrow(float share);
   // The content has changed: its preferred size is to be asked again.
   void RequestLayout();
   Layout* GetLayout() const { return layout_; }
@@ -202,7 +205,7 @@ class SceneObject final : public Object {
   // A copy outside the scene, not yet told that its fields have changed. Both lists are in tree
   // order.
   struct Copied {
-    std::vector<SceneObject*> objects;
+    std::vector<std::pair<const SceneObject*, SceneObject*>> objects;
     std::vector<std::pair<const Component*, Component*>> components;
     void TellChanged() const;
   };
@@ -250,7 +253,7 @@ class SceneObject final : public Object {
   Vec2 fixed_{NAN, NAN};
   Vec3 angles_;
   Vec2 scale_{1, 1};
-  float opacity_ = 1, touchMargin_ = 0;
+  float opacity_ = 1, touchMargin_ = 0, grow_ = 0;
   Touch touch_ = Touch::Normal;
 
   // Computed; right while `marked_` is false. A marked object has only marked ones below it.

@@ -19,12 +19,12 @@ class Jobs {
   static void Run(Action work, Action done = {});
 
   // The same for work with a result, which `done` gets; when `work` throws, `done` is not called.
-  template <class Work, class Done>
-    requires(!std::is_void_v<std::invoke_result_t<Work&>>)
-  static void Run(Work work, Done done) {
-    auto result = std::make_shared<std::optional<std::invoke_result_t<Work&>>>();
+  template <class Work, class Result = std::invoke_result_t<Work&>>
+    requires(!std::is_void_v<Result>)
+  static void Run(Work work, std::type_identity_t<std::function<void(Result)>> done) {
+    auto result = std::make_shared<std::optional<Result>>();
     Run(Action([result, work = std::move(work)]() mutable { result->emplace(work()); }),
-        Action([result, done = std::move(done)]() mutable {
+        Action([result, done = std::move(done)] {
           if (*result) done(std::move(**result));
         }));
   }

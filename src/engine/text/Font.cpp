@@ -27,10 +27,72 @@ FT_Library Library() {
   return library;
 }
 
-uint32_t NextId() {
-  static uint32_t last = 0;
-  return ++last;
-}
+// Takes a letter's curves from HarfBuzz, which reads them twice as fast as FreeType.
+struct Outline {
+  std::vector<FT_Vector> points;
+  std::vector<char> tags;
+  std::vector<short> ends;
+  float scale = 1;  // to 64ths of a pixel
+  float shift = 0;
+
+  void Clear(float newScale, float newShift) {
+    points.clear();
+    tags.clear();
+    ends.clear();
+    scale = newScale;
+    shift = newShift;
+  }
+  void Add(float x, float y, char tag) {
+    points.push_back({std::lround(x * scale + shift), std::lround(y * scale)});
+    tags.push_back(tag);
+  }
+  void EndContour() {
+    const auto last = static_cast<short>(points.size() - 1);
+    if (!points.empty() && (ends.empty() || ends.back() != last)) ends.push_back(last);
+  }
+  FT_Outline Finish() {
+    EndContour();
+    FT_Outline outline{};
+    outline.n_points = static_cast<short>(points.size());
+    outline.n_contours = static_cast<short>(ends.size());
+    outline.points = points.data();
+    outline.tags = tags.data();
+    outline.contours = ends.data();
+    return outline;
+  }
+
+  static hb_draw_funcs_t* Functions() {
+    static hb_draw_funcs_t* functions = [] {
+      hb_draw_funcs_t* made = hb_draw_funcs_create();
+      hb_draw_funcs_set_move_to_func(
+          made,
+          [](hb_draw_funcs_t*, void* data, hb_draw_state_t*, float x, float y, void*) {
+            auto* outline = static_cast<Outline*>(data);
+            outline->EndContour();
+            outline->Add(x, y, FT_CURVE_TAG_ON);
+          },
+          nullptr, nullptr);
+      hb_draw_funcs_set_line_to_func(
+          made,
+          [](hb_draw_funcs_t*, void* data, hb_draw_state_t*, float x, float y, void*) {
+            static_cast<Outline*>(data)->Add(x, y, FT_CURVE_TAG_ON);
+          },
+          nullptr, nullptr);
+      hb_draw_funcs_set_cubic_to_func(
+          made,
+          [](hb_draw_funcs_t*, void* data, hb_draw_state_t*, float ax, float ay, float bx, float by,
+             float x, float y, void*) {
+            auto* outline = static_cast<Outline*>(data);
+            outline->Add(ax, ay, FT_CURVE_TAG_CUBIC);
+            outline->Add(bx, by, FT_CURVE_TAG_CUBIC);
+            outline->Add(x, y, FT_CURVE_TAG_ON);
+          },
+          nullptr, nullptr);
+      return made;
+    }();
+    return functions;
+  }
+};
 }  // namespace
 
 std::shared_ptr<Font> Font::Open(const std::string& name, std::string_view bytes,
@@ -43,13 +105,13 @@ std::shared_ptr<Font> Font::Open(const std::string& name, std::string_view bytes
   }
   std::shared_ptr<Font> font(new Font);
   font->name_ = name;
-  font->id_ = NextId();
   font->keep_ = std::move(keep);
   font->bytes_ = bytes;
   font->index_ = index;
   font->face_ = face;
   const auto* head = static_cast<const TT_Header*>(FT_Get_Sfnt_Table(face, FT_SFNT_HEAD));
-  const float em = face->units_per_EM ? face->units_per_EM : head ? head->Units_Per_EM : 0;
+  const int units = face->units_per_EM ? face->units_per_EM : head ? head->Units_Per_EM : 0;
+  const auto em = static_cast<float>(units);
   if (em <= 0) {
     Log::Warning("font " + name + ": has no measures");
     return nullptr;
@@ -99,26 +161,29 @@ float Font::FigureWidth() {
   return figureWidth_;
 }
 
+hb_font_t* Font::Shaper() {
+  if (shaper_) return shaper_;
+  hb_blob_t* blob = hb_blob_create(bytes_.data(), static_cast<unsigned>(bytes_.size()),
+                                   HB_MEMORY_MODE_READONLY, nullptr, nullptr);
+  hb_face_t* face = hb_face_create(blob, static_cast<unsigned>(index_));
+  shaper_ = hb_font_create(face);
+  hb_face_destroy(face);
+  hb_blob_destroy(blob);
+  return shaper_;
+}
+
 const std::vector<Font::Glyph>& Font::Shape(std::string_view word) {
   const auto found = words_.find(word);
   if (found != words_.end()) return found->second;
   if (words_.size() >= kMostWords) words_.clear();
-  if (!shaper_) {
-    hb_blob_t* blob = hb_blob_create(bytes_.data(), static_cast<unsigned>(bytes_.size()),
-                                     HB_MEMORY_MODE_READONLY, nullptr, nullptr);
-    hb_face_t* face = hb_face_create(blob, static_cast<unsigned>(index_));
-    shaper_ = hb_font_create(face);
-    hb_face_destroy(face);
-    hb_blob_destroy(blob);
-    buffer_ = hb_buffer_create();
-  }
+  if (!buffer_) buffer_ = hb_buffer_create();
   hb_buffer_clear_contents(buffer_);
   hb_buffer_add_utf8(buffer_, word.data(), static_cast<int>(word.size()), 0,
                      static_cast<int>(word.size()));
   hb_buffer_guess_segment_properties(buffer_);
   // Quotation marks inside of Latin words take their narrow form.
   const hb_feature_t narrow{HB_TAG('p', 'w', 'i', 'd'), 1, 0, static_cast<unsigned>(-1)};
-  hb_shape(shaper_, buffer_, &narrow, 1);
+  hb_shape(Shaper(), buffer_, &narrow, 1);
 
   unsigned count = 0;
   const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer_, &count);
@@ -136,27 +201,35 @@ const std::vector<Font::Glyph>& Font::Shape(std::string_view word) {
 
 bool Font::Draw(uint16_t glyph, int size, int shift, Bitmap& bitmap) {
   if (IsColored()) return DrawPicture(glyph, size, bitmap);
-  if (size_ != size) {
-    if (FT_Set_Char_Size(face_, size, size, 72, 72) != 0) return false;
-    size_ = size;
+  static Outline outline;
+  outline.Clear(static_cast<float>(size) / em_, static_cast<float>(shift));
+  hb_font_get_glyph_shape(Shaper(), glyph, Outline::Functions(), &outline);
+  if (outline.points.empty() || outline.points.size() > 32000) return false;
+
+  FT_Outline drawn = outline.Finish();
+  FT_BBox box;
+  FT_Outline_Get_CBox(&drawn, &box);
+  const FT_Pos left = box.xMin >> 6;
+  const FT_Pos bottom = box.yMin >> 6;
+  const FT_Pos top = (box.yMax + 63) >> 6;
+  bitmap.width = static_cast<int>(((box.xMax + 63) >> 6) - left);
+  bitmap.height = static_cast<int>(top - bottom);
+  if (bitmap.width <= 0 || bitmap.height <= 0 || bitmap.width > 4096 || bitmap.height > 4096) {
+    return false;
   }
-  if (FT_Load_Glyph(face_, glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) != 0) return false;
-  FT_GlyphSlot slot = face_->glyph;
-  if (shift) FT_Outline_Translate(&slot->outline, shift, 0);
-  if (FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL) != 0) return false;
-  const FT_Bitmap& drawn = slot->bitmap;
-  if (drawn.width == 0 || drawn.rows == 0) return false;
-  bitmap.width = static_cast<int>(drawn.width);
-  bitmap.height = static_cast<int>(drawn.rows);
-  bitmap.left = slot->bitmap_left;
-  bitmap.top = slot->bitmap_top;
+  bitmap.left = static_cast<int>(left);
+  bitmap.top = static_cast<int>(top);
   bitmap.colored = false;
-  bitmap.pixels.resize(static_cast<size_t>(drawn.width) * drawn.rows);
-  for (unsigned row = 0; row < drawn.rows; ++row) {
-    std::copy_n(drawn.buffer + static_cast<ptrdiff_t>(row) * drawn.pitch, drawn.width,
-                bitmap.pixels.begin() + static_cast<ptrdiff_t>(row * drawn.width));
-  }
-  return true;
+  bitmap.pixels.assign(static_cast<size_t>(bitmap.width) * static_cast<size_t>(bitmap.height), 0);
+  FT_Outline_Translate(&drawn, -left * 64, -bottom * 64);
+  FT_Bitmap target{};
+  target.width = static_cast<unsigned>(bitmap.width);
+  target.rows = static_cast<unsigned>(bitmap.height);
+  target.pitch = bitmap.width;
+  target.buffer = bitmap.pixels.data();
+  target.pixel_mode = FT_PIXEL_MODE_GRAY;
+  target.num_grays = 256;
+  return FT_Outline_Get_Bitmap(Library(), &drawn, &target) == 0;
 }
 
 // Colour fonts hold pictures of one size, which are scaled here once and well.

@@ -48,8 +48,6 @@ class Font {
   Font& operator=(const Font&) = delete;
 
   const std::string& Name() const { return name_; }
-  // Different for each font that was ever opened.
-  uint32_t Id() const { return id_; }
   // Its glyphs are pictures.
   bool IsColored() const;
   // From the base line to the middle of the letters, and from line to line.
@@ -80,10 +78,10 @@ class Font {
 
   Font() = default;
   const Letter& Look(char32_t c);
+  hb_font_t* Shaper();
   bool DrawPicture(uint16_t glyph, int size, Bitmap& bitmap);
 
   std::string name_;
-  uint32_t id_ = 0;
   std::shared_ptr<const void> keep_;
   std::string_view bytes_;
   int index_ = 0;
@@ -92,7 +90,6 @@ class Font {
   hb_buffer_t* buffer_ = nullptr;
   float em_ = 0;  // units of the file
   float middle_ = 0, lineHeight_ = 0, figureWidth_ = 0;
-  int size_ = 0;
   std::array<std::unique_ptr<Page>, 0x300> pages_;
   Letter other_;
   std::unordered_map<std::string, std::vector<Glyph>, Hash, std::equal_to<>> words_;

@@ -9,6 +9,7 @@
 
 namespace engine {
 namespace {
+constexpr size_t kMostRuns = 1000;
 constexpr float kSlack = 0.05f;  // a box of exactly the preferred width holds the text
 
 bool IsCurlyQuote(char32_t c) { return c >= 0x2018 && c <= 0x201F; }
@@ -103,10 +104,17 @@ void TextLayout::ReadMarkup(std::string_view text) {
   }
 }
 
+// Texts have few kinds of runs, which come again and again.
+uint16_t TextLayout::RunOf(const Run& run) {
+  const auto found = std::find(runs_.begin(), runs_.end(), run);
+  if (found != runs_.end()) return static_cast<uint16_t>(found - runs_.begin());
+  if (runs_.size() < kMostRuns) runs_.push_back(run);
+  return static_cast<uint16_t>(runs_.size() - 1);
+}
+
 void TextLayout::AddRun(size_t from, size_t to, const Run& run) {
   if (from >= to) return;
-  if (runs_.empty() || runs_.back() != run) runs_.push_back(run);
-  const auto index = static_cast<uint16_t>(runs_.size() - 1);
+  const uint16_t index = RunOf(run);
   Font& font = *run.font;
   for (size_t at = from; at < to;) {
     const size_t start = at;
@@ -169,9 +177,7 @@ size_t TextLayout::AddEmoji(size_t from, size_t to, const Run& base) {
     if (!ContinuesEmoji(c) && !secondFlag) break;
     if (c == 0x200D && next < to) NextCharacter(shown_, next);
   }
-  const Run picture{font, base.size, 0xFFFFFFFF, true};
-  if (runs_.back() != picture) runs_.push_back(picture);
-  const auto run = static_cast<uint16_t>(runs_.size() - 1);
+  const uint16_t run = RunOf({font, base.size, 0xFFFFFFFF, true});
   CharacterClass kind;
   kind.wide = true;
   bool mayBreak = MayBreak(before_, kind);

@@ -81,6 +81,7 @@ class TextLayout {
     bool whole = false;  // stands on whole pixels: Chinese characters, pictures
   };
 
+  uint16_t RunOf(const Run& run);
   void AddRun(size_t from, size_t to, const Run& run);
   void ReadMarkup(std::string_view text);
   size_t AddEmoji(size_t from, size_t to, const Run& base);

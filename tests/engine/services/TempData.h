@@ -9,6 +9,7 @@
 #include "engine/services/Jobs.h"
 #include "engine/services/Log.h"
 #include "engine/services/Preferences.h"
+#include "engine/services/Services.h"
 
 // A fresh data folder for each test, and the log lines that the test causes.
 class TempData : public testing::Test {
@@ -25,7 +26,7 @@ class TempData : public testing::Test {
     });
   }
   void TearDown() override {
-    engine::Jobs::Shutdown();
+    engine::Services::Shutdown();
     engine::Preferences::Reload();
     engine::Log::SetListener({});
     engine::Files::Delete(folder);

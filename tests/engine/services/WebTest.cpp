@@ -22,7 +22,6 @@ class WebTest : public TempData {
     Clock::UseSteps(0);
   }
   void TearDown() override {
-    Web::Shutdown();
     Web::SetNetwork(true);
     TempData::TearDown();
   }
