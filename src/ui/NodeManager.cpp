@@ -4,6 +4,31 @@
 #include "ui/PageManager.h"
 #include "ui/UISwitchAnimation.h"
 
+namespace {
+struct Scripts {
+  // `NodeManager` as scripts see it: by name only.
+  struct NodeManager {
+    RECORD(NodeManager)
+    static Node* OpenNode(std::string_view nodePath, std::string_view directoryPath,
+                          bool isAutoPlayEnter, bool isCloseLastNode, bool isAddToRecord) {
+      return ::NodeManager::OpenNodeAc(nodePath, directoryPath, isAutoPlayEnter, isCloseLastNode,
+                                       isAddToRecord);
+    }
+    static Node* OpenFloatNode(std::string_view nodePath, std::string_view directoryPath) {
+      return ::NodeManager::OpenFloatNode(nodePath, directoryPath);
+    }
+    static Node* GetNode(std::string_view nodeName) { return ::NodeManager::GetNode(nodeName); }
+    static Node* GetLastNode(bool includeInactive) {
+      return ::NodeManager::GetLastNode(includeInactive);
+    }
+    static void CloseNode(std::string_view nodeName, bool isActiveClose) {
+      ::NodeManager::CloseNode(nodeName, isActiveClose);
+    }
+  };
+};
+}  // namespace
+EXPOSE_RECORD(Scripts::NodeManager, OpenNode, OpenFloatNode, GetNode, GetLastNode, CloseNode)
+
 std::vector<Ref<Node>> NodeManager::nodeHistory;
 Ref<Node> NodeManager::currentNode;
 

@@ -7,7 +7,7 @@
 #include "ui/UIEvents.h"
 #include "ui/UIUtils.h"
 
-EXPOSE(PageManager, currentPage, CreatePage, OpenPageAc, OpenLastPage)
+EXPOSE(PageManager, Instance, currentPage, CreatePage, OpenPageAc, OpenLastPage)
 
 std::vector<std::string> PageManager::pageHistory;
 

@@ -7,6 +7,9 @@
 #include "ui/InputUtils.h"
 #include "ui/PointerListener.h"
 
+EXPOSE_RECORD(UIUtils, DelayExecuteAction, DelayDesOrDisObject, AngleToVector2D, GetTimeStrToMS,
+              GetTimeStrToHMS)
+
 namespace {
 
 Routine RunLater(float seconds, Action action) {

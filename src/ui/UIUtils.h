@@ -7,7 +7,7 @@
 // What panels, pages and games do with scene objects all the time. Whatever is delayed goes on when
 // the panel that asked for it has closed.
 class UIUtils {
- public:
+  RECORD(UIUtils)
   static SceneObject* CreateGameObject(SceneObject* parent, std::string_view name = {},
                                        Vec2 position = {}, Vec3 angle = {});
   template <class T>

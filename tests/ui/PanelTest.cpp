@@ -202,6 +202,32 @@ TEST_F(PanelTest, TheRoomsTemplatesAreWhole) {
     EXPECT_EQ(Template::Check(path), Heard{}) << path;
 }
 
+TEST_F(PanelTest, ScriptsMakeAndOpenPanels) {
+  templates["UIResources/Node/GiftNode"] = "<GiftNode><Image name='btnTake'/></GiftNode>";
+  ASSERT_TRUE(Hotfix::LoadTrusted(R"(
+    local Gift = Class("GiftNode", "Node")
+    function Gift:Init()
+      self.instance:Init()
+      local take = self.instance:Find("btnTake"):Add("PointerListener")
+      take.onClick:Add(function() self.instance:Close(true) end)
+    end
+    function Gift:Close(isActive)
+      self.instance:Close(isActive)
+      NodeManager.OpenNode("Still", "UIResources/Node", true, false, true)
+      TipManager.OpenTip(2, PageManager.Instance().currentPage.object:Name(), 0, nil, nil)
+    end
+  )"));
+  const Ref<Node> gift = NodeManager::OpenNode("GiftNode");
+  ASSERT_TRUE(gift);
+  Frames(1);
+  Tap(*gift->Find("btnTake"));
+  EXPECT_FALSE(gift);
+  EXPECT_EQ(heard, (Heard{"Still init", "Still open", "Still request"}));
+  ASSERT_NE(TipManager::GetCurrentShowTip(), nullptr);
+  EXPECT_EQ(TipManager::GetCurrentShowTip()->describeTxt->GetText(), "TestPage");
+  Hotfix::Unload();
+}
+
 // ---- Tips ---------------------------------------------------------------------------------------
 
 TEST_F(PanelTest, ATipHidesAndThenActs) {
