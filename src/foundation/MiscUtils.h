@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "engine/Geometry.h"
-#include "engine/scene/Event.h"
+#include "engine/scene/Type.h"
 #include "engine/services/Web.h"
 #include "foundation/DateTime.h"
 #include "foundation/JsonData.h"
@@ -25,7 +25,8 @@ using WebCallback = engine::Callback<const engine::Web::Reply&>;
 
 // The small helpers that every room uses.
 class MiscUtils {
- public:
+  RECORD(MiscUtils)
+
   // ---- Web requests. Exactly one of the two callbacks is called, unless its owner is gone; a
   // reply that says "failed" in its text is a success here. Without a network the failure comes at
   // once, with `Error::NoNetwork`. Addresses are HTTPS, except on this machine and the test server.
@@ -96,6 +97,12 @@ class MiscUtils {
   static engine::Color StrToColor(std::string_view text, char separator);
   // In degrees, clockwise positive.
   static float VectorAngle(engine::Vec2 from, engine::Vec2 to);
+  template <class T>
+  static int GetEnumCount() {
+    int count = 0;
+    for (const auto name : engine::kEnumeratorNames<T>) count += !name.empty();
+    return count;
+  }
   static const std::string& GetKeyFromIndex(const JsonData& od, int index);
 
   // ---- Rows of a table whose cell in a column has exactly that text
