@@ -2,7 +2,6 @@
 
 #include "foundation/LogUtils.h"
 #include "ui/PageManager.h"
-#include "ui/UIEvents.h"
 #include "ui/UISwitchAnimation.h"
 
 std::vector<Ref<Node>> NodeManager::nodeHistory;
@@ -37,8 +36,10 @@ Node* NodeManager::OpenNodeAc(std::string_view nodePath, std::string_view direct
                               bool isAutoPlayEnter, bool isCloseLastNode, bool isAddToRecord) {
   Node* node = CreateNode(nodePath, directoryPath);
   if (!node || (node->animationMian && node->animationMian->IsPlaying())) return node;
+  const Ref<Node> opened = node;
   node->Host().SetLast();
   node->Open();
+  if (!opened) return nullptr;  // it had nothing to show and has closed again
   const auto entered = [=] {
     CloseLastNodeAndRefreshData(isCloseLastNode, node, currentNode.Get(), isAddToRecord);
   };
@@ -46,7 +47,7 @@ Node* NodeManager::OpenNodeAc(std::string_view nodePath, std::string_view direct
     node->PlayAnimation(true, Bind(node, entered));
   else
     entered();
-  return node;
+  return opened.Get();
 }
 
 Node* NodeManager::CreateNode(std::string_view nodePath, std::string_view directoryPath) {
@@ -61,9 +62,7 @@ Node* NodeManager::CreateNode(std::string_view nodePath, std::string_view direct
   BundleRef sprites;
   SceneObject* object = PageManager::Instantiate(path, &pages.currentPage->Host(), sprites);
   if (!object) return nullptr;
-  auto* node = object->Get<Node>();
-  if (!node && UIEvents::addScriptClass)
-    node = dynamic_cast<Node*>(UIEvents::addScriptClass(*object, object->Name()));
+  auto* node = PageManager::FindOrAdd<Node>(*object);
   if (!node) {
     LogUtils::Log("找不到预制体上包含的Node组件: " + object->Name(), true);
     object->Destroy();
