@@ -1,7 +1,6 @@
 #include "net/PictureUploaderNew.h"
 
 #include "engine/services/Jobs.h"
-#include "foundation/LanguageConstantUtils.h"
 #include "foundation/MiscUtils.h"
 #include "foundation/Upload.h"
 #include "net/MessageProcessor.h"
@@ -90,7 +89,7 @@ void PictureUploaderNew::UploadJPGSuccess(const std::string& url) {
 
 void PictureUploaderNew::OnUploadFailed() {
   Clear();
-  TipManager::OpenTip(TipType::SimpleTip, LanguageConstantUtils::REQUESTFALIURE);
+  TipManager::OpenTip(TipType::SimpleTip, "900400002");
 }
 
 void PictureUploaderNew::DelPicClick() {
