@@ -75,6 +75,13 @@ void ThrowBadValue(const Value& value, const char* wanted) {
   throw BadValue(text + " is not " + wanted);
 }
 
+void ThrowNoEnumerator(const Value& value, std::span<const std::string_view> names) {
+  std::string list;
+  for (const std::string_view name : names)
+    if (!name.empty()) (list += list.empty() ? "" : ", ") += name;
+  throw BadValue("'" + value.AsText() + "' is none of " + list);
+}
+
 namespace {
 std::string_view Trim(std::string_view text) {
   while (!text.empty() && text.front() == ' ') text.remove_prefix(1);

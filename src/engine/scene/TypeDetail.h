@@ -1,6 +1,7 @@
 #pragma once
 // The machinery behind `EXPOSE`; included by Type.h only.
 #include <array>
+#include <cstring>
 #include <utility>
 
 namespace engine {
@@ -71,6 +72,7 @@ concept IsRecord = requires { T::typeInfo; } && !std::is_base_of_v<Object, T>;
 
 std::string NumberText(double value);
 [[noreturn]] void ThrowBadValue(const Value& value, const char* wanted);
+[[noreturn]] void ThrowNoEnumerator(const Value& value, std::span<const std::string_view> names);
 
 template <class T>
 Value ToValue(const T& v) {
@@ -124,7 +126,11 @@ void FromValue(const Value& value, T& out) {
     out = value.AsBool();
   } else if constexpr (std::is_enum_v<T>) {
     const auto* text = std::get_if<std::string>(&value.data);
-    if (!text || !EnumeratorValue(*text, out)) out = static_cast<T>(value.AsInteger());
+    if (!text || !EnumeratorValue(*text, out)) {
+      if (text && !text->empty() && !std::strchr("-0123456789", text->front()))
+        ThrowNoEnumerator(value, kEnumeratorNames<T>);
+      out = static_cast<T>(value.AsInteger());
+    }
   } else if constexpr (std::is_integral_v<T>) {
     const int64_t number = value.AsInteger();
     if (!std::in_range<T>(number)) ThrowBadValue(value, "a number in range");
