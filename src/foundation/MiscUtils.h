@@ -1,7 +1,9 @@
 #pragma once
 #include <cstdint>
+#include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/Geometry.h"
 #include "engine/scene/Event.h"
@@ -14,6 +16,11 @@ struct Vec2Int {
   friend bool operator==(const Vec2Int&, const Vec2Int&) = default;
 };
 
+namespace engine {
+class Picture;
+class Sprite;
+}  // namespace engine
+using ImageCallback = engine::Callback<std::shared_ptr<const engine::Sprite>>;
 using WebCallback = engine::Callback<const engine::Web::Reply&>;
 
 // The small helpers that every room uses.
@@ -34,6 +41,26 @@ class MiscUtils {
   static bool IsNetworkConnecting() { return engine::Web::HasNetwork(); }
   static bool IsSafeAddress(std::string_view url);
 
+  // ---- Pictures and tracks by their address. Start the first on the component that shows the
+  // picture: `(void)Start(MiscUtils::DownloadImage(url, Bind(this, &FriendItem::ShowHead)))`. It
+  // gets none for what can't be had or is no picture. With a path a copy stays in the picture
+  // folder.
+  static engine::Routine DownloadImage(std::string url, ImageCallback callback,
+                                       std::string path = {});
+  // Where to play a track from: the file of that name in the cache, or the address, while the file
+  // is fetched for the next time. The action runs when it has arrived.
+  static std::string CheckAudio(const std::string& url, const std::string& path,
+                                engine::Action requestSuccessCallback = nullptr);
+
+  // ---- Pictures
+  // None for an empty picture.
+  static std::shared_ptr<const engine::Sprite> TextureToSprite(engine::Picture texture);
+  // Parts of a pixel are rounded up.
+  static engine::Picture ScaleTextureBilinear(const engine::Picture& original, float scaleFactor);
+  static engine::Picture SizeTextureBilinear(const engine::Picture& original, engine::Vec2 size);
+  // Around its middle; what falls outside is cut, what was outside is transparent.
+  static engine::Picture RotateTexture(const engine::Picture& texture, float eulerAngles);
+
   // ---- Time. Stamps count from 1970 UTC; a stamp gives the date that this device shows.
   static DateTime GetDateTimeByTimeStamp(int64_t timeStamp);
   static DateTime GetDateTimeByMillisecondsTimeStamp(int64_t timeStamp);
@@ -51,6 +78,8 @@ class MiscUtils {
   static int GetStringLengthByGBK(std::string_view str);
   // Cut and ended with "..." when it is wider; a character is never cut in two.
   static std::string ReduceStringToLength(std::string_view str, int length);
+  // ASCII letters only, as names of files and tables have them.
+  static std::string LowerCase(std::string_view text);
   static std::string GetRandomString(int length);
   // "{0}", "{0:F1}" (decimals), "{0:D2}" (digits at least) are replaced by the arguments.
   template <class... A>
@@ -118,6 +147,14 @@ class MiscUtils {
   // ---- Files
   static bool CreateTextFile(const std::string& filePath, std::string_view contents);
   static bool CreateBytesFile(const std::string& filePath, std::string_view bytes);
+  // The files of a folder, or of all below it, whose names match a pattern such as "*.png".
+  static std::vector<std::string> GetFileInfoFromFolder(const std::string& folderPath, bool below,
+                                                        const std::string& searchPattern = "*");
+  // Files that are there already stay, unless `isDeleteExist`; `isReplace` empties the target
+  // first.
+  static void CopyDirectory(const std::string& source, const std::string& target,
+                            bool isDeleteExist, bool isReplace,
+                            const std::string& searchPattern = "*");
   static float GetMillionFromByte(int64_t bytes) { return static_cast<float>(bytes * 0x1p-20); }
 
   static std::string AsText(const std::string& text) { return text; }

@@ -5,3 +5,5 @@ __attribute__((weak)) engine::SceneObject* engine::Template::Create(std::string_
                                                                     SceneObject* parent) {
   return nullptr;
 }
+__attribute__((weak)) void engine::Template::LoadStyles(std::string_view source) {}
+__attribute__((weak)) void engine::Template::ForgetAll() {}

@@ -171,3 +171,4 @@ WEAK std::string MultilingualManager::GetTextDescribeFromId(std::string_view id)
   return std::string(id);
 }
 WEAK void engine::Template::ForgetAll() {}
+WEAK void engine::Template::LoadStyles(std::string_view) {}

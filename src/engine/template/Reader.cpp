@@ -167,8 +167,9 @@ void Reader::AddComponent(const Source& source, pugi::xml_node node, SceneObject
   ReadRecords(holder, nullptr, isInside);
 }
 
-const Member* Reader::FindRecords(const TypeInfo& type, std::string_view name) {
-  const Member* member = type.Find(name);
+const Member* Reader::FindRecords(const TypeInfo& type, std::string_view name,
+                                  const TypeInfo** owner) {
+  const Member* member = type.Find(name, owner);
   return member && member->kind && member->kind->shape == FieldKind::Shape::Records ? member
                                                                                     : nullptr;
 }
@@ -176,14 +177,15 @@ const Member* Reader::FindRecords(const TypeInfo& type, std::string_view name) {
 void Reader::ReadRecords(Holder& holder, void* record, bool isOnlyContent) {
   for (const pugi::xml_node child : holder.node.children()) {
     if (child.type() != pugi::node_element) continue;
-    const Member* member = FindRecords(*holder.type, child.name());
+    const TypeInfo* owner = nullptr;
+    const Member* member = FindRecords(*holder.type, child.name(), &owner);
     if (!member) {
       if (isOnlyContent)
         Fault(*holder.source, child,
               std::string(holder.type->name) + " has no list '" + child.name() + "'");
       continue;
     }
-    void* list = FieldOf(holder, record, *member);
+    void* list = member->at(record ? record : owner->cast(holder.component));
     auto& items = holder.records.emplace_back(member, std::vector<Holder>()).second;
     member->kind->clear(list);
     for (const pugi::xml_node item : child.children()) {
@@ -198,17 +200,10 @@ void Reader::ReadRecords(Holder& holder, void* record, bool isOnlyContent) {
   }
 }
 
-void* Reader::FieldOf(const Holder& holder, void* record, const Member& wanted) {
-  if (record) return wanted.at(record);
-  for (const TypeInfo* type = holder.type; type; type = type->base)
-    for (const Member* member = type->members; member->name; ++member)
-      if (member == &wanted) return member->at(type->cast(holder.component));
-  return nullptr;
-}
-
 void Reader::SetField(Holder& holder, void* record, const std::string& name,
                       const std::string& value) {
-  const Member* member = holder.type->Find(name);
+  const TypeInfo* owner = nullptr;
+  const Member* member = holder.type->Find(name, &owner);
   const auto fault = [&](const std::string& text) { Fault(*holder.source, holder.node, text); };
   if (!member || !member->kind || member->isStatic) {
     fault(std::string(holder.type->name) + " has no field '" + name + "'");
@@ -222,11 +217,14 @@ void Reader::SetField(Holder& holder, void* record, const std::string& name,
     case FieldKind::Shape::Records:
       fault("'" + name + "' is a list: write it as an element");
       return;
+    case FieldKind::Shape::Event:
+      fault("'" + name + "' is an event");
+      return;
     case FieldKind::Shape::Plain:
       break;
   }
   try {
-    member->kind->set(FieldOf(holder, record, *member), Value(value));
+    member->kind->set(member->at(record ? record : owner->cast(holder.component)), Value(value));
   } catch (const std::exception& error) {
     fault(name + ": " + error.what());
   }

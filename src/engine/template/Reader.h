@@ -36,8 +36,8 @@ class Reader {
   // Of a component, or of the record if there is one.
   void ReadRecords(Holder& holder, void* record, bool isOnlyContent);
   void SetField(Holder& holder, void* record, const std::string& name, const std::string& value);
-  static void* FieldOf(const Holder& holder, void* record, const Member& wanted);
-  static const Member* FindRecords(const TypeInfo& type, std::string_view name);
+  static const Member* FindRecords(const TypeInfo& type, std::string_view name,
+                                   const TypeInfo** owner = nullptr);
   Attributes AttributesOf(const Source& source, pugi::xml_node node);
   void SizeToContent(SceneObject& object, Placement& place, Attributes& layout);
   void Fault(const Source& source, pugi::xml_node node, std::string_view text) {

@@ -22,7 +22,7 @@ void References::Fill(const Holder& holder, void* record) {
         for (const auto& [list, items] : holder.records)
           if (list == member)
             for (size_t i = 0; i < items.size(); ++i) Fill(items[i], member->kind->item(field, i));
-      } else if (member->kind->shape != FieldKind::Shape::Plain) {
+      } else if (member->kind->target) {
         Set(holder, *type, *member, field, record != nullptr);
       }
     }

@@ -1,5 +1,6 @@
 #include "engine/controls/LayoutGroup.h"
-#include "engine/draw/Graphic.h"
+#include "engine/text/Text.h"
+#include "tests/engine/SystemFonts.h"
 #include "tests/engine/controls/Fingers.h"
 
 namespace engine {
@@ -150,6 +151,39 @@ TEST_F(LayoutGroupTest, FitsToItsContentThroughAllLevels) {
     word->SetWidth(width);
     EXPECT_EQ(bubble->Host().Size(), (Vec2{whole, 30})) << width;
   }
+}
+
+TEST_F(LayoutGroupTest, TextsWrapAtTheWidthTheyGet) {
+  UseSystemFonts();
+  const auto text = [](LayoutGroup* group, const char* words) {
+    Text* made = Child(group, {0, 0})->Add<Text>();  // as large as its words
+    made->SetText(words);
+    return made;
+  };
+  LayoutGroup* card = Group(Direction::Column, {400, 0});
+  card->fitHeight = card->stretch = true;
+  Text* words = text(card, "再来");
+  const float line = card->Host().Height();
+  EXPECT_GT(line, 38);
+  EXPECT_EQ(words->Host().Width(), 400);
+  words->SetText("再来一局，看看今天能不能超过昨天的自己，再来一局，看看今天能不能");
+  EXPECT_NEAR(card->Host().Height(), 4 * line, 4);
+  card->Host().SetWidth(2000);
+  EXPECT_FLOAT_EQ(card->Host().Height(), line);
+
+  // A chat bubble: as wide as its words up to a limit, then higher.
+  LayoutGroup* bubble = Group(Direction::Column, {0, 0});
+  bubble->fitWidth = bubble->fitHeight = bubble->stretch = true;
+  bubble->maxSize = {300, 0};
+  bubble->left = bubble->right = 20;
+  Text* said = text(bubble, "你好");
+  EXPECT_NEAR(bubble->Host().Width(), 2 * 38 + 40, 1);
+  EXPECT_FLOAT_EQ(bubble->Host().Height(), line);
+  said->SetText("你好你好你好你好你好");
+  EXPECT_EQ(bubble->Host().Width(), 300);
+  EXPECT_NEAR(bubble->Host().Height(), 2 * line, 2);
+  said->SetText("好");
+  EXPECT_NEAR(bubble->Host().Width(), 38 + 40, 1);
 }
 
 TEST_F(LayoutGroupTest, ALongListIsRightWhenFirstRead) {
