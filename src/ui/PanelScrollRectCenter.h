@@ -7,7 +7,7 @@
 // nearest panel to the middle, a flick the next one. It may go on by itself and round without end.
 //
 //   <PanelScrollRectCenter horizontal="true" clip="true" size="1080 900">
-//     <Group name="content" layout="row" fit="width"> … </Group>
+//     <Group name="content" left="0" layout="row" fit="width"> … </Group>
 //   </PanelScrollRectCenter>
 class PanelScrollRectCenter : public Component {
   COMPONENT(PanelScrollRectCenter, Component)

@@ -17,7 +17,7 @@ ItemStrip ScrollRectChildCenter::Strip(const ScrollView& list) const {
 void ScrollRectChildCenter::OnEnable() { Init(); }
 
 void ScrollRectChildCenter::Init() {
-  told_.x = NAN;
+  told_ = {};
   isChecking_ = true;
   if (const ScrollView* list = List()) MakeRoom(*list);
 }
@@ -122,10 +122,14 @@ void ScrollRectChildCenter::Report(const ScrollView& list) {
   const SceneObject& content = *list.content;
   if (onItemChanged.IsEmpty() || content.ChildCount() < 2) return;
   const ItemStrip strip = Strip(list);
-  const Rect now{strip.Offset(*content.Child(0)), static_cast<float>(content.ChildCount()),
-                 content.Width(), content.Height()};
+  const bool isMoved = list.IsDragged() || isChecking_;
+  const Look now{strip.Offset(*content.Child(0)), content.Size(), content.ChildCount(), isMoved};
   if (now == told_) return;
   told_ = now;
-  for (SceneObject* item : content.Children())
-    if (item->IsAlive()) onItemChanged(*item, strip.Distance(*item));
+  for (SceneObject* item : content.Children()) {
+    if (!item->IsAlive()) continue;
+    // One that only passes the middle has not arrived.
+    const float distance = strip.Distance(*item);
+    onItemChanged(*item, isMoved ? std::max(distance, 0.001f) : distance);
+  }
 }

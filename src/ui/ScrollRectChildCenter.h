@@ -18,7 +18,7 @@ class ScrollRectChildCenter : public Component {
   // In units a second: slower than this, the list snaps.
   float minSpeed = 600;
   // The selected item.
-  Ref<SceneObject> currentCenter;
+  Optional<SceneObject> currentCenter;
 
   // Once the list has been filled: makes room at both ends, so that each item reaches the middle.
   void Init();
@@ -46,5 +46,12 @@ class ScrollRectChildCenter : public Component {
   float lastPlace_ = 0;
   Vec2 size_;
   // How the items lay when that was told last.
-  Rect told_{NAN, NAN, NAN, NAN};
+  struct Look {
+    float first = NAN;
+    Vec2 size;
+    int count = 0;
+    bool isMoved = false;
+    bool operator==(const Look&) const = default;
+  };
+  Look told_;
 };
