@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -22,6 +23,8 @@ class Sprite;
 }  // namespace engine
 using ImageCallback = engine::Callback<std::shared_ptr<const engine::Sprite>>;
 using WebCallback = engine::Callback<const engine::Web::Reply&>;
+// Longitude, latitude, province, city and city code; empty when there is no telling.
+using LocationCallback = engine::Callback<std::vector<std::string>>;
 
 // The small helpers that every room uses.
 class MiscUtils {
@@ -137,6 +140,14 @@ class MiscUtils {
   static std::string GetDeviceIMEI_IDFA() { return {}; }
   static std::string GetAndroidId() { return {}; }
   static std::string GetIP(int addressType);
+
+  // ---- Where the device is. Without a place of its own, it is found by its network address; that
+  // does not call back when it fails.
+  static void StartGPS(float desiredAccuracyInMeters, float updateDistanceInMeters);
+  static void GetLocationByGPS(LocationCallback ua);
+  static void GetLocationByIP(LocationCallback ua);
+  // Longitude first; none as long as nothing was found.
+  static std::optional<engine::Vec2> GetLatitudeAndLongitude();
 
   // ---- Digests and ciphers. Empty in, empty out.
   static std::string GetMd5Hash(std::string_view input);
