@@ -113,8 +113,8 @@ float LayoutGroup::Content(int axis, float width) {
     if (isGrid) continue;
     const Margin margin = MarginOf(child, axis);
     const bool ruled = margin.pinned || (axis == along ? child.Grow() > 0 : stretch);
-    const float size =
-        margin.Both() + (ruled ? std::max(Preferred(child, axis), 0.f) : At(child.Size(), axis));
+    const float size = margin.Both() + (ruled ? std::ceil(std::max(Preferred(child, axis), 0.f))
+                                              : At(child.Size(), axis));
     total = axis == along ? total + size : std::max(total, size);
   }
   if (isGrid) {
