@@ -29,6 +29,9 @@ void AudioManager::OnWake() {
   soundSource->SetMute(GetSoundMute());
   musicSource->SetVolume(GetMusicVolume());
   musicSource->SetMute(GetMusicMute());
+  // Opens the sound device now, so that the first tap need not wait for it.
+  const AudioClipRef click = GetClip(GlobalVariableUtils::AudioBtnClick, {}, SoundType::Sound);
+  if (click && !GetSoundMute()) click->Play({.volume = 0});
 }
 
 AudioSource* AudioManager::AddSource(std::string_view name, SceneObject* parent) {
