@@ -6,6 +6,7 @@
 #include "engine/services/Archive.h"
 #include "engine/services/Files.h"
 #include "engine/template/Assets.h"
+#include "engine/text/FontLibrary.h"
 #include "foundation/Bundle.h"
 #include "foundation/EternalGameObject.h"
 #include "foundation/GlobalVariableUtils.h"
@@ -14,13 +15,6 @@
 EXPOSE(BundleManager)
 
 namespace {
-
-std::string LowerCase(std::string_view text) {
-  std::string lower(text);
-  for (char& c : lower)
-    if (c >= 'A' && c <= 'Z') c = static_cast<char>(c - 'A' + 'a');
-  return lower;
-}
 
 std::string Join(std::string_view first, std::string_view between, std::string_view last) {
   return std::string(first).append(between).append(last);
@@ -50,8 +44,17 @@ void BundleManager::OnWake() {
 
 void BundleManager::OnDestroy() { Assets::Current() = {}; }
 
+void BundleManager::LoadFace() {
+  for (const char* name :
+       {"Regular", "Bold", "Emoji", "jdzytj", "NumFont", "ariblk", "Akrobat-Black"})
+    if (const auto font = GetBundleBytes(Join("Font/", "", name)))
+      FontLibrary::Add(name, font->view, font->owner);
+  Template::ForgetAll();
+  Template::LoadStyles(GetBundleFile("Style"));
+}
+
 std::optional<Bytes> BundleManager::GetBundleBytes(std::string_view relativePath) {
-  const std::string path = LowerCase(relativePath);
+  const std::string path = MiscUtils::LowerCase(relativePath);
   const std::string name = path.substr(path.rfind('/') + 1) + ".";
   std::optional<Bytes> bytes;
   EachCopy(path, [&](const std::shared_ptr<const Archive>& archive) {
@@ -85,7 +88,7 @@ std::string BundleManager::GetAudioClip(std::string_view soundName, std::string_
 }
 
 BundleRef BundleManager::GetBundle(std::string_view bundlePath) {
-  const std::string path = LowerCase(bundlePath);
+  const std::string path = MiscUtils::LowerCase(bundlePath);
   auto& known = open_[path];
   BundleRef bundle = known.lock();
   if (bundle) return bundle;
@@ -113,7 +116,8 @@ SpriteRef BundleManager::GetSprite(std::string_view path) {
   const size_t slash = path.rfind('/');
   if (slash == path.npos) return nullptr;
   const std::string_view sheet = path.substr(0, slash), name = path.substr(slash + 1);
-  if (LowerCase(sheet).find("/sprite/") != sheet.npos) return GetSprite(name, GetBundle(sheet));
+  if (MiscUtils::LowerCase(sheet).find("/sprite/") != sheet.npos)
+    return GetSprite(name, GetBundle(sheet));
   return GetSprite(name, GetSpriteBundle(sheet, GlobalVariableUtils::CommonResourcesFolderName));
 }
 
@@ -126,7 +130,7 @@ std::vector<SpriteRef> BundleManager::GetSprites(const BundleRef& spriteBundle, 
 
 std::vector<SpriteRef> BundleManager::GetAnimationSprites(std::string_view name,
                                                           const BundleRef& spriteBundle) {
-  const std::string animation = LowerCase(name);
+  const std::string animation = MiscUtils::LowerCase(name);
   std::vector<std::pair<int, SpriteRef>> frames;
   if (spriteBundle)
     for (auto& [spriteName, sprite] : spriteBundle->All()) {

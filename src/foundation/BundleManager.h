@@ -44,6 +44,9 @@ class BundleManager : public Component {
                              SceneObject* parent = nullptr);
   SceneObject* GetGameObjectByUI(std::string_view path, SceneObject* parent = nullptr);
 
+  // Fonts and the style sheet: before the first page, and again when an update has brought others.
+  void LoadFace();
+
   void OnWake() override;
   void OnDestroy() override;
 

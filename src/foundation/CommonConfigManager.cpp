@@ -6,23 +6,17 @@
 #include "foundation/BundleManager.h"
 #include "foundation/GlobalVariableUtils.h"
 #include "foundation/LogUtils.h"
+#include "foundation/MiscUtils.h"
 
 namespace {
 
 std::unordered_map<std::string, std::unique_ptr<const JsonData>> BaseData;
 const JsonData kNone;
 
-std::string LowerCase(std::string_view text) {
-  std::string lower(text);
-  for (char& c : lower)
-    if (c >= 'A' && c <= 'Z') c = static_cast<char>(c - 'A' + 'a');
-  return lower;
-}
-
 }  // namespace
 
 const JsonData& CommonConfigManager::AddCacheData(std::string_view dataName) {
-  const std::string name = LowerCase(dataName);
+  const std::string name = MiscUtils::LowerCase(dataName);
   if (const auto found = BaseData.find(name); found != BaseData.end()) return *found->second;
   JsonData table = BundleManager::Instance().GetCommonJsonData(
       name, GlobalVariableUtils::CommonResourcesFolderName);

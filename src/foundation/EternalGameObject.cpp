@@ -42,6 +42,7 @@ void EternalGameObject::OnWake() {
   isLocalVersion = Settings::IsOn("localVersion");
   RefreshFirstRun();
   LogUtils::Begin();
+  BundleManager::Instance().LoadFace();
 }
 
 void EternalGameObject::OnStart() {

@@ -90,6 +90,13 @@ std::string MiscUtils::Fill(std::string_view pattern, const std::string* argumen
   return text;
 }
 
+std::string MiscUtils::LowerCase(std::string_view text) {
+  std::string lower(text);
+  for (char& c : lower)
+    if (c >= 'A' && c <= 'Z') c = static_cast<char>(c - 'A' + 'a');
+  return lower;
+}
+
 std::string MiscUtils::NumToString(int num) {
   if (num < 0) return "负" + (num > -100'000 ? NumToString(-num) : std::to_string(-int64_t{num}));
   if (num >= 100'000) return std::to_string(num);

@@ -1,9 +1,18 @@
 #include "foundation/MiscUtils.h"
 
+#include <fnmatch.h>
+
 #include <cmath>
+#include <filesystem>
 
 #include "engine/services/Files.h"
 #include "foundation/LogUtils.h"
+
+// What scripts may call.
+EXPOSE_RECORD(MiscUtils, IsNetworkConnecting, CheckAudio, GetStringLengthByGBK,
+              ReduceStringToLength, LowerCase, GetRandomString, VectorAngle, GetVersionName,
+              GetBigVersionName, GetChannel, GetCurrentPlatform, GetDeviceId, GetMd5Hash,
+              GetSha1Hash, EncodeBase64, DecodeBase64, NewGuid)
 
 namespace {
 // The date that China's clocks show at the beginning of all stamps.
@@ -52,4 +61,32 @@ bool MiscUtils::CreateBytesFile(const std::string& filePath, std::string_view by
   if (engine::Files::Write(filePath, bytes)) return true;
   LogUtils::LogError("创建文件失败：" + filePath);
   return false;
+}
+
+std::vector<std::string> MiscUtils::GetFileInfoFromFolder(const std::string& folderPath, bool below,
+                                                          const std::string& searchPattern) {
+  std::vector<std::string> files;
+  std::error_code error;
+  std::filesystem::recursive_directory_iterator each(folderPath, error), end;
+  for (; !error && each != end; each.increment(error)) {
+    const std::string name = each->path().filename();
+    if (each->is_directory()) {
+      if (!below) each.disable_recursion_pending();
+    } else if (!name.ends_with(".DS_Store") &&
+               fnmatch(searchPattern.c_str(), name.c_str(), 0) == 0) {
+      files.push_back(each->path());
+    }
+  }
+  return files;
+}
+
+void MiscUtils::CopyDirectory(const std::string& source, const std::string& target,
+                              bool isDeleteExist, bool isReplace,
+                              const std::string& searchPattern) {
+  if (isReplace && engine::Files::Exists(target)) engine::Files::Delete(target);
+  for (const std::string& file : GetFileInfoFromFolder(source, true, searchPattern)) {
+    const std::string copy = target + file.substr(source.size());
+    if (!isDeleteExist && engine::Files::Exists(copy)) continue;
+    if (const auto bytes = engine::Files::Read(file)) CreateBytesFile(copy, *bytes);
+  }
 }

@@ -1,11 +1,13 @@
 #pragma once
 #include <cstdint>
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/Geometry.h"
-#include "engine/scene/Event.h"
+#include "engine/scene/Type.h"
 #include "engine/services/Web.h"
 #include "foundation/DateTime.h"
 #include "foundation/JsonData.h"
@@ -15,13 +17,19 @@ struct Vec2Int {
   friend bool operator==(const Vec2Int&, const Vec2Int&) = default;
 };
 
+namespace engine {
+class Picture;
+class Sprite;
+}  // namespace engine
+using ImageCallback = engine::Callback<std::shared_ptr<const engine::Sprite>>;
 using WebCallback = engine::Callback<const engine::Web::Reply&>;
 // Longitude, latitude, province, city and city code; empty when there is no telling.
 using LocationCallback = engine::Callback<std::vector<std::string>>;
 
 // The small helpers that every room uses.
 class MiscUtils {
- public:
+  RECORD(MiscUtils)
+
   // ---- Web requests. Exactly one of the two callbacks is called, unless its owner is gone; a
   // reply that says "failed" in its text is a success here. Without a network the failure comes at
   // once, with `Error::NoNetwork`. Addresses are HTTPS, except on this machine and the test server.
@@ -36,6 +44,26 @@ class MiscUtils {
                                  WebCallback requestFailCallback, int timeout = 20);
   static bool IsNetworkConnecting() { return engine::Web::HasNetwork(); }
   static bool IsSafeAddress(std::string_view url);
+
+  // ---- Pictures and tracks by their address. Start the first on the component that shows the
+  // picture: `(void)Start(MiscUtils::DownloadImage(url, Bind(this, &FriendItem::ShowHead)))`. It
+  // gets none for what can't be had or is no picture. With a path a copy stays in the picture
+  // folder.
+  static engine::Routine DownloadImage(std::string url, ImageCallback callback,
+                                       std::string path = {});
+  // Where to play a track from: the file of that name in the cache, or the address, while the file
+  // is fetched for the next time. The action runs when it has arrived.
+  static std::string CheckAudio(const std::string& url, const std::string& path,
+                                engine::Action requestSuccessCallback = nullptr);
+
+  // ---- Pictures
+  // None for an empty picture.
+  static std::shared_ptr<const engine::Sprite> TextureToSprite(engine::Picture texture);
+  // Parts of a pixel are rounded up.
+  static engine::Picture ScaleTextureBilinear(const engine::Picture& original, float scaleFactor);
+  static engine::Picture SizeTextureBilinear(const engine::Picture& original, engine::Vec2 size);
+  // Around its middle; what falls outside is cut, what was outside is transparent.
+  static engine::Picture RotateTexture(const engine::Picture& texture, float eulerAngles);
 
   // ---- Time. Stamps count from 1970 UTC; a stamp gives the date that this device shows.
   static DateTime GetDateTimeByTimeStamp(int64_t timeStamp);
@@ -54,6 +82,8 @@ class MiscUtils {
   static int GetStringLengthByGBK(std::string_view str);
   // Cut and ended with "..." when it is wider; a character is never cut in two.
   static std::string ReduceStringToLength(std::string_view str, int length);
+  // ASCII letters only, as names of files and tables have them.
+  static std::string LowerCase(std::string_view text);
   static std::string GetRandomString(int length);
   // "{0}", "{0:F1}" (decimals), "{0:D2}" (digits at least) are replaced by the arguments.
   template <class... A>
@@ -70,6 +100,12 @@ class MiscUtils {
   static engine::Color StrToColor(std::string_view text, char separator);
   // In degrees, clockwise positive.
   static float VectorAngle(engine::Vec2 from, engine::Vec2 to);
+  template <class T>
+  static int GetEnumCount() {
+    int count = 0;
+    for (const auto name : engine::kEnumeratorNames<T>) count += !name.empty();
+    return count;
+  }
   static const std::string& GetKeyFromIndex(const JsonData& od, int index);
 
   // ---- Rows of a table whose cell in a column has exactly that text
@@ -129,6 +165,14 @@ class MiscUtils {
   // ---- Files
   static bool CreateTextFile(const std::string& filePath, std::string_view contents);
   static bool CreateBytesFile(const std::string& filePath, std::string_view bytes);
+  // The files of a folder, or of all below it, whose names match a pattern such as "*.png".
+  static std::vector<std::string> GetFileInfoFromFolder(const std::string& folderPath, bool below,
+                                                        const std::string& searchPattern = "*");
+  // Files that are there already stay, unless `isDeleteExist`; `isReplace` empties the target
+  // first.
+  static void CopyDirectory(const std::string& source, const std::string& target,
+                            bool isDeleteExist, bool isReplace,
+                            const std::string& searchPattern = "*");
   static float GetMillionFromByte(int64_t bytes) { return static_cast<float>(bytes * 0x1p-20); }
 
   static std::string AsText(const std::string& text) { return text; }

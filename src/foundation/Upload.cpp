@@ -71,12 +71,14 @@ void Upload(std::string bytes, const std::string& key, engine::Callback<std::str
   Web::Send(std::move(request), [address, done = std::move(done),
                                  failed = std::move(failed)](const Web::Reply& reply) {
     if (reply.IsGood()) return done(address);
+    const std::string code = Told(reply.body, "Code");
     if (reply.error == Web::Error::None)
-      LogUtils::Log(MiscUtils::Format(
-                        "Failed with error code: {0}; Error info: {1}. \nRequestID:{2}\tHostID:{3}",
-                        Told(reply.body, "Code"), Told(reply.body, "Message"),
-                        Told(reply.body, "RequestId"), Told(reply.body, "HostId")),
-                    true);
+      LogUtils::Log(
+          MiscUtils::Format(
+              "Failed with error code: {0}; Error info: {1}. \nRequestID:{2}\tHostID:{3}",
+              code.empty() ? std::to_string(reply.status) : code, Told(reply.body, "Message"),
+              Told(reply.body, "RequestId"), Told(reply.body, "HostId")),
+          true);
     else
       LogUtils::Log("Failed with error info: " + reply.errorText, true);
     failed();

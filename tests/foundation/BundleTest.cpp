@@ -4,6 +4,7 @@
 #include "foundation/EternalGameObject.h"
 #include "foundation/GlobalVariableUtils.h"
 #include "foundation/MultilingualManager.h"
+#include "foundation/MultilingualText.h"
 #include "tests/foundation/FoundationTest.h"
 
 class BundleTest : public FoundationTest {
@@ -87,6 +88,37 @@ TEST_F(BundleTest, ResolvesTextsById) {
     EXPECT_EQ(M::GetTextDescribeFromId(literal), literal);
   EXPECT_TRUE(M::IsContainsLauguageId("300"));
   EXPECT_FALSE(M::IsContainsLauguageId("301"));
+}
+
+TEST_F(BundleTest, PutsTextsInPlaceOfTheirTags) {
+  Pack(packaged + "commonresources/config/languageconfig",
+       {{"languageconfig.json", R"([{"Index":"100","ChineseSimplified":"你好","English":null}])"}});
+  MultilingualManager::LoadLanguageConfig();
+  auto* text = SceneObject::Create("text", &Stage::Pages())->Add<MultilingualText>();
+  text->Text::SetText("a<L>100</L>b<L>100</L>");
+  Run(0.1);
+  EXPECT_EQ(text->GetText(), "a你好b<L>100</L>") << "resolved when it starts, and only the first";
+  struct Case {
+    const char *before, *after;
+  };
+  for (const Case& c : {Case{"<L>999</L>!", "999!"},
+                        {"</L>x<L>100", "</L>x<L>100"},
+                        {"<L></L>", "<L></L>"},
+                        {"100", "100"}}) {
+    text->SetText(c.before);
+    EXPECT_EQ(text->GetText(), c.after);
+  }
+  MultilingualText::gameSource = [](std::string_view id, std::string& found) {
+    found = "game " + std::string(id);
+    return true;
+  };
+  text->isUseGameSource = true;
+  text->SetMultilingualID("100");
+  EXPECT_EQ(text->GetText(), "game 100");
+  MultilingualText::gameSource = nullptr;
+  MultilingualManager::SetLanguageType(LanguageType::English);
+  text->SetMultilingualID("100");
+  EXPECT_EQ(text->GetText(), "<L>100</L>") << "an empty text leaves the tag";
 }
 
 TEST_F(BundleTest, ReadsCommonTablesOnceTheyAreThere) {

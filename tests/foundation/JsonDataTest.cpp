@@ -56,7 +56,14 @@ TEST_F(JsonDataTest, KeepsOrderAndSurvivesWhatIsNoTable) {
   EXPECT_EQ(copy.ToJson(), R"({"b":1.25,"a":4,"new":true})");
   EXPECT_EQ(table[0].ToJson(), R"({"b":1,"a":2})") << "rows share their names, not their members";
 
-  for (const std::string bad : {"", "[1", "<html>", "{\"a\":}", "[1] x"})
+  EXPECT_EQ(JsonData::Parse(R"(" \"\\\/\b\u00e9\u4e2d\ud83e\udd8a\ud83e!\u0041")").Text(),
+            " \"\\/\bé中🦊\uFFFD!A");
+  EXPECT_EQ(
+      JsonData::Parse(" [ 0 , -1 , 2.50 , 1e3 , 12345678901234567890 , { } , [ ] ] ").ToJson(),
+      "[0,-1,2.5,1000,12345678901234567890,{},[]]");
+  for (const std::string bad :
+       {"", "[1", "<html>", "{\"a\":}", "[1] x", "[1,]", "{\"a\" 1}", "{a:1}", "tru", "01", "-",
+        "1e999", "\"\\x\"", "\"\\u12\"", "\"a\nb\"", "\"open", "[\"a\":1]", "{\"a\":1,}"})
     EXPECT_FALSE(JsonData::Parse(bad)) << bad;
   EXPECT_FALSE(JsonData::Parse(std::string(1'000'000, '['))) << "too deep";
 }

@@ -4,18 +4,25 @@
 
 namespace engine {
 
-// The base of all that can be switched off: while `interactable` is false it takes no touch.
+// The base of all that can be switched off: while `interactable` is false it is dimmed and takes no
+// touch; a touch does not reach what lies behind it either.
 class Control : public Component {
   COMPONENT(Control, Component)
  public:
   bool IsInteractable() const { return interactable; }
   void SetInteractable(bool value);
+  void Changed() override { StateChanged(); }
+  void CopyFrom(const Component& other) override;
 
  protected:
-  // The look follows: pressed, dimmed.
-  virtual void StateChanged() {}
+  // The look follows.
+  virtual void StateChanged();
 
   bool interactable = true;
+
+ private:
+  bool dimmed_ = false;
+  float clear_ = 1;  // the opacity to return to
 };
 
 }  // namespace engine

@@ -272,12 +272,10 @@ SceneObject* SceneObject::Clone(SceneObject* parent) const {
 }
 
 SceneObject* SceneObject::Copy(Copied& copied) const {
-  std::vector<const SceneObject*> sources;
   const auto copy = [&](const auto& again, const SceneObject& from,
                         SceneObject* above) -> SceneObject* {
     auto* to = new SceneObject;
-    sources.push_back(&from);
-    copied.objects.push_back(to);
+    copied.objects.emplace_back(&from, to);
     to->name_ = from.name_;
     to->anchorLow_ = from.anchorLow_, to->anchorHigh_ = from.anchorHigh_, to->pivot_ = from.pivot_;
     to->offset_ = from.offset_, to->extra_ = from.extra_, to->fixed_ = from.fixed_;
@@ -307,8 +305,8 @@ SceneObject* SceneObject::Copy(Copied& copied) const {
   std::vector<std::pair<const Object*, Object*>> twins;
   const std::function<Value(const Value&)> twinOf = [&](const Value& value) -> Value {
     if (twins.empty()) {
-      twins.reserve(sources.size() + copied.components.size());
-      for (size_t i = 0; i < sources.size(); ++i) twins.emplace_back(sources[i], copied.objects[i]);
+      twins.reserve(copied.objects.size() + copied.components.size());
+      twins.insert(twins.end(), copied.objects.begin(), copied.objects.end());
       twins.insert(twins.end(), copied.components.begin(), copied.components.end());
       std::sort(twins.begin(), twins.end());
     }

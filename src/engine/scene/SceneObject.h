@@ -205,7 +205,7 @@ class SceneObject final : public Object {
   // A copy outside the scene, not yet told that its fields have changed. Both lists are in tree
   // order.
   struct Copied {
-    std::vector<SceneObject*> objects;
+    std::vector<std::pair<const SceneObject*, SceneObject*>> objects;
     std::vector<std::pair<const Component*, Component*>> components;
     void TellChanged() const;
   };

@@ -19,10 +19,13 @@ std::span<const TypeInfo* const> TypeInfo::All() {
   return {__start_tessel_types, __stop_tessel_types};
 }
 
-const Member* TypeInfo::Find(std::string_view memberName) const {
+const Member* TypeInfo::Find(std::string_view memberName, const TypeInfo** owner) const {
   for (const TypeInfo* type = this; type; type = type->base)
-    for (const Member* member = type->members; member->name; ++member)
-      if (memberName == member->name) return member;
+    for (const Member* member = type->members; member->name; ++member) {
+      if (memberName != member->name) continue;
+      if (owner) *owner = type;
+      return member;
+    }
   return nullptr;
 }
 
@@ -36,17 +39,25 @@ TypesByName& ByNames() {
   }();
   return *byName;
 }
-}  // namespace
 
-const TypeInfo* TypeInfo::ByName(std::string_view typeName, std::string_view room) {
+const TypeInfo* Best(std::string_view name, std::string_view room, bool isRecord) {
   const TypeInfo* best = nullptr;
-  const auto [first, last] = ByNames().equal_range(typeName);
+  const auto [first, last] = ByNames().equal_range(name);
   for (auto at = first; at != last; ++at) {
     const TypeInfo* type = at->second;
+    if ((type->cast == nullptr) != isRecord) continue;
     if (type->room == room) return type;
     if (!best || type->room.empty()) best = type;
   }
   return best;
+}
+}  // namespace
+
+const TypeInfo* TypeInfo::ByName(std::string_view typeName, std::string_view room) {
+  return Best(typeName, room, false);
+}
+const TypeInfo* TypeInfo::RecordByName(std::string_view typeName, std::string_view room) {
+  return Best(typeName, room, true);
 }
 
 void TypeInfo::Register(const TypeInfo& type) {
@@ -73,6 +84,18 @@ void ThrowBadValue(const Value& value, const char* wanted) {
     text = "the value";
   }
   throw BadValue(text + " is not " + wanted);
+}
+
+bool IsEnumerator(std::string_view text, std::string_view name) {
+  if (text.empty() || text.size() != name.size() || text.substr(1) != name.substr(1)) return false;
+  return text[0] == name[0] || text[0] - 'a' == name[0] - 'A';
+}
+
+void ThrowNoEnumerator(const Value& value, std::span<const std::string_view> names) {
+  std::string list;
+  for (const std::string_view name : names)
+    if (!name.empty()) (list += list.empty() ? "" : ", ") += name;
+  throw BadValue("'" + value.AsText() + "' is none of " + list);
 }
 
 namespace {
@@ -154,13 +177,6 @@ void CheckArguments(size_t given, size_t wanted) {
   if (given != wanted)
     throw BadValue(std::to_string(wanted) + " arguments are wanted, " + std::to_string(given) +
                    " given");
-}
-
-Object* ScriptOwner() { return Stage::IsOpen() ? &Stage::Lasting() : nullptr; }
-
-Value StartedByScript(Object* host, Routine routine) {
-  StartOn(*host, std::move(routine));
-  return {};
 }
 
 }  // namespace engine

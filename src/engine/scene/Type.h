@@ -6,6 +6,7 @@
 #include <string>
 #include <string_view>
 #include <type_traits>
+#include <typeinfo>
 #include <variant>
 #include <vector>
 
@@ -38,11 +39,20 @@ class BadValue : public std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
+// Something that a script can only hold and pass on, or a record whose fields it can reach.
+struct Foreign {
+  std::shared_ptr<void> value;  // a copy
+  const std::type_info* type = nullptr;
+  void* record = nullptr;
+  const TypeInfo* recordType = nullptr;
+};
+
 // A value on its way between a component and a template or a script.
 class Value {
  public:
   using Data = std::variant<std::monostate, bool, int64_t, double, std::string, Ref<Object>,
-                            std::shared_ptr<ValueList>, std::shared_ptr<ValueFunction>>;
+                            std::shared_ptr<ValueList>, std::shared_ptr<ValueFunction>,
+                            std::shared_ptr<Foreign>>;
   Data data;
 
   Value() = default;
@@ -66,7 +76,7 @@ class Value {
 
 // How a field of one C++ type is read, written and copied.
 struct FieldKind {
-  enum class Shape { Plain, Reference, References, Records };
+  enum class Shape { Plain, Reference, References, Records, Event };
   Shape shape = Shape::Plain;
   bool optional = false;
   Value (*get)(const void* field) = nullptr;
@@ -79,6 +89,8 @@ struct FieldKind {
   size_t (*count)(const void* list) = nullptr;
   void* (*item)(void* list, size_t index) = nullptr;
   void (*clear)(void* list) = nullptr;
+  // Adds a listener to an event.
+  void (*listen)(void* event, const Value& function) = nullptr;
   // Replaces every reference in the field, those in records included, by what `map` gives for it.
   // Null where there can't be any.
   void (*mapReferences)(void* field, const std::function<Value(const Value&)>& map) = nullptr;
@@ -115,11 +127,14 @@ class TypeInfo {
       if (type == &other) return true;
     return false;
   }
-  // Searches the class and then its bases; null when there is none.
-  const Member* Find(std::string_view memberName) const;
+  // Searches the class and then its bases; null when there is none. `owner` gets the class that has
+  // it.
+  const Member* Find(std::string_view memberName, const TypeInfo** owner = nullptr) const;
   // A class by its name: that of the given namespace, else the one outside of all, else any other;
   // null when there is none.
   static const TypeInfo* ByName(std::string_view typeName, std::string_view room = {});
+  // The same among plain classes.
+  static const TypeInfo* RecordByName(std::string_view typeName, std::string_view room = {});
   // Classes that exist only while the app runs, such as those of scripts. One that is built in
   // keeps its name. `type` must live until it is forgotten.
   static void Register(const TypeInfo& type);
@@ -154,23 +169,27 @@ class TypeInfo {
 
 #define TESSEL_MEMBER(name) engine::MakeMember<&Self::name>(#name),
 
-#define EXPOSE(Class, ...)                                                                \
-  constinit const engine::Member Class::exposed_[] = {                                    \
-      __VA_OPT__(TESSEL_EACH(TESSEL_MEMBER, __VA_ARGS__)) engine::Member{}};              \
-  constinit const engine::TypeInfo Class::typeInfo = {                                    \
-      engine::SimpleName(#Class),                                                         \
-      engine::BaseOf<Class>(),                                                            \
-      Class::exposed_,                                                                    \
-      engine::CreatorOf<Class>(),                                                         \
-      engine::CastOf<Class>(),                                                            \
-      engine::ToObjectOf<Class>(),                                                        \
-      TESSEL_HOOK(OnFrame) | TESSEL_HOOK(OnFixedStep) | TESSEL_HOOK(OnAnimate) |          \
-          TESSEL_FOCUS_HOOK,                                                              \
-      engine::RoomOf<Class>()};                                                           \
+// Puts the class into the list that the linker gathers.
+#define TESSEL_LIST(Class)                                                                \
   __attribute__((section("tessel_types"), used,                                           \
                  retain)) static const engine::TypeInfo* const TESSEL_JOIN(tesselType,    \
                                                                            __COUNTER__) = \
       &Class::typeInfo;
+
+#define EXPOSE(Class, ...)                                                       \
+  constinit const engine::Member Class::exposed_[] = {                           \
+      __VA_OPT__(TESSEL_EACH(TESSEL_MEMBER, __VA_ARGS__)) engine::Member{}};     \
+  constinit const engine::TypeInfo Class::typeInfo = {                           \
+      engine::SimpleName(#Class),                                                \
+      engine::BaseOf<Class>(),                                                   \
+      Class::exposed_,                                                           \
+      engine::CreatorOf<Class>(),                                                \
+      engine::CastOf<Class>(),                                                   \
+      engine::ToObjectOf<Class>(),                                               \
+      TESSEL_HOOK(OnFrame) | TESSEL_HOOK(OnFixedStep) | TESSEL_HOOK(OnAnimate) | \
+          TESSEL_FOCUS_HOOK,                                                     \
+      engine::RoomOf<Class>()};                                                  \
+  TESSEL_LIST(Class)
 
 // The same for a plain class.
 #define EXPOSE_RECORD(Class, ...)                                                 \
@@ -183,4 +202,5 @@ class TypeInfo {
                                                       nullptr,                    \
                                                       nullptr,                    \
                                                       0,                          \
-                                                      engine::RoomOf<Class>()};
+                                                      engine::RoomOf<Class>()};   \
+  TESSEL_LIST(Class)

@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/scene/SceneObject.h"
+#include "engine/template/Template.h"
 
 namespace engine {
 
@@ -19,20 +19,6 @@ struct Assets {
   std::function<std::string(std::string_view path)> templateSource;
 
   static Assets& Current();
-};
-
-// UI objects from their XML descriptions.
-class Template {
- public:
-  // A new object below `parent`, named after the path's last element; null, with a log line that
-  // says where and why, when the template is missing or wrong. Sources are read once.
-  static SceneObject* Create(std::string_view path, SceneObject* parent = nullptr);
-  // The same from a source that is at hand.
-  static SceneObject* CreateFrom(std::string_view source, std::string_view name,
-                                 SceneObject* parent = nullptr);
-  // Named sets of attributes; the later file wins.
-  static void LoadStyles(std::string_view source);
-  static void ForgetAll();
 };
 
 }  // namespace engine

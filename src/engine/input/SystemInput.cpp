@@ -1,0 +1,222 @@
+#include "engine/input/SystemInput.h"
+
+#include <SDL2/SDL.h>
+
+#include <optional>
+
+#include "engine/controls/TextField.h"
+#include "engine/draw/Canvas.h"
+#include "engine/draw/Window.h"
+#include "engine/input/Pointer.h"
+#include "engine/scene/Stage.h"
+
+namespace engine {
+namespace {
+
+bool quits = false, inBackground = false, mouseIsDown = false;
+// The system's touches by the numbers that the app knows them by; the mouse is always 0.
+std::vector<std::optional<SDL_FingerID>> touches;
+Ref<TextField> typedInto;
+SDL_Rect cursor{};
+
+// From the measure in which SDL counts windows to canvas units.
+Vec2 FromWindow(float x, float y) {
+  int width = 1, height = 1;
+  SDL_GetWindowSize(Window::Handle(), &width, &height);
+  return Canvas::FromWindow(
+      {x * static_cast<float>(Window::Width()) / static_cast<float>(width),
+       y * static_cast<float>(Window::Height()) / static_cast<float>(height)});
+}
+
+int FingerOf(SDL_FingerID id, bool isNew) {
+  for (size_t i = 0; i < touches.size(); ++i)
+    if (touches[i] == id) return static_cast<int>(i);
+  if (!isNew) return -1;
+  for (size_t i = mouseIsDown ? 1 : 0;; ++i) {
+    if (i >= touches.size()) touches.resize(i + 1);
+    if (touches[i]) continue;
+    touches[i] = id;
+    return static_cast<int>(i);
+  }
+}
+
+void TakeTouch(const SDL_TouchFingerEvent& event) {
+  const int finger = FingerOf(event.fingerId, event.type == SDL_FINGERDOWN);
+  if (finger < 0) return;
+  const Vec2 place = Canvas::FromWindow({event.x * static_cast<float>(Window::Width()),
+                                         event.y * static_cast<float>(Window::Height())});
+  if (event.type == SDL_FINGERDOWN) return Pointers::Down(finger, place);
+  if (event.type == SDL_FINGERMOTION) return Pointers::Move(finger, place);
+  touches[static_cast<size_t>(finger)].reset();
+  Pointers::Up(finger, place);
+}
+
+void TakeMouse(const SDL_MouseButtonEvent& event) {
+  const bool down = event.type == SDL_MOUSEBUTTONDOWN;
+  if (event.button != SDL_BUTTON_LEFT || down == mouseIsDown) return;
+  if (down && !touches.empty() && touches[0]) return;  // a finger has its number
+  mouseIsDown = down;
+  const Vec2 place = FromWindow(static_cast<float>(event.x), static_cast<float>(event.y));
+  down ? Pointers::Down(0, place) : Pointers::Up(0, place);
+}
+
+// Runs for the field that has the focus when its turn comes.
+template <class F>
+void ForField(F run) {
+  Pointers::Queue([run = std::move(run)] {
+    if (TextField* field = TextField::Focused()) run(*field);
+  });
+}
+
+void TakeKey(const SDL_KeyboardEvent& event) {
+  const SDL_Keycode key = event.keysym.sym;
+  const bool isComposing = TextField::Focused() && TextField::Focused()->IsComposing();
+  if ((key == SDLK_ESCAPE || key == SDLK_AC_BACK) && !event.repeat && !isComposing)
+    return Keys::PressBack();
+  if (!TextField::Focused()) return;
+  using Key = TextField::Key;
+  static constexpr std::pair<SDL_Keycode, Key> kKeys[] = {
+      {SDLK_LEFT, Key::Left},           {SDLK_RIGHT, Key::Right},   {SDLK_UP, Key::Up},
+      {SDLK_DOWN, Key::Down},           {SDLK_HOME, Key::Home},     {SDLK_END, Key::End},
+      {SDLK_BACKSPACE, Key::Backspace}, {SDLK_DELETE, Key::Delete}, {SDLK_RETURN, Key::Enter},
+      {SDLK_KP_ENTER, Key::Enter}};
+  static constexpr std::pair<SDL_Keycode, Key> kWithControl[] = {
+      {SDLK_a, Key::SelectAll}, {SDLK_c, Key::Copy}, {SDLK_x, Key::Cut}, {SDLK_v, Key::Paste}};
+  const bool select = event.keysym.mod & KMOD_SHIFT;
+  const auto press = [&](const auto& keys) {
+    for (const auto& [code, meaning] : keys)
+      if (code == key)
+        ForField([meaning = meaning, select](TextField& field) { field.Press(meaning, select); });
+  };
+  press(kKeys);
+  if (event.keysym.mod & (KMOD_CTRL | KMOD_GUI)) press(kWithControl);
+}
+
+void GoToBackground(bool away) {
+  if (away == inBackground) return;
+  inBackground = away;
+  if (away)
+    for (const Pointers::Finger& finger : Pointers::Fingers()) Pointers::Cancel(finger.id);
+  Pointers::Queue([away] { Stage::TellFocus(!away); });
+}
+
+void TakeWindow(const SDL_WindowEvent& event) {
+  switch (event.event) {
+    case SDL_WINDOWEVENT_SIZE_CHANGED:
+      Window::Resized();
+      Stage::RequestDrawing();
+      break;
+    case SDL_WINDOWEVENT_EXPOSED:
+      Stage::RequestDrawing();
+      break;
+    case SDL_WINDOWEVENT_MINIMIZED:
+    case SDL_WINDOWEVENT_HIDDEN:
+      GoToBackground(true);
+      break;
+    case SDL_WINDOWEVENT_RESTORED:
+    case SDL_WINDOWEVENT_MAXIMIZED:
+    case SDL_WINDOWEVENT_SHOWN:
+      GoToBackground(false);
+      break;
+    default:  // another window may have the keyboard: the app is still seen
+      break;
+  }
+}
+
+void Take(const SDL_Event& event) {
+  switch (event.type) {
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP:
+      return TakeMouse(event.button);
+    case SDL_MOUSEMOTION:
+      if (mouseIsDown)
+        Pointers::Move(
+            0, FromWindow(static_cast<float>(event.motion.x), static_cast<float>(event.motion.y)));
+      return;
+    case SDL_MOUSEWHEEL: {
+      const float sign = event.wheel.direction == SDL_MOUSEWHEEL_FLIPPED ? -1.f : 1.f;
+      return Pointers::Wheel(FromWindow(static_cast<float>(event.wheel.mouseX),
+                                        static_cast<float>(event.wheel.mouseY)),
+                             Vec2{event.wheel.preciseX, event.wheel.preciseY} * sign);
+    }
+    case SDL_FINGERDOWN:
+    case SDL_FINGERMOTION:
+    case SDL_FINGERUP:
+      return TakeTouch(event.tfinger);
+    case SDL_KEYDOWN:
+      return TakeKey(event.key);
+    case SDL_TEXTINPUT:
+      return ForField([text = std::string(event.text.text)](TextField& f) { f.Type(text); });
+    case SDL_TEXTEDITING:
+      return ForField([text = std::string(event.edit.text), at = event.edit.start](TextField& f) {
+        f.Compose(text, at);
+      });
+    case SDL_TEXTEDITING_EXT:
+      ForField([text = std::string(event.editExt.text), at = event.editExt.start](TextField& f) {
+        f.Compose(text, at);
+      });
+      SDL_free(event.editExt.text);
+      return;
+    case SDL_WINDOWEVENT:
+      return TakeWindow(event.window);
+    case SDL_APP_WILLENTERBACKGROUND:
+      return GoToBackground(true);
+    case SDL_APP_DIDENTERFOREGROUND:
+      return GoToBackground(false);
+    case SDL_QUIT:
+      quits = true;
+      return;
+    default:
+      return;
+  }
+}
+
+// The input method works for the field that has the focus, and shows its words at the cursor.
+void FollowFocus() {
+  TextField* field = TextField::Focused();
+  if (typedInto != field || (field != nullptr) != (SDL_IsTextInputActive() == SDL_TRUE)) {
+    SDL_StopTextInput();  // also drops what was being composed for another field
+    if (field) SDL_StartTextInput();
+    typedInto = field;
+    cursor = {};
+  }
+  if (!field) return;
+  int width = 1;
+  SDL_GetWindowSize(Window::Handle(), &width, nullptr);
+  const float points = static_cast<float>(width) / static_cast<float>(std::max(Window::Width(), 1));
+  const Rect view = Canvas::Viewport(), box = field->CursorRect();
+  const float unit = Canvas::PixelsPerUnit();
+  const float top = static_cast<float>(Window::Height()) - view.y - box.Top() * unit;
+  const auto round = [&](float pixels) { return static_cast<int>(std::lround(pixels * points)); };
+  const SDL_Rect now{round(view.x + box.x * unit), round(top), round(box.width * unit),
+                     round(box.height * unit)};
+  if (SDL_RectEquals(&now, &cursor)) return;
+  cursor = now;
+  SDL_SetTextInputRect(&now);
+}
+
+void Poll() {
+  SDL_Event event;
+  while (SDL_PollEvent(&event)) Take(event);
+  Pointers::Dispatch();
+  FollowFocus();
+}
+
+}  // namespace
+
+void SystemInput::Install() {
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+  SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+  SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
+  quits = inBackground = mouseIsDown = false;
+  touches.clear();
+  Stage::Outside().input = Poll;
+}
+
+bool SystemInput::WantsToQuit() { return quits; }
+
+void SystemInput::Wait(double seconds) {
+  SDL_WaitEventTimeout(nullptr, static_cast<int>(std::max(seconds, 0.0) * 1000));
+}
+
+}  // namespace engine

@@ -1,0 +1,17 @@
+#pragma once
+
+namespace engine {
+
+// What the window tells: the mouse (finger 0), touches, the wheel, keys, typed text and what an
+// input method is still composing, changes of the window, and the wish to quit.
+class SystemInput {
+ public:
+  // Makes the frames of the stage take their input from here.
+  static void Install();
+  // The window was closed.
+  static bool WantsToQuit();
+  // Rests until something happens, at most that long: for a still screen, or behind other windows.
+  static void Wait(double seconds);
+};
+
+}  // namespace engine

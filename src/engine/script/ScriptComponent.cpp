@@ -1,0 +1,7 @@
+#include "engine/script/ScriptComponent.h"
+
+namespace engine {
+
+EXPOSE(ScriptComponent)
+
+}  // namespace engine

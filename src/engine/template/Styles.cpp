@@ -1,0 +1,80 @@
+#include "engine/template/Styles.h"
+
+#include <algorithm>
+#include <pugixml.hpp>
+
+namespace engine {
+
+void Attributes::Set(std::string_view name, std::string_view value) {
+  if (name == "size") {
+    const size_t space = value.find(' ');
+    Set("width", value.substr(0, space));
+    Set("height", space == std::string_view::npos ? value : value.substr(space + 1));
+    return;
+  }
+  for (auto& [known, old] : all_)
+    if (known == name) {
+      old = value;
+      return;
+    }
+  all_.emplace_back(name, value);
+}
+
+void Attributes::Add(const Attributes& others) {
+  for (const auto& [name, value] : others) Set(name, value);
+}
+
+const std::string* Attributes::Find(std::string_view name) const {
+  for (const auto& [known, value] : all_)
+    if (known == name) return &value;
+  return nullptr;
+}
+
+std::string Attributes::Take(std::string_view name) {
+  const auto at =
+      std::find_if(all_.begin(), all_.end(), [name](const auto& a) { return a.first == name; });
+  if (at == all_.end()) return {};
+  std::string value = std::move(at->second);
+  all_.erase(at);
+  return value;
+}
+
+Styles& Styles::Current() {
+  static Styles styles;
+  return styles;
+}
+
+std::string Styles::Load(std::string_view source) {
+  pugi::xml_document document;
+  const auto result = document.load_buffer(source.data(), source.size());
+  if (!result) return result.description();
+  for (const pugi::xml_node node : document.document_element()) {
+    if (node.type() != pugi::node_element) continue;
+    Attributes attributes;
+    for (const pugi::xml_attribute attribute : node.attributes())
+      attributes.Set(attribute.name(), attribute.value());
+    const std::string name = attributes.Take("name");
+    if (name.empty()) return "a style has no name";
+    styles_[name] = std::move(attributes);
+  }
+  return {};
+}
+
+bool Styles::Apply(std::string_view names, Attributes& to, int depth) const {
+  if (depth > 10) return false;  // two that build on each other
+  while (!names.empty()) {
+    const size_t end = std::min(names.find(' '), names.size());
+    const std::string_view name = names.substr(0, end);
+    names.remove_prefix(std::min(end + 1, names.size()));
+    if (name.empty()) continue;
+    const auto found = styles_.find(name);
+    if (found == styles_.end()) return false;
+    if (const std::string* base = found->second.Find("style"))
+      if (!Apply(*base, to, depth + 1)) return false;
+    for (const auto& [key, value] : found->second)
+      if (key != "style") to.Set(key, value);
+  }
+  return true;
+}
+
+}  // namespace engine

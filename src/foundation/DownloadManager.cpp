@@ -1,0 +1,120 @@
+#include "foundation/DownloadManager.h"
+
+#include "foundation/LanguageConstantUtils.h"
+#include "foundation/MiscUtils.h"
+#include "foundation/Notice.h"
+
+EXPOSE(DownloadManager, CloseAllThread)
+
+namespace {
+constexpr int kRounds = 3;
+}
+
+std::function<bool()> DownloadManager::restartChain;
+
+// A list on its way, round by round.
+struct DownloadManager::List {
+  std::vector<BundleInfo> infos, failed;
+  Callback<float> loopCallback;
+  Action callback;
+  size_t next = 0, done = 0, running = 0;
+  int round = 1;
+};
+
+void DownloadManager::DownloadFiles(std::vector<BundleInfo> infos, Callback<float> loopCallback,
+                                    Action callback) {
+  auto list = std::make_shared<List>();
+  list->infos = std::move(infos);
+  list->loopCallback = std::move(loopCallback);
+  list->callback = std::move(callback);
+  Download(list, 1);
+}
+
+void DownloadManager::DownloadFilesUseThread(std::vector<BundleInfo> infos,
+                                             Callback<float> loopCallback, Action callback) {
+  auto list = std::make_shared<List>();
+  list->infos = std::move(infos);
+  list->loopCallback = std::move(loopCallback);
+  list->callback = std::move(callback);
+  Download(list, 10);
+}
+
+void DownloadManager::Download(const std::shared_ptr<List>& list, int atOnce) {
+  while (list->next < list->infos.size() && list->running < static_cast<size_t>(atOnce)) {
+    const BundleInfo info = list->infos[list->next++];
+    ++list->running;
+    const auto arrived = [this, list, info, atOnce](bool good) {
+      --list->running;
+      if (good)
+        list->loopCallback(static_cast<float>(++list->done) /
+                           static_cast<float>(list->infos.size()));
+      else
+        list->failed.push_back(info);
+      Download(list, atOnce);
+    };
+    Keep(Fetch::Start(
+        {.url = info.Url, .path = info.Path, .md5 = info.Md5, .length = info.Length, .attempts = 1},
+        Bind(this, arrived)));
+  }
+  if (list->next == list->infos.size() && list->running == 0) NextRound(list, atOnce);
+}
+
+void DownloadManager::NextRound(const std::shared_ptr<List>& list, int atOnce) {
+  ++list->next;  // this round ends once
+  if (list->failed.empty()) return list->callback();
+  list->infos = std::exchange(list->failed, {});
+  list->next = list->done = 0;
+  const auto again = [this, list, atOnce] { Download(list, atOnce); };
+  if (list->round++ < kRounds) {
+    Notice::Tip(LanguageConstantUtils::TipLanguage24);
+    return again();
+  }
+  list->round = 1;
+  OfferRetry(Bind(this, again));
+}
+
+void DownloadManager::DownloadFileUseThread(const BundleInfo& info, Callback<float> processCallback,
+                                            Action callback) {
+  // The installer of a channel that has none of its own.
+  const auto own = [](const std::string& url) {
+    std::string other = url;
+    const std::string channel = MiscUtils::LowerCase(MiscUtils::GetChannel());
+    for (size_t at = 0; (at = other.find(channel, at)) != other.npos; at += 3)
+      other.replace(at, channel.size(), "own");
+    return other;
+  };
+  const auto arrived = [this, info, processCallback, callback](bool good) {
+    if (good) return callback();
+    OfferRetry(Bind(this, [=, this] { DownloadFileUseThread(info, processCallback, callback); }));
+  };
+  Keep(Fetch::Start({.url = info.Url,
+                     .path = info.Path,
+                     .md5 = info.Md5,
+                     .length = info.Length,
+                     .resume = true,
+                     .otherUrl = own,
+                     .progress = processCallback},
+                    Bind(this, arrived)));
+}
+
+void DownloadManager::DownloadFileAc(const BundleInfo& info, Callback<bool> callback) {
+  Keep(Fetch::Start(
+      {.url = info.Url, .path = info.Path, .md5 = info.Md5, .length = info.Length, .attempts = 1},
+      std::move(callback)));
+}
+
+void DownloadManager::OfferRetry(Action again) {
+  Notice::Alert(LanguageConstantUtils::UPDATE_FAILURE, Bind(&Instance(), [again] {
+                  if (!restartChain || !restartChain()) again();
+                }));
+}
+
+void DownloadManager::Keep(std::shared_ptr<Fetch> fetch) {
+  std::erase_if(running_, [](const auto& other) { return other.expired(); });
+  running_.push_back(std::move(fetch));
+}
+
+void DownloadManager::CloseAllThread() {
+  for (const auto& fetch : std::exchange(running_, {}))
+    if (const auto running = fetch.lock()) running->Cancel();
+}

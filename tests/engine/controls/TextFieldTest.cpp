@@ -1,0 +1,306 @@
+#include <SDL2/SDL.h>
+
+#include "engine/controls/Button.h"
+#include "engine/controls/Characters.h"
+#include "engine/controls/TextField.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/SceneRenderer.h"
+#include "engine/input/Clipboard.h"
+#include "engine/input/SystemInput.h"
+#include "tests/engine/Offscreen.h"
+#include "tests/engine/SystemFonts.h"
+#include "tests/engine/controls/Fingers.h"
+
+namespace engine {
+namespace {
+
+using Key = TextField::Key;
+using Content = TextField::Content;
+
+class TextFieldTest : public Fingers {
+ protected:
+  void SetUp() override {
+    Fingers::SetUp();
+    UseSystemFonts();
+    Frames();
+  }
+  void TearDown() override {
+    if (HasFailure() || std::getenv("TESSEL_PICTURES")) Shoot("end");
+    Fingers::TearDown();
+  }
+  // Saved only where somebody wants to look.
+  static void Shoot(const std::string& name) {
+    const char* folder = std::getenv("TESSEL_PICTURES");
+    if (!folder) return;
+    NeedWindow();
+    const std::string test = testing::UnitTest::GetInstance()->current_test_info()->name();
+    SceneRenderer::Capture({0, 0, 700, 400}, true, 1)
+        .Save(std::string(folder) + "/" + test + "-" + name + ".png");
+  }
+
+  TextField* Make(Rect box, Text::Vertical vertical = Text::Vertical::Middle) {
+    SceneObject* object = Box("field", box);
+    object->Add<Image>()->SetRadius(20);
+    SceneObject* inner = SceneObject::Create("label", object);
+    inner->Pin(20, 20, 10, 10);
+    auto* label = inner->Add<Text>();
+    label->SetColor({0, 0, 0, 1});
+    SetField(*label, "vertical", static_cast<int>(vertical));
+    auto* field = object->Add<TextField>();
+    SetField(*field, "label", label);
+    field->onChanged.Add(field, [this](const std::string& now) { changed += now + "|"; });
+    field->onDone.Add(field, [this](const std::string& now) { done += now + "|"; });
+    return field;
+  }
+  static void SetField(Component& component, const char* name, const Value& value) {
+    const Member* member = component.Type().Find(name);
+    ASSERT_NE(member, nullptr);
+    member->kind->set(member->at(component.Type().cast(&component)), value);
+    component.Changed();
+  }
+  std::string changed, done;
+};
+
+TEST_F(TextFieldTest, CharactersAreNeverCut) {
+  struct Case {
+    const char *text, *two;
+    int count;
+  };
+  const Case cases[] = {
+      {"", "", 0},
+      {"你好吗", "你好", 3},
+      {"a👍🏽b", "a👍🏽", 3},
+      {"👨‍👩‍👧‍👦🇨🇳🇫🇷", "👨‍👩‍👧‍👦🇨🇳", 3},
+      {"e\u0301te\u0301", "e\u0301t", 3},
+      {"1\uFE0F\u20E3\n❤️", "1\uFE0F\u20E3\n", 3},
+      {"\xE4\xBD", "\xE4\xBD", 2}};
+  for (const Case& c : cases) {
+    const std::string_view text = c.text;
+    EXPECT_EQ(Characters::Count(text), c.count) << text;
+    EXPECT_EQ(Characters::First(text, 2), c.two) << text;
+    for (size_t at = 0; at < text.size();) {
+      const size_t next = Characters::Next(text, at);
+      EXPECT_EQ(Characters::Previous(text, next), at) << text;
+      at = next;
+    }
+  }
+}
+
+TEST_F(TextFieldTest, ChineseIsComposedAndCutToTheLimit) {
+  TextField* field = Make({50, 50, 500, 80});
+  field->SetLimit(4);
+  field->Focus();
+  field->Type("ab");
+  field->Press(Key::Left);
+  field->Compose("ni hao", 6);
+  Shoot("composing");
+  EXPECT_EQ(field->GetText(), "ab");
+  EXPECT_EQ(field->Host().FindBelow("label")->Get<Text>()->GetText(), "ani haob");
+  field->Press(Key::Backspace);  // belongs to the input method
+  field->Compose("ni ha", 5);
+  field->Type("你好吗");
+  EXPECT_EQ(field->GetText(), "a你好b");
+  field->Type("!");
+  EXPECT_EQ(field->GetText(), "a你好b");
+  field->Press(Key::Backspace);
+  field->Type("👨‍👩‍👧‍👦们");
+  EXPECT_EQ(field->GetText(), "a你👨‍👩‍👧‍👦b");
+  EXPECT_EQ(changed, "ab|a你好b|a你b|a你👨‍👩‍👧‍👦b|");
+  field->Press(Key::Enter);
+  EXPECT_EQ(done, "a你👨‍👩‍👧‍👦b|");
+  EXPECT_FALSE(field->IsFocused());
+}
+
+TEST_F(TextFieldTest, EachContentTakesItsCharacters) {
+  TextField* field = Make({50, 50, 500, 80});
+  const std::pair<Content, const char*> cases[] = {{Content::Any, "+1 a\u00e9中-+2"},
+                                                   {Content::Digits, "12"},
+                                                   {Content::Letters, "1a2"},
+                                                   {Content::Phone, "+12"},
+                                                   {Content::Password, "+1a-+2"}};
+  for (const auto& [content, expected] : cases) {
+    field->SetText("");
+    field->SetContent(content);
+    field->Type("+1 a\u00e9中\n-+2\t");
+    EXPECT_EQ(field->GetText(), expected);
+  }
+  EXPECT_EQ(field->Host().FindBelow("label")->Get<Text>()->GetText(), "••••••");
+  field->Focus();
+  Clipboard::Set("old");
+  field->Press(Key::SelectAll);
+  field->Press(Key::Copy);
+  EXPECT_EQ(Clipboard::Get(), "old");  // a password stays where it is
+  field->Press(Key::Left);
+  field->Press(Key::Right);
+  field->Press(Key::Delete);
+  EXPECT_EQ(field->GetText(), "+a-+2");
+  field->SetContent(Content::Any);
+  EXPECT_EQ(field->Host().FindBelow("label")->Get<Text>()->GetText(), "+a-+2");
+  field->filter = [](std::string_view piece) { return piece == "x" ? "" : std::string(piece); };
+  field->Type("x");
+  field->Type("y");
+  EXPECT_EQ(field->GetText(), "+ya-+2");
+}
+
+TEST_F(TextFieldTest, TheCursorStaysInSight) {
+  TextField* field = Make({50, 50, 300, 80});
+  field->Focus();
+  const auto isSeen = [&] {
+    const Rect cursor = field->CursorRect();
+    return cursor.x >= 70 && cursor.Right() <= 331;
+  };
+  for (const char* word : {"Every ", "day for ", "ten minutes, ", "never more "}) {
+    field->Type(word);
+    EXPECT_TRUE(isSeen()) << field->CursorRect().x;
+  }
+  Shoot("long");
+  EXPECT_GT(field->CursorRect().x, 290);
+  field->Press(Key::Home);
+  EXPECT_EQ(field->CursorRect().x, 70);
+  for (int i = 0; i < 30; ++i) {
+    field->Press(Key::Right, true);
+    EXPECT_TRUE(isSeen());
+  }
+  Shoot("selected");
+  field->Press(Key::Cut);
+  EXPECT_EQ(Clipboard::Get(), "Every day for ten minutes, nev");
+  EXPECT_EQ(field->GetText(), "er more ");
+
+  // It blinks without drawing more than it must.
+  int drawn = 0;
+  Stage::Outside().draw = [&] {
+    SceneRenderer::Update();
+    ++drawn;
+  };
+  Frames(100, 0.02);
+  EXPECT_LE(drawn, 6);
+  EXPECT_GE(drawn, 4);
+}
+
+TEST_F(TextFieldTest, SeveralLines) {
+  TextField* field = Make({50, 50, 400, 180}, Text::Vertical::Top);
+  SetField(*field, "multiline", true);
+  field->Focus();
+  field->Type("One two three four five six\n");
+  field->Type("seven");
+  const float last = field->CursorRect().y;
+  field->Press(Key::Home);
+  field->Press(Key::Up);
+  field->Press(Key::End);
+  field->Type("!");
+  EXPECT_EQ(field->GetText(), "One two three four five six!\nseven");
+  field->Press(Key::Up);
+  field->Press(Key::End);
+  field->Type("_");
+  Shoot("lines");
+  EXPECT_GT(field->CursorRect().y, last + 50);
+  EXPECT_NE(field->GetText().find("_"), std::string::npos);
+  EXPECT_LT(field->GetText().find("_"), field->GetText().find("six"));
+  field->Press(Key::SelectAll);
+  Shoot("all");
+  for (int i = 0; i < 5; ++i) field->Type("line\n");
+  const Rect cursor = field->CursorRect();
+  EXPECT_GE(cursor.y, 59);
+  EXPECT_LE(cursor.Top(), 221);
+}
+
+TEST_F(TextFieldTest, FingersGiveAndTakeTheFocus) {
+  TextField* field = Make({50, 50, 500, 80});
+  TextField* other = Make({50, 150, 500, 80});
+  Button* edit = Box("edit", {50, 250, 100, 100})->Add<Button>();
+  edit->onClick.Add(edit, [&] { field->Focus(); });
+  field->SetText("hello world", false);
+  Tap({70, 90});
+  EXPECT_TRUE(field->IsFocused());
+  field->Type(">");
+  Drag({500, 90}, {60, 90});
+  Up({60, 90});
+  EXPECT_EQ(field->Selected(), ">hello world");
+  Tap({300, 190});
+  EXPECT_EQ(TextField::Focused(), other);
+  EXPECT_EQ(done, ">hello world|");
+  Pointers::Down(0, {100, 300});
+  Pointers::Up(0, {100, 300});
+  Frames(3);
+  EXPECT_TRUE(field->IsFocused());
+  SceneObject* copy = field->Host().Clone(&Stage::Pages());
+  EXPECT_EQ(copy->GetAllBelow<Image>().size(), 1u);  // without the cursor
+  Tap({900, 900});
+  EXPECT_EQ(TextField::Focused(), nullptr);
+  field->Focus();
+  field->Host().Destroy();
+  EXPECT_EQ(TextField::Focused(), nullptr);
+  other->SetInteractable(false);
+  Tap({300, 190});
+  EXPECT_EQ(TextField::Focused(), nullptr);
+}
+
+TEST_F(TextFieldTest, TheSystemsEventsArriveInOrder) {
+  NeedWindow();
+  SystemInput::Install();
+  TextField* first = Make({0, 1800, 500, 80});
+  TextField* second = Make({0, 1700, 500, 80});
+  const auto push = [](auto fill) {
+    SDL_Event event{};
+    fill(event);
+    SDL_PushEvent(&event);
+  };
+  const auto click = [&](int x, int y) {
+    for (const Uint32 type : {SDL_MOUSEBUTTONDOWN, SDL_MOUSEBUTTONUP})
+      push([&](SDL_Event& e) {
+        e.button = {.type = type, .button = SDL_BUTTON_LEFT, .x = x, .y = y};
+      });
+  };
+  const auto type = [&](const char* text) {
+    push([&](SDL_Event& e) {
+      e.type = SDL_TEXTINPUT;
+      SDL_strlcpy(e.text.text, text, sizeof e.text.text);
+    });
+  };
+  // All in one frame: what is typed goes to the field that was clicked just before.
+  click(100, 80);
+  type("你");
+  click(100, 180);
+  type("好");
+  Frames();
+  EXPECT_EQ(first->GetText() + "|" + second->GetText(), "你|好");
+  EXPECT_TRUE(SDL_IsTextInputActive());
+  push([](SDL_Event& e) {
+    e.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_a, .mod = KMOD_LCTRL}};
+  });
+  push([](SDL_Event& e) { e.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_DELETE}}; });
+  push([](SDL_Event& e) { e.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_ESCAPE}}; });
+  Frames();
+  EXPECT_EQ(second->GetText(), "");
+  EXPECT_TRUE(Keys::Back());
+
+  // Touches get small numbers; the mouse keeps out of their way.
+  for (const SDL_FingerID id : {900, 901})
+    push([&](SDL_Event& e) {
+      e.tfinger = {.type = SDL_FINGERDOWN, .fingerId = id, .x = id == 900 ? 0.5f : 0.f, .y = 0.5f};
+    });
+  Frames();
+  ASSERT_EQ(Pointers::Fingers().size(), 2u);
+  EXPECT_EQ(Pointers::Fingers()[0].id, 0);
+  EXPECT_EQ(Pointers::Fingers()[0].position, (Vec2{540, 960}));
+  EXPECT_EQ(Pointers::Fingers()[1].id, 1);
+
+  // Out of sight, no finger stays down; another window in front changes nothing.
+  push([](SDL_Event& e) {
+    e.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_FOCUS_LOST};
+  });
+  Frames();
+  EXPECT_FALSE(SDL_IsTextInputActive());  // they went down beside the field
+  EXPECT_EQ(Pointers::Fingers().size(), 2u);
+  push([](SDL_Event& e) {
+    e.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_MINIMIZED};
+  });
+  Frames(2);
+  EXPECT_TRUE(Pointers::Fingers().empty());
+  push([](SDL_Event& e) { e.type = SDL_QUIT; });
+  Frames();
+  EXPECT_TRUE(SystemInput::WantsToQuit());
+}
+
+}  // namespace
+}  // namespace engine
