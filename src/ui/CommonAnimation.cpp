@@ -1,5 +1,7 @@
 #include "ui/CommonAnimation.h"
 
+#include "ui/HiddenAnimations.h"
+
 EXPOSE(CommonAnimation, point, angle, scale, color, alpha, size, fillAmount, pointEndAction,
        angleEndAction, scaleEndAction, colorEndAction, alphaEndAction, sizeEndAction,
        fillAmountEndAction, lastEndAction, pointList, angleList, scaleList, colorList, alphaList,
@@ -9,28 +11,6 @@ EXPOSE(CommonAnimation, point, angle, scale, color, alpha, size, fillAmount, poi
        isAutoPlay, isBackInit, isPlayOnDisable, isDisappear, isPause, isStop, disType, easeOut,
        Play, PlayPoint, PlayAngle, PlayScale, PlayColor, PlayAlpha, PlaySize, PlayFillAmount,
        PlayTo, Stop, Pause, Continue, Clear)
-
-// Moves the animations that go on while their objects are hidden.
-class HiddenAnimations : public Component {
-  COMPONENT(HiddenAnimations, Component)
- public:
-  MANAGER(HiddenAnimations)
-
-  void Add(CommonAnimation& animation) {
-    if (std::find(animations_.begin(), animations_.end(), &animation) == animations_.end())
-      animations_.emplace_back(&animation);
-  }
-  void OnAnimate() override {
-    std::erase_if(animations_, [](const auto& a) { return !a || !a->IsPlaying(); });
-    const auto animations = animations_;
-    for (const auto& animation : animations)
-      if (animation && !animation->IsRunning()) animation->OnAnimate();
-  }
-
- private:
-  std::vector<Ref<CommonAnimation>> animations_;
-};
-EXPOSE(HiddenAnimations)
 
 struct CommonAnimation::Channel {
   bool CommonAnimation::*isOn;
@@ -190,7 +170,7 @@ void CommonAnimation::Begin(int channel) {
   const float delay = this->*channels_[channel].delay;
   run.until = Clock::RealTime() + delay;
   if (delay <= 0) Step(channel);
-  if (isPlayOnDisable) HiddenAnimations::Instance().Add(*this);
+  if (isPlayOnDisable) HiddenAnimations::Add(*this);
 }
 
 void CommonAnimation::Init() {

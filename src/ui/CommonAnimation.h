@@ -79,8 +79,6 @@ class CommonAnimation : public Component {
   void OnAnimate() override;
 
  private:
-  friend class HiddenAnimations;
-
   static constexpr int kChannels = 7;
   using Key = std::array<float, 4>;
   struct Channel;

@@ -1,0 +1,41 @@
+#include "ui/TextUtils.h"
+
+#include "foundation/MiscUtils.h"
+
+EXPOSE(TextUtils)
+
+namespace {
+constexpr float kRollTime = 0.85f;
+}
+
+void TextUtils::NumRollAnimation(const Ref<Text>& text, float num, std::string_view format,
+                                 Action endAction) {
+  Begin({text, num, kRollTime, 0, true, std::string(format), std::move(endAction)});
+}
+
+void TextUtils::NumRollAnimation(const Ref<Text>& text, float num, float time,
+                                 std::string_view format, Action endAction) {
+  if (time > 0)
+    Begin({text, num, time, 0, false, std::string(format), std::move(endAction)});
+  else
+    endAction();
+}
+
+void TextUtils::Begin(Roll roll) {
+  auto& rolls = Stage::Manager<TextUtils>().rolls_;
+  for (Roll& older : rolls)
+    if (older.text == roll.text) older.text = nullptr;
+  rolls.push_back(std::move(roll));
+}
+
+void TextUtils::OnAnimate() {
+  std::vector<Action> ended;
+  for (Roll& roll : rolls_) {
+    roll.passed += roll.isRealTime ? Clock::RealDelta() : Clock::Delta();
+    const float part = std::min(roll.passed / roll.time, 1.0f);
+    if (roll.text) roll.text->SetText(MiscUtils::Format(roll.format, roll.num * part));
+    if (part == 1) ended.push_back(std::move(roll.end));
+  }
+  std::erase_if(rolls_, [](const Roll& roll) { return roll.passed >= roll.time; });
+  for (const Action& end : ended) end();
+}
