@@ -23,10 +23,10 @@ int Backend::SocketPort() const { return server_->SocketPort(); }
 
 std::string Backend::Settings() const {
   const std::string web = "http://127.0.0.1:" + std::to_string(WebPort());
-  return nlohmann::ordered_json{{"loginUrl", web},
-                                {"serverStatusUrl", web},
-                                {"storageUrl", web + "/storage"},
-                                {"loginKey", server_->key.PublicXml()}}
+  return nlohmann::ordered_json{{"server", web},
+                                {"statusServer", web},
+                                {"storage", web + "/storage"},
+                                {"serverKey", server_->key.PublicXml()}}
       .dump(2);
 }
 

@@ -40,7 +40,8 @@ class Backend {
 
   int WebPort() const;
   int SocketPort() const;
-  // What the app has to know, as the JSON of its settings file.
+  // What differs from the app's own settings file when the ports are not the usual ones, as JSON.
+  // The key for the login document also lies in "backend/key.xml", where the app looks for it.
   std::string Settings() const;
   // The last verification code that was sent; empty before the first.
   std::string LastCode() const;

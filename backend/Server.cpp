@@ -40,7 +40,9 @@ Server::Server(Loop& loop, const Backend::Options& options)
           }),
       game(loop, troubles, options.socketPort, [this](const wire::Msg_C2S& request, int64_t& user) {
         return AnswerMessage(*this, request, user);
-      }) {}
+      }) {
+  engine::Files::Write(folder + "/key.xml", key.PublicXml());
+}
 
 void Server::SetReachable(bool reachable) {
   web.SetReachable(reachable);

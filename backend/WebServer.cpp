@@ -10,20 +10,11 @@
 #include <stdexcept>
 
 #include "engine/services/Log.h"
-#if __has_include("engine/services/Web.h")
 #include "engine/services/Web.h"
-#endif
 
 namespace backend {
 namespace {
 constexpr size_t kLongestBody = 64 << 20;
-
-void LetTimePass([[maybe_unused]] const std::string& clockMark, [[maybe_unused]] bool pass) {
-#if __has_include("engine/services/Web.h")
-  if (clockMark.empty()) return;
-  pass ? engine::Web::WaitForClock(clockMark) : engine::Web::GoOn(clockMark);
-#endif
-}
 
 std::string Header(MHD_Connection* connection, const char* name) {
   const char* value = MHD_lookup_connection_value(connection, MHD_HEADER_KIND, name);
@@ -158,7 +149,6 @@ WebServer::~WebServer() {
   loop_.Unwatch(files_);
   reachable_ = false;
   while (!held_.empty()) Resume(held_.begin()->first);
-  MHD_run(daemon_);
   MHD_stop_daemon(daemon_);
 }
 
@@ -212,7 +202,7 @@ void WebServer::Hold(Exchange& exchange, MHD_Connection* connection) {
   if (exchange.trouble->what == Trouble::Late) {
     loop_.After(exchange.trouble->seconds, [this, number] { Resume(number); });
   }
-  LetTimePass(mark, true);
+  engine::Web::WaitForClock(mark);
 }
 
 void WebServer::Resume(uint64_t number) {
@@ -220,8 +210,9 @@ void WebServer::Resume(uint64_t number) {
   if (found == held_.end()) return;
   const auto [connection, mark] = found->second;
   held_.erase(found);
-  LetTimePass(mark, false);
+  engine::Web::GoOn(mark);
   MHD_resume_connection(connection);
+  MHD_run(daemon_);
 }
 
 int WebServer::Reply(Exchange& exchange, MHD_Connection* connection) {

@@ -21,7 +21,7 @@ int Usage() {
       "tessel-backend [--data DIR] [--bundles DIR] [--port N]\n"
       "  --data     where accounts and progress are kept (the app's data folder)\n"
       "  --bundles  what the app can fetch (the folder \"bundles\" beside this program)\n"
-      "  --port     for HTTP (17653); the socket takes the next one\n",
+      "  --port     for HTTP (8610); the socket takes the next one\n",
       stderr);
   return 2;
 }
@@ -33,7 +33,7 @@ int main(int argc, char** argv) {
   backend::Backend::Options options{
       .dataFolder = engine::Files::DataFolder(),
       .bundleFolder = (name == program.npos ? "." : program.substr(0, name)) + "/bundles",
-      .webPort = 17653};
+      .webPort = 8610};
   for (int i = 1; i < argc; i += 2) {
     if (i + 1 == argc) return Usage();
     if (!std::strcmp(argv[i], "--data")) {
@@ -55,9 +55,7 @@ int main(int argc, char** argv) {
   for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { isStopped = true; });
 
   try {
-    const std::string settings = options.dataFolder + "/backend/settings.json";
     backend::Backend server(std::move(options));
-    engine::Files::Write(settings, server.Settings());
     std::printf("Serving at http://127.0.0.1:%d\n", server.WebPort());
     std::fflush(stdout);
     while (!isStopped) {

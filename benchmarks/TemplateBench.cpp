@@ -32,9 +32,10 @@ void Make(benchmark::State& state, const std::string& source, int count) {
 
 const std::string kRow = R"(
   <Image size="968 160" color="#FFFFFF" radius="40">
-    <Image name="picture" size="112 112" left="24"/>
-    <Text name="title" left="160" top="24" size="600 56" text="记忆训练" fontSize="42"/>
-    <Text name="second" left="160" bottom="24" size="600 48" text="今天还有三个" fontSize="34"/>
+    <With><Button/></With>
+    <Image name="picture" left="24"/>
+    <Text name="title" left="160" top="24" text="记忆训练" fontSize="42"/>
+    <Text name="second" left="160" bottom="24" text="今天还有三个" fontSize="34"/>
   </Image>)";
 
 void TemplateRows(benchmark::State& state) { Make(state, kRow, 500); }

@@ -21,8 +21,8 @@ std::string ConstantUtils::TonkenConfigPath() {
   return GlobalVariableUtils::ConfigFolderPath() + "Token.json";
 }
 
-std::string ConstantUtils::SharePrintScreenUrl() { return Settings::Get("shareSite") + "/?id="; }
-std::string ConstantUtils::ShareHomeUrl() { return Settings::Get("pageSite") + "/h5/uShare?d="; }
+std::string ConstantUtils::SharePrintScreenUrl() { return Settings::Get("shareServer") + "/?id="; }
+std::string ConstantUtils::ShareHomeUrl() { return Settings::Get("pageServer") + "/h5/uShare?d="; }
 std::string ConstantUtils::QdCodeUrl() { return WebAdd() + "?dis="; }
 std::string ConstantUtils::WebAdd() { return Settings::Get("webSite"); }
 std::string ConstantUtils::QQServiceNumber() { return Settings::Get("serviceQQ"); }

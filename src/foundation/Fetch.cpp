@@ -12,6 +12,10 @@ using engine::Files;
 using engine::Jobs;
 using engine::Web;
 
+namespace {
+constexpr const char* kNotWritten = "cannot be written";
+}
+
 std::shared_ptr<Fetch> Fetch::Start(Order order, engine::Callback<bool> done) {
   std::shared_ptr<Fetch> fetch(new Fetch(std::move(order), std::move(done)));
   fetch->Try();
@@ -90,7 +94,7 @@ void Fetch::OnReply(const Web::Reply& reply) {
   if (reply.error != Web::Error::None) {
     // Remembered for the attempt that asks for the rest.
     if (order_.resume && reply.total > 0) WriteNote(reply.total, reply.Header("etag"));
-    return TryAgain(reply.errorText);
+    return TryAgain(reply.error == Web::Error::NotWritten ? kNotWritten : reply.errorText);
   }
   if (reply.status == 416 && reply.total > 0 && reply.total == Files::Size(temp_))
     return Verify(reply.total);
@@ -109,7 +113,7 @@ void Fetch::Verify(int64_t length) {
       return "wrong length";
     }
     if (check && !check(temp)) return "wrong content";
-    return Files::Move(temp, path) ? "" : "cannot be written";
+    return Files::Move(temp, path) ? "" : kNotWritten;
   };
   Jobs::Run(work, [self = shared_from_this()](const std::string& wrong) {
     if (wrong.empty()) {
@@ -124,7 +128,9 @@ void Fetch::Verify(int64_t length) {
 void Fetch::TryAgain(const std::string& why) {
   LogUtils::Log("下载失败：url: " + order_.url + ", error: " + why, true);
   if (over_) return;
-  if (tried_ >= order_.attempts) {
+  const bool refused = why == kNotWritten;
+  if (refused) order_.notWritten();
+  if (refused || tried_ >= order_.attempts) {
     if (!order_.resume && Files::Exists(temp_)) Files::Delete(temp_);
     return End(false);
   }

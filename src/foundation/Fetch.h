@@ -30,6 +30,8 @@ class Fetch : public std::enable_shared_from_this<Fetch> {
     std::function<std::string(const std::string& url)> otherUrl;
     // From 0 to 1.
     engine::Callback<float> progress;
+    // The disk is full or refuses the file; `done` says false, too.
+    engine::Action notWritten;
   };
 
   static std::shared_ptr<Fetch> Start(Order order, engine::Callback<bool> done);

@@ -16,6 +16,8 @@
 
 namespace fs = std::filesystem;
 
+EXPOSE_RECORD(LogUtils, Log, LogError)
+
 namespace {
 
 constexpr size_t kMostInMemory = 1'048'576;

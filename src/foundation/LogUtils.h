@@ -2,11 +2,14 @@
 #include <string>
 #include <string_view>
 
+#include "engine/scene/Type.h"
+
 // The app's log: debug messages on the console, the log in memory that a user can send from the
 // feedback page, and this run's error file, which the next start uploads. Callable from every
 // thread, except where noted.
 class LogUtils {
- public:
+  RECORD(LogUtils)
+
   // `isAppend` also adds the message to the log in memory.
   static void Log(std::string_view message, bool isAppend = false);
   static void LogError(std::string_view message, bool containStackTrace = false);

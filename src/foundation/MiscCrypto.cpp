@@ -11,6 +11,7 @@
 #include <pugixml.hpp>
 #include <stdexcept>
 
+#include "engine/services/Files.h"
 #include "foundation/LogUtils.h"
 #include "foundation/MiscUtils.h"
 #include "foundation/Settings.h"
@@ -60,7 +61,11 @@ void Need(bool good, const char* what) {
 
 // The public key of the back end, as an XML record of two Base64 numbers or as PEM.
 Key ServerKey() {
-  const std::string text = Settings::Get("serverKey");
+  std::string text = Settings::Get("serverKey");
+  // The local back end makes a key of its own and leaves it with the app's data.
+  if (text.empty()) {
+    text = engine::Files::Read(engine::Files::DataFolder() + "/backend/key.xml").value_or("");
+  }
   if (text.starts_with("-----")) {
     const std::unique_ptr<BIO, Free<BIO_free>> in(
         BIO_new_mem_buf(text.data(), static_cast<int>(text.size())));

@@ -93,8 +93,14 @@ std::string MiscUtils::CheckAudio(const std::string& url, const std::string& pat
     EternalGameObject::Instance().crashPlaying[path] = false;
     if (good) requestSuccessCallback();
   };
-  Fetch::Start({.url = url, .path = file, .check = IsSound, .attempts = 2, .patience = 20},
-               Bind(&EternalGameObject::Instance(), arrived));
+  EternalGameObject* const root = &EternalGameObject::Instance();
+  Fetch::Start({.url = url,
+                .path = file,
+                .check = IsSound,
+                .attempts = 2,
+                .patience = 20,
+                .notWritten = Bind(root, [] { Notice::Alert("缓存失败，请重试！"); })},
+               Bind(root, arrived));
   return url;
 }
 

@@ -8,6 +8,12 @@
 #include "engine/services/Files.h"
 #include "foundation/LogUtils.h"
 
+// What scripts may call.
+EXPOSE_RECORD(MiscUtils, IsNetworkConnecting, CheckAudio, GetStringLengthByGBK,
+              ReduceStringToLength, LowerCase, GetRandomString, VectorAngle, GetVersionName,
+              GetBigVersionName, GetChannel, GetCurrentPlatform, GetDeviceId, GetMd5Hash,
+              GetSha1Hash, EncodeBase64, DecodeBase64, NewGuid)
+
 namespace {
 // The date that China's clocks show at the beginning of all stamps.
 constexpr int64_t kChina = 8 * 3600'000;

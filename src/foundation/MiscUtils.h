@@ -1,12 +1,13 @@
 #pragma once
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "engine/Geometry.h"
-#include "engine/scene/Event.h"
+#include "engine/scene/Type.h"
 #include "engine/services/Web.h"
 #include "foundation/DateTime.h"
 #include "foundation/JsonData.h"
@@ -22,10 +23,13 @@ class Sprite;
 }  // namespace engine
 using ImageCallback = engine::Callback<std::shared_ptr<const engine::Sprite>>;
 using WebCallback = engine::Callback<const engine::Web::Reply&>;
+// Longitude, latitude, province, city and city code; empty when there is no telling.
+using LocationCallback = engine::Callback<std::vector<std::string>>;
 
 // The small helpers that every room uses.
 class MiscUtils {
- public:
+  RECORD(MiscUtils)
+
   // ---- Web requests. Exactly one of the two callbacks is called, unless its owner is gone; a
   // reply that says "failed" in its text is a success here. Without a network the failure comes at
   // once, with `Error::NoNetwork`. Addresses are HTTPS, except on this machine and the test server.
@@ -96,6 +100,12 @@ class MiscUtils {
   static engine::Color StrToColor(std::string_view text, char separator);
   // In degrees, clockwise positive.
   static float VectorAngle(engine::Vec2 from, engine::Vec2 to);
+  template <class T>
+  static int GetEnumCount() {
+    int count = 0;
+    for (const auto name : engine::kEnumeratorNames<T>) count += !name.empty();
+    return count;
+  }
   static const std::string& GetKeyFromIndex(const JsonData& od, int index);
 
   // ---- Rows of a table whose cell in a column has exactly that text
@@ -130,6 +140,14 @@ class MiscUtils {
   static std::string GetDeviceIMEI_IDFA() { return {}; }
   static std::string GetAndroidId() { return {}; }
   static std::string GetIP(int addressType);
+
+  // ---- Where the device is. Without a place of its own, it is found by its network address; that
+  // does not call back when it fails.
+  static void StartGPS(float desiredAccuracyInMeters, float updateDistanceInMeters);
+  static void GetLocationByGPS(LocationCallback ua);
+  static void GetLocationByIP(LocationCallback ua);
+  // Longitude first; none as long as nothing was found.
+  static std::optional<engine::Vec2> GetLatitudeAndLongitude();
 
   // ---- Digests and ciphers. Empty in, empty out.
   static std::string GetMd5Hash(std::string_view input);

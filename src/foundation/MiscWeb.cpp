@@ -47,7 +47,7 @@ bool MiscUtils::IsSafeAddress(std::string_view url) {
   const std::string_view host = Host(url), name = host.substr(0, host.rfind(':'));
   if (!url.starts_with("http://") || host.find('@') != host.npos) return false;
   if (name == "127.0.0.1" || name == "localhost") return true;
-  return GetChannel() == "Test" && host == Host(Settings::Get("testServer"));
+  return GetChannel() == "Test" && !name.empty() && name == Settings::Get("testServer");
 }
 
 void MiscUtils::SendHttpGetRequest(std::string url, WebCallback requestSuccessCallback,

@@ -17,6 +17,10 @@ std::string DefaultFile() {
   return std::filesystem::read_symlink("/proc/self/exe", error).parent_path() / "settings.json";
 }
 
+void Merge(const JsonData& more) {
+  for (size_t i = 0; i < more.Size(); ++i) all.Set(more.Name(i), more[i]);
+}
+
 JsonData& Load() {
   if (all) return all;
   const std::string path = file.empty() ? DefaultFile() : file;
@@ -26,6 +30,9 @@ JsonData& Load() {
     engine::Log::Warning("No settings in " + path);
     all = JsonData::NewObject();
   }
+  if (const std::string local = all.TryGetString("localBackend"); !local.empty())
+    Merge(JsonData::Parse(
+        engine::Files::Read(engine::Files::DataFolder() + "/" + local).value_or("")));
   return all;
 }
 
@@ -44,6 +51,12 @@ bool Settings::IsOn(std::string_view name) {
 void Settings::Set(std::string_view name, JsonData value) {
   std::lock_guard hold(lock);
   Load().Set(name, std::move(value));
+}
+
+void Settings::Add(const JsonData& more) {
+  std::lock_guard hold(lock);
+  Load();
+  Merge(more);
 }
 
 void Settings::SetFile(const std::string& path) {

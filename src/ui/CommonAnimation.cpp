@@ -151,10 +151,14 @@ void CommonAnimation::PlayOne(AnimationType type) {
 void CommonAnimation::PlayTo(bool isForward, Action end) {
   isFoward = isForward;
   Play();
-  if (animationNum == 0)
-    end();
-  else
+  if (animationNum > 0) {
     playEnd_ = std::move(end);
+    return;
+  }
+  isFoward = !isForward;  // what is hidden is found where the play would have left it
+  Init();
+  isFoward = isForward;
+  end();
 }
 
 void CommonAnimation::Begin(int channel) {

@@ -6,6 +6,7 @@
 EXPOSE(CommonTextTipNode, maxWidth, content, CreateTextTip)
 
 void CommonTextTipNode::CreateTextTip(Vec2 position, std::string_view text, Vec2 offset) {
+  HOTFIX_STATIC(position, text, offset);
   auto* tip = NodeManager::OpenFloatNode<CommonTextTipNode>();
   if (!tip) return;
   Text& content = *tip->content;

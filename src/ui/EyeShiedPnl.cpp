@@ -5,5 +5,8 @@
 EXPOSE(EyeShiedPnl, OpenEyeShieldPnl)
 
 void EyeShiedPnl::OpenEyeShieldPnl(bool isShow) {
-  if (SceneObject* shield = UIUtils::GetOverlay("EyeShiedPnl")) shield->SetActive(isShow);
+  SceneObject* shield = UIUtils::GetOverlay("EyeShiedPnl", Stage::Tips());
+  if (!shield) return;
+  shield->SetLast();
+  shield->SetActive(isShow);
 }

@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/Engine.h"
 
-// A warm tint over the whole screen for tired eyes; it lets touches through.
+// A warm tint for tired eyes over the whole screen, tips included, but not over pictures of it. It
+// lets touches through.
 class EyeShiedPnl : public Component {
   COMPONENT(EyeShiedPnl, Component)
  public:

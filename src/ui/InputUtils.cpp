@@ -6,6 +6,9 @@
 #include "ui/TipItem.h"
 #include "ui/UIEvents.h"
 
+EXPOSE_RECORD(InputUtils, ProhibitDeviceBack, quitTipShow, GetTouchCount, GetTouchPosition,
+              GetTouchDeltaPosition, OnPress, OnHeld, OnLift)
+
 bool InputUtils::ProhibitDeviceBack = false;
 bool InputUtils::quitTipShow = false;
 

@@ -3,7 +3,7 @@
 
 // The fingers by number (the mouse is number 0), in canvas units, and what the back key does.
 class InputUtils {
- public:
+  RECORD(InputUtils)
   // While true the back key does nothing here.
   static bool ProhibitDeviceBack;
   // "Press again to leave" is shown.

@@ -9,7 +9,7 @@ constexpr float kLongest = 10;
 }
 
 void LoadingPnl::OpenLoadingPnl(std::string_view describe, float delayShowTime) {
-  SceneObject* object = UIUtils::GetOverlay("LoadingPnl");
+  SceneObject* object = UIUtils::GetOverlay("LoadingPnl", Stage::Overlays());
   auto* overlay = object ? object->Get<LoadingPnl>() : nullptr;
   if (!overlay) return;
   overlay->main->SetActive(false);

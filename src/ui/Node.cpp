@@ -1,7 +1,7 @@
 #include "ui/Node.h"
 
+#include "engine/motion/Tween.h"
 #include "foundation/LogUtils.h"
-#include "ui/CommonAnimation.h"
 #include "ui/NodeManager.h"
 #include "ui/PageManager.h"
 #include "ui/PointerListener.h"
@@ -63,16 +63,12 @@ bool Node::PlayAnimation(bool isEnter, Action callback) {
 
 // The ground behind a window that moves comes and goes with it.
 void Node::FadeMask(bool isEnter) {
-  if (!maskLayer || maskLayer->IsInside(animationMian->Host()) ||
-      !(isEnter ? animationMian->ValidEnterAnimation() : animationMian->ValidExitAnimation()))
-    return;
-  auto* fade = maskLayer->Get<CommonAnimation>();
-  if (!fade) fade = maskLayer->Add<CommonAnimation>();
-  fade->Clear();
-  fade->alpha = true;
-  fade->alphaList = {0, 1};
-  fade->alphaTime = isEnter ? animationMian->enterAnimationTime : animationMian->exitAnimationTime;
-  fade->PlayTo(isEnter, nullptr);
+  const UISwitchAnimation& change = *animationMian;
+  if (!maskLayer || maskLayer->IsInside(change.Host())) return;
+  if (isEnter && change.ValidEnterAnimation())
+    Tween::Opacity(*maskLayer, 1, change.enterAnimationTime).From(0);
+  else if (!isEnter && change.ValidExitAnimation())
+    Tween::Opacity(*maskLayer, 0, change.exitAnimationTime);
 }
 
 void Node::EnterAnimationEndAction() {
@@ -83,16 +79,17 @@ void Node::EnterAnimationEndAction() {
 void Node::Close(bool isActiveClose) {
   if (!IsAlive() || closing_) return;
   closing_ = true;
-  TouchBlocker::Cover(Host());
   auto& history = NodeManager::nodeHistory;
   if (!history.empty() && history.back() == this) history.pop_back();
   NodeManager::currentNode = NodeManager::GetLastNode(false);
   LogUtils::Log(Name() + "：Close");
   if (isActiveClose && animationMian &&
-      animationMian->exitAnimationType != NodeSwitchAnimationType::None)
+      animationMian->exitAnimationType != NodeSwitchAnimationType::None) {
+    TouchBlocker::Cover(Host());
     animationMian->WhenIdle(Bind(this, &Node::PlayExit));
-  else
+  } else {
     CloseNode(isActiveClose);
+  }
 }
 
 void Node::PlayExit() {

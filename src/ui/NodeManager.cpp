@@ -2,8 +2,32 @@
 
 #include "foundation/LogUtils.h"
 #include "ui/PageManager.h"
-#include "ui/UIEvents.h"
 #include "ui/UISwitchAnimation.h"
+
+namespace {
+struct Scripts {
+  // `NodeManager` as scripts see it: by name only.
+  struct NodeManager {
+    RECORD(NodeManager)
+    static Node* OpenNode(std::string_view nodePath, std::string_view directoryPath,
+                          bool isAutoPlayEnter, bool isCloseLastNode, bool isAddToRecord) {
+      return ::NodeManager::OpenNodeAc(nodePath, directoryPath, isAutoPlayEnter, isCloseLastNode,
+                                       isAddToRecord);
+    }
+    static Node* OpenFloatNode(std::string_view nodePath, std::string_view directoryPath) {
+      return ::NodeManager::OpenFloatNode(nodePath, directoryPath);
+    }
+    static Node* GetNode(std::string_view nodeName) { return ::NodeManager::GetNode(nodeName); }
+    static Node* GetLastNode(bool includeInactive) {
+      return ::NodeManager::GetLastNode(includeInactive);
+    }
+    static void CloseNode(std::string_view nodeName, bool isActiveClose) {
+      ::NodeManager::CloseNode(nodeName, isActiveClose);
+    }
+  };
+};
+}  // namespace
+EXPOSE_RECORD(Scripts::NodeManager, OpenNode, OpenFloatNode, GetNode, GetLastNode, CloseNode)
 
 std::vector<Ref<Node>> NodeManager::nodeHistory;
 Ref<Node> NodeManager::currentNode;
@@ -37,8 +61,10 @@ Node* NodeManager::OpenNodeAc(std::string_view nodePath, std::string_view direct
                               bool isAutoPlayEnter, bool isCloseLastNode, bool isAddToRecord) {
   Node* node = CreateNode(nodePath, directoryPath);
   if (!node || (node->animationMian && node->animationMian->IsPlaying())) return node;
+  const Ref<Node> opened = node;
   node->Host().SetLast();
   node->Open();
+  if (!opened) return nullptr;  // it had nothing to show and has closed again
   const auto entered = [=] {
     CloseLastNodeAndRefreshData(isCloseLastNode, node, currentNode.Get(), isAddToRecord);
   };
@@ -46,7 +72,7 @@ Node* NodeManager::OpenNodeAc(std::string_view nodePath, std::string_view direct
     node->PlayAnimation(true, Bind(node, entered));
   else
     entered();
-  return node;
+  return opened.Get();
 }
 
 Node* NodeManager::CreateNode(std::string_view nodePath, std::string_view directoryPath) {
@@ -61,9 +87,7 @@ Node* NodeManager::CreateNode(std::string_view nodePath, std::string_view direct
   BundleRef sprites;
   SceneObject* object = PageManager::Instantiate(path, &pages.currentPage->Host(), sprites);
   if (!object) return nullptr;
-  auto* node = object->Get<Node>();
-  if (!node && UIEvents::addScriptClass)
-    node = dynamic_cast<Node*>(UIEvents::addScriptClass(*object, object->Name()));
+  auto* node = PageManager::FindOrAdd<Node>(*object);
   if (!node) {
     LogUtils::Log("找不到预制体上包含的Node组件: " + object->Name(), true);
     object->Destroy();

@@ -1,11 +1,13 @@
 #include "ui/PageManager.h"
 
 #include "foundation/LogUtils.h"
+#include "foundation/Notice.h"
 #include "ui/InputUtils.h"
+#include "ui/TipManager.h"
 #include "ui/UIEvents.h"
 #include "ui/UIUtils.h"
 
-EXPOSE(PageManager, currentPage, CreatePage, OpenPageAc, OpenLastPage)
+EXPOSE(PageManager, Instance, currentPage, CreatePage, OpenPageAc, OpenLastPage)
 
 std::vector<std::string> PageManager::pageHistory;
 
@@ -15,9 +17,17 @@ PageManager& PageManager::Instance() {
   return manager ? *manager : *root.Add<PageManager>();
 }
 
+void PageManager::OnWake() {
+  Notice::show = [](std::string_view textId, bool isAlert, Action action) {
+    TipManager::OpenTip(isAlert ? TipType::AlertTip : TipType::SimpleTip, textId, 0,
+                        std::move(action));
+  };
+}
+
 void PageManager::OnFrame() { InputUtils::GetTouchEscape(); }
 
 void PageManager::OnDestroy() {
+  Notice::show = nullptr;
   pageHistory.clear();
   NodeManager::ClearNodeHistory();
   NodeManager::currentNode = nullptr;
@@ -63,9 +73,7 @@ Page* PageManager::CreatePage(std::string_view pagePath) {
   BundleRef sprites;
   SceneObject* object = Instantiate(directory, &Host(), sprites);
   if (!object) return nullptr;
-  auto* page = object->Get<Page>();
-  if (!page && UIEvents::addScriptClass)
-    page = dynamic_cast<Page*>(UIEvents::addScriptClass(*object, name));
+  auto* page = FindOrAdd<Page>(*object);
   if (!page) {
     LogUtils::Log("找不到预制体上包含的Page组件: " + name, true);
     object->Destroy();

@@ -39,7 +39,17 @@ class PageManager : public Component {
   // From the template at `path`, or from the folder there, which then brings pictures of its own.
   // The object fills `parent`; null, with a log line, when there is neither.
   static SceneObject* Instantiate(const std::string& path, SceneObject* parent, BundleRef& sprites);
+  // The panel or page on a new object. A template that names no such class gets the one, perhaps a
+  // script's, that is called like the template.
+  template <class T>
+  static T* FindOrAdd(SceneObject& object) {
+    if (T* found = object.Get<T>()) return found;
+    const TypeInfo* type = TypeInfo::ByName(object.Name());
+    const bool fits = type && type->create && type->Is(T::typeInfo);
+    return fits ? static_cast<T*>(object.Add(*type)) : nullptr;
+  }
 
+  void OnWake() override;
   void OnFrame() override;
   void OnDestroy() override;
 

@@ -3,7 +3,8 @@
 #include "engine/controls/Control.h"
 #include "ui/UIEvents.h"
 
-EXPOSE(PointerListener, mAudioType, isDown, time)
+EXPOSE(PointerListener, mAudioType, onClick, onDown, onEnter, onExit, onUp, onLongPress, isDown,
+       time)
 
 namespace {
 constexpr double kLongPress = 0.8;

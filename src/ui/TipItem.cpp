@@ -4,7 +4,7 @@
 #include "ui/PointerListener.h"
 #include "ui/UIUtils.h"
 
-EXPOSE(TipItem, describeTxt, background, btnSure, btnCancel, btnClose, tipType, waitTime, maxWidth,
+EXPOSE(TipItem, describeTxt, background, btnSure, btnCancel, btnClose, tipType, waitTime,
        sureAction, cancelAction, Init, Close)
 
 void TipItem::OnStart() {
@@ -23,10 +23,6 @@ void TipItem::OnStart() {
 
 void TipItem::Init(std::string_view describe, float wait, Action sure, Action cancel) {
   describeTxt->SetText(MultilingualManager::GetTextDescribeFromId(describe));
-  if (maxWidth > 0) {
-    const float width = std::min(describeTxt->PreferredWidth(), maxWidth);
-    describeTxt->Host().SetSize({width, describeTxt->PreferredHeight(width)});
-  }
   sureAction = std::move(sure);
   cancelAction = std::move(cancel);
   Host().Fill();

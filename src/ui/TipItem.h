@@ -13,8 +13,6 @@ class TipItem : public Component {
   TipType tipType = TipType::ChooseTip;
   // Closes by itself after so many seconds, unless an opening says otherwise; 0: never.
   float waitTime = 0;
-  // Of the text, where the tip grows with it; 0: the template has set its width.
-  float maxWidth = 0;
   Action sureAction, cancelAction;
 
   void Init(std::string_view describe, float waitTime, Action sureAction, Action cancelAction);

@@ -16,6 +16,7 @@ TipManager& TipManager::Instance() {
   if (TipManager* manager = Existing()) return *manager;
   SceneObject* object = SceneObject::Create("TipManager", &Stage::Tips());
   object->Fill();
+  object->SetFirst();  // below the tint of the eye protection
   return *object->Add<TipManager>();
 }
 

@@ -11,7 +11,6 @@ void TouchBlocker::Cover(SceneObject& object, bool isCovered) {
     sheet = SceneObject::Create("TouchBlocker", &object);
     sheet->SetIgnoresLayout(true);
     sheet->Fill();
-    sheet->Add<Image>()->SetAlpha(0);
     sheet->Add<TouchBlocker>();
   }
   sheet->SetLast();

@@ -6,4 +6,3 @@ Event<const UIEvents::SystemBars&> UIEvents::systemBars;
 Event<const std::string&, const std::string&> UIEvents::pageMusic;
 Event<Page&> UIEvents::pageClosed;
 Event<> UIEvents::quit;
-std::function<Component*(SceneObject&, std::string_view)> UIEvents::addScriptClass;

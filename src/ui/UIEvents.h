@@ -1,5 +1,4 @@
 #pragma once
-#include <functional>
 #include <string>
 
 #include "engine/Engine.h"
@@ -30,8 +29,4 @@ struct UIEvents {
   static Event<const std::string&> clickSound;
   // The second press of the back key on the main panel.
   static Event<> quit;
-
-  // Adds the script class of that name to a new panel or page whose template names no class of the
-  // app; null when there is none.
-  static std::function<Component*(SceneObject& host, std::string_view className)> addScriptClass;
 };

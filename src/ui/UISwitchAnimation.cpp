@@ -52,8 +52,7 @@ void UISwitchAnimation::SetSwitchAnimation(NodeSwitchAnimationType type, bool is
   }
   finish_ = std::move(action);
 
-  if (!restKnown_) rest_ = Host().Offset();
-  restKnown_ = true;
+  if (!isAway_) rest_ = Host().Offset();  // its content may have moved it since the last time
   const float time = isEnter ? enterAnimationTime : exitAnimationTime;
   const Vec2 canvas = Stage::CanvasSize();
   Vec2 away;
@@ -82,6 +81,7 @@ void UISwitchAnimation::SetSwitchAnimation(NodeSwitchAnimationType type, bool is
   const auto key = [&](float part) {
     return Vec3{rest_.x + away.x * part, rest_.y + away.y * part};
   };
+  isAway_ = !isEnter;
   animation.point = true;
   animation.pointTime = time;
   animation.caSpace = CASpace::RectTransformSelf;

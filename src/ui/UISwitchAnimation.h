@@ -44,5 +44,5 @@ class UISwitchAnimation : public Component {
   Action finish_, whenIdle_;
   // Where the object rests, from its anchors.
   Vec2 rest_;
-  bool restKnown_ = false;
+  bool isAway_ = false;
 };

@@ -2,9 +2,13 @@
 
 #include <cstdio>
 
+#include "engine/draw/SceneRenderer.h"
 #include "foundation/BundleManager.h"
 #include "ui/InputUtils.h"
 #include "ui/PointerListener.h"
+
+EXPOSE_RECORD(UIUtils, DelayExecuteAction, DelayDesOrDisObject, AngleToVector2D, GetTimeStrToMS,
+              GetTimeStrToHMS)
 
 namespace {
 
@@ -35,6 +39,17 @@ Routine RemoveLater(Ref<SceneObject> target, float seconds, bool isDestroy, bool
   }
   if (target && isDestroy) target->Destroy();
   action();
+}
+
+Picture Capture(const Rect& rect, bool tips) {
+  const Vec2 canvas = Stage::CanvasSize();
+  const bool isWhole = rect.width <= 0 || rect.height <= 0;
+  return SceneRenderer::Capture(isWhole ? Rect{0, 0, canvas.x, canvas.y} : rect, tips);
+}
+
+Routine CaptureLater(Callback<const Picture&> done, Rect rect) {
+  co_await EndOfFrame();
+  done(Capture(rect, false));
 }
 
 }  // namespace
@@ -75,8 +90,7 @@ void UIUtils::RegisterButton(std::string_view buttonPath, Action action, SceneOb
   listener->onClick.Add(listener, [action] { action(); });
 }
 
-SceneObject* UIUtils::GetOverlay(std::string_view name) {
-  SceneObject& layer = Stage::Overlays();
+SceneObject* UIUtils::GetOverlay(std::string_view name, SceneObject& layer) {
   if (SceneObject* overlay = layer.Find(name)) return overlay;
   SceneObject* overlay = BundleManager::Instance().GetGameObject(name, "OtherSundry", &layer);
   if (overlay) AttachAndReset(overlay, &layer);
@@ -111,6 +125,12 @@ void UIUtils::DelayDesOrDisObject(SceneObject* target, float delayTime, bool isD
   (void)Routines::Start(
       RemoveLater(target, delayTime, isDestroy, isFadeOut && target, std::move(action)),
       Stage::Lasting());
+}
+
+Picture UIUtils::PrintScreen(const Rect& rect) { return Capture(rect, true); }
+
+void UIUtils::PrintScreenNextFrame(Callback<const Picture&> done, const Rect& rect) {
+  (void)Routines::Start(CaptureLater(std::move(done), rect), Stage::Lasting());
 }
 
 std::string UIUtils::GetTimeStrToMS(int time) {

@@ -2,11 +2,12 @@
 #include <string>
 
 #include "engine/Engine.h"
+#include "engine/draw/Picture.h"
 
 // What panels, pages and games do with scene objects all the time. Whatever is delayed goes on when
 // the panel that asked for it has closed.
 class UIUtils {
- public:
+  RECORD(UIUtils)
   static SceneObject* CreateGameObject(SceneObject* parent, std::string_view name = {},
                                        Vec2 position = {}, Vec3 angle = {});
   template <class T>
@@ -28,8 +29,8 @@ class UIUtils {
   static Image* AddImage(SceneObject& target, SpriteRef sprite);
   // Replaces what a click on that child did; nothing without such a child.
   static void RegisterButton(std::string_view buttonPath, Action action, SceneObject& parent);
-  // The one overlay of that name above all pages, made from its template at first use.
-  static SceneObject* GetOverlay(std::string_view name);
+  // The one overlay of that name, made from its template at first use.
+  static SceneObject* GetOverlay(std::string_view name, SceneObject& layer);
 
   static void DestroyChildren(SceneObject& parent) { parent.DestroyChildren(); }
   static void SetAllChildrenActive(SceneObject& parent, bool active);
@@ -45,6 +46,11 @@ class UIUtils {
   // Hides or destroys the object after the delay, or fades it out during it.
   static void DelayDesOrDisObject(SceneObject* target, float delayTime, bool isDestroy,
                                   bool isFadeOut = false, Action action = nullptr);
+
+  // What the screen shows in that part of the canvas; an empty one means all of it.
+  static Picture PrintScreen(const Rect& rect = {});
+  // The same at the end of this frame, without tips.
+  static void PrintScreenNextFrame(Callback<const Picture&> done, const Rect& rect = {});
 
   // "01:15" and "00:01:15".
   static std::string GetTimeStrToMS(int time);

@@ -120,6 +120,23 @@ TEST_F(MiscTest, TellsVersionAndChannel) {
   EXPECT_EQ(MiscUtils::GetDeviceId(), MiscUtils::GetDeviceId());
 }
 
+TEST_F(MiscTest, TrustsOpenAddressesOnlyNearBy) {
+  Settings::Set("testServer", "10.0.0.5");
+  const auto trusted = [] {
+    std::string list;
+    for (const char* url :
+         {"https://example.com/a", "http://127.0.0.1:80/a", "http://localhost",
+          "http://example.com", "http://127.0.0.1@example.com/", "http://127.0.0.1:80@example.com/",
+          "http://127.0.0.1.example.com", "file:///etc/hosts", "", "http://10.0.0.5:17653/a"})
+      list += MiscUtils::IsSafeAddress(url) ? '+' : '-';
+    return list;
+  };
+  EXPECT_EQ(trusted(), "+++-------");
+  Settings::Set("channel", "Test");
+  Settings::Set("packagedFolder", folder + "/other");
+  EXPECT_EQ(trusted(), "+++------+") << "the test channel's own server";
+}
+
 TEST_F(MiscTest, DigestsAndSeals) {
   EXPECT_EQ(MiscUtils::GetMd5Hash(""), "");
   EXPECT_EQ(MiscUtils::GetMd5Hash("abc"), "900150983cd24fb0d6963f7d28e17f72");

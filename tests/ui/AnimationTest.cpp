@@ -164,6 +164,7 @@ TEST_F(AnimationTest, SwitchesStartAwayFromWhereTheObjectRests) {
   object->SetActive(false);
   EXPECT_TRUE(change->PlayEnterAnimation(Say("hidden")));
   EXPECT_EQ(heard.back(), "hidden");
+  EXPECT_EQ(object->Offset(), (Vec2{0, -300}));
   EXPECT_FALSE(change->IsPlaying());
 }
 

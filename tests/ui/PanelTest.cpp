@@ -1,4 +1,5 @@
 #include "UiTest.h"
+#include "tests/engine/Offscreen.h"
 #include "ui/CommonAnimation.h"
 #include "ui/LoadingPnl.h"
 #include "ui/PointerListener.h"
@@ -6,6 +7,7 @@
 #include "ui/TipItem.h"
 #include "ui/UIEvents.h"
 #include "ui/UISwitchAnimation.h"
+#include "ui/UIUtils.h"
 
 namespace {
 
@@ -43,7 +45,7 @@ constexpr const char* kSliding = R"(
 <TellNode isRespondDeviceKeyboard="true">
   <With><UISwitchAnimation enterAnimationType="MoveFromRight" enterAnimationTime="0.2"
                            exitAnimationType="MoveFromRight" exitAnimationTime="0.2"/></With>
-  <Image name="btnClose" size="100 100" left="0" top="0"/>
+  <Image name="btnClose" size="1080 200" top="0"/>
   <Image name="window" left="0" right="0" top="300" bottom="300" active="false">
     <With><PopUp/>
       <CommonAnimation scale="true" scaleList="0 1" scaleTime="0.2"/></With>
@@ -117,6 +119,12 @@ TEST_F(PanelTest, APanelThatReplacesAnother) {
   NodeManager::CloseNode("Still");
   EXPECT_EQ(NodeManager::currentNode, NodeManager::GetNode("B"));
   EXPECT_EQ(NodeManager::OpenNode("Missing"), nullptr);
+
+  // A template without a class of its own gets the one, perhaps a script's, that has its name.
+  templates["UIResources/Node/TellNode"] = "<Group/>";
+  EXPECT_NE(NodeManager::OpenNode<TellNode>(), nullptr);
+  templates["UIResources/Node/NoClass"] = "<Group/>";
+  EXPECT_EQ(NodeManager::OpenNode("NoClass"), nullptr);
 }
 
 TEST_F(PanelTest, AHiddenPageHoldsNothingUp) {
@@ -183,6 +191,41 @@ TEST_F(PanelTest, TheBackKeyClosesWhatIsInFront) {
   PressBack();
   EXPECT_EQ(quits, 1);
   EXPECT_NE(NodeManager::GetNode("Main"), nullptr);
+}
+
+TEST_F(PanelTest, TheRoomsTemplatesAreWhole) {
+  for (const char* path :
+       {"Prefab/Tips/ChooseTip", "Prefab/Tips/AlertTip", "Prefab/Tips/SimpleTip",
+        "Prefab/OtherSundry/LoadingPnl", "Prefab/OtherSundry/EyeShiedPnl",
+        "Prefab/Common/CloseButton", "Prefab/Common/BackButton", "Prefab/Common/Switch",
+        "Prefab/Common/CheckBox", "UIResources/Node/CommonTextTipNode"})
+    EXPECT_EQ(Template::Check(path), Heard{}) << path;
+}
+
+TEST_F(PanelTest, ScriptsMakeAndOpenPanels) {
+  templates["UIResources/Node/GiftNode"] = "<GiftNode><Image name='btnTake'/></GiftNode>";
+  ASSERT_TRUE(Hotfix::LoadTrusted(R"(
+    local Gift = Class("GiftNode", "Node")
+    function Gift:Init()
+      self.instance:Init()
+      local take = self.instance:Find("btnTake"):Add("PointerListener")
+      take.onClick:Add(function() self.instance:Close(true) end)
+    end
+    function Gift:Close(isActive)
+      self.instance:Close(isActive)
+      NodeManager.OpenNode("Still", "UIResources/Node", true, false, true)
+      TipManager.OpenTip(2, PageManager.Instance().currentPage.object:Name(), 0, nil, nil)
+    end
+  )"));
+  const Ref<Node> gift = NodeManager::OpenNode("GiftNode");
+  ASSERT_TRUE(gift);
+  Frames(1);
+  Tap(*gift->Find("btnTake"));
+  EXPECT_FALSE(gift);
+  EXPECT_EQ(heard, (Heard{"Still init", "Still open", "Still request"}));
+  ASSERT_NE(TipManager::GetCurrentShowTip(), nullptr);
+  EXPECT_EQ(TipManager::GetCurrentShowTip()->describeTxt->GetText(), "TestPage");
+  Hotfix::Unload();
 }
 
 // ---- Tips ---------------------------------------------------------------------------------------
@@ -254,6 +297,23 @@ TEST_F(PanelTest, AnotherKindOfTipClosesTheOneShown) {
   TipManager::OpenTip(TipType::AlertTip, "short", 1);
   TipManager::OpenTip(TipType::AlertTip, "long");
   Pass(5);
+  EXPECT_NE(TipManager::GetCurrentShowTip(), nullptr);
+}
+
+TEST_F(PanelTest, PicturesOfTheScreenLeaveTipsOut) {
+  engine::NeedWindow();
+  const auto middle = [](const Picture& picture) {
+    return picture.At(picture.Width() / 2, picture.Height() / 2)[0];
+  };
+  const int empty = middle(UIUtils::PrintScreen());
+  TipManager::OpenTip(TipType::AlertTip, "text");
+  Pass(0.5);
+  int seen = -1;
+  UIUtils::PrintScreenNextFrame(
+      Bind(&Stage::Lasting(), [&](const Picture& picture) { seen = middle(picture); }));
+  Frames(1);
+  EXPECT_EQ(seen, empty);
+  EXPECT_NE(middle(UIUtils::PrintScreen()), empty);
   EXPECT_NE(TipManager::GetCurrentShowTip(), nullptr);
 }
 

@@ -1,17 +1,15 @@
 #pragma once
 #include <gtest/gtest.h>
 
-#include <filesystem>
-#include <fstream>
 #include <map>
-#include <sstream>
 
 #include "engine/input/Pointer.h"
 #include "engine/template/Assets.h"
+#include "foundation/EternalGameObject.h"
 #include "ui/NodeManager.h"
 #include "ui/PageManager.h"
 
-// An empty stage with one page. Templates come from `templates`, else from the room's own assets.
+// An empty stage with one page. Templates come from `templates`, else from the bundles.
 class UiTest : public testing::Test {
  protected:
   std::map<std::string, std::string, std::less<>> templates{
@@ -19,13 +17,15 @@ class UiTest : public testing::Test {
   std::vector<std::string> heard;
 
   void SetUp() override {
+    EternalGameObject::isDebugLog = false;
     Clock::UseSteps(0);
     Stage::Open({1080, 1920});
     Stage::Outside().input = Pointers::Dispatch;
-    BundleManager::Instance();
-    Assets::Current().templateSource = [this](std::string_view path) {
+    BundleManager::Instance().LoadFace();
+    const auto packaged = Assets::Current().templateSource;
+    Assets::Current().templateSource = [this, packaged](std::string_view path) {
       const auto found = templates.find(path);
-      return found == templates.end() ? FromAssets(std::string(path)) : found->second;
+      return found == templates.end() ? packaged(path) : found->second;
     };
     PageManager::Instance().OpenPage("TestPage");
     Frames(1);
@@ -60,20 +60,6 @@ class UiTest : public testing::Test {
   }
   Action Say(const std::string& what) {
     return Bind(&Stage::Lasting(), [this, what] { heard.push_back(what); });
-  }
-
- private:
-  static std::string FromAssets(const std::string& path) {
-    namespace fs = std::filesystem;
-    for (fs::path folder = fs::current_path(); folder != folder.root_path();
-         folder = folder.parent_path()) {
-      std::ifstream file(folder / "src/ui/assets" / (path + ".xml"));
-      if (!file) continue;
-      std::ostringstream text;
-      text << file.rdbuf();
-      return text.str();
-    }
-    return {};
   }
 };
 

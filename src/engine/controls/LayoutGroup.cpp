@@ -111,7 +111,7 @@ float LayoutGroup::Content(int axis, float width) {
     if (isGrid) continue;
     const bool pinned = IsPinned(child, axis);
     const bool ruled = pinned || (axis == along ? child.Grow() > 0 : stretch);
-    float size = ruled ? std::max(Preferred(child, axis), 0.f) : At(child.Size(), axis);
+    float size = ruled ? std::ceil(std::max(Preferred(child, axis), 0.f)) : At(child.Size(), axis);
     if (pinned && axis != along) size -= At(child.ExtraSize(), axis);  // its distances
     total = axis == along ? total + size : std::max(total, size);
   }

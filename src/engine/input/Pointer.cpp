@@ -20,6 +20,8 @@ struct Input {
 struct Hand {
   Ref<SceneObject> front;  // what it went down on
   Ref<SceneObject> click, entered, drag;
+  Vec2 clickPlace;        // where it went down, seen from `click`
+  bool rests = true;      // has not left the place where it went down
   bool holds = false;     // whoever was pressed still waits for the release
   bool dragging = false;  // `drag` has heard of its begin
   bool taken = false;     // by `TakeDrag`
@@ -131,6 +133,7 @@ void GoDown(int id, Vec2 position) {
   EnterOrLeave(i, Taker(hands[i].front.Get(), kEnter | kExit));
   front = hands[i].front.Get();
   hands[i].click = Taker(front, kClick);
+  if (hands[i].click) hands[i].clickPlace = hands[i].click->ToLocal(position);
   SceneObject* pressed = Taker(front, kPress | kRelease);
   hands[i].holds = pressed != nullptr;
   fingers[i].pressed = pressed ? pressed : hands[i].click.Get();
@@ -146,7 +149,7 @@ void BeginDrag(size_t i) {
     if (!event.refused) return;
     hand.dragging = hand.taken = false;
   }
-  if (Distance(fingers[i].position, fingers[i].pressPosition) < Pointers::kDragThreshold) return;
+  if (hand.rests) return;
   // What it went down on may be gone, as after a list was filled anew.
   SceneObject* from = hand.front ? hand.front.Get() : Pointers::Hit(fingers[i].position);
   for (Ref<SceneObject> object = Taker(from, kBeginDrag | kDrag); object;) {
@@ -193,7 +196,9 @@ void Move(size_t i, Vec2 position) {
   fingers[i].position = position;
   fingers[i].delta += way;
   if (Pinch(i, before)) return;
-  if (!hands[i].taken) {
+  if (Distance(position, fingers[i].pressPosition) >= Pointers::kDragThreshold)
+    hands[i].rests = false;
+  if (!hands[i].taken && !hands[i].rests) {
     SceneObject* front = Pointers::Hit(position);
     fingers[i].over = front;
     EnterOrLeave(i, Taker(front, kEnter | kExit));
@@ -205,11 +210,19 @@ void Move(size_t i, Vec2 position) {
   Tell(hands[i].drag.Get(), event);
 }
 
+// A finger at rest clicks what it pressed, even if that has shrunk or moved away below it; but not
+// what has been covered meanwhile.
+bool Clicks(size_t i) {
+  const Hand& hand = hands[i];
+  if (!hand.click) return false;
+  const Vec2 place = hand.rests ? hand.click->ToWorld(hand.clickPlace) : fingers[i].position;
+  return Taker(Pointers::Hit(place), kClick) == hand.click.Get();
+}
+
 void GoUp(size_t i, bool cancelled) {
   fingers[i].up = true;
   Release(i, cancelled);
-  if (hands[i].click && Taker(Pointers::Hit(fingers[i].position), kClick) == hands[i].click.Get())
-    Say(i, kClick, hands[i].click);
+  if (Clicks(i)) Say(i, kClick, hands[i].click);
   EndDrag(i, cancelled);
   EnterOrLeave(i, nullptr);
 }

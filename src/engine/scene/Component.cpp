@@ -22,11 +22,13 @@ void Component::SetActive(bool active) { host_->SetActive(active); }
 bool Component::IsActive() const { return host_->IsActive(); }
 
 void Component::CopyFrom(const Component& other) {
-  auto* source = const_cast<Component*>(&other);
-  for (const TypeInfo* type = &other.Type(); type; type = type->base)
+  for (const TypeInfo* type = &other.Type(); type; type = type->base) {
+    void* to = type->cast(this);
+    void* from = type->cast(const_cast<Component*>(&other));
     for (const Member* member = type->members; member->name; ++member)
       if (member->kind && member->kind->copy && !member->isStatic)
-        member->kind->copy(member->at(type->cast(this)), member->at(type->cast(source)));
+        member->kind->copy(member->at(to), member->at(from));
+  }
 }
 
 }  // namespace engine

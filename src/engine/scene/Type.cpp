@@ -86,6 +86,11 @@ void ThrowBadValue(const Value& value, const char* wanted) {
   throw BadValue(text + " is not " + wanted);
 }
 
+bool IsEnumerator(std::string_view text, std::string_view name) {
+  if (text.empty() || text.size() != name.size() || text.substr(1) != name.substr(1)) return false;
+  return text[0] == name[0] || text[0] - 'a' == name[0] - 'A';
+}
+
 void ThrowNoEnumerator(const Value& value, std::span<const std::string_view> names) {
   std::string list;
   for (const std::string_view name : names)

@@ -37,10 +37,12 @@ std::string_view EnumeratorText(int64_t value) {
   return i >= 0 && i < kEnumerators ? kEnumeratorNames<T>[static_cast<size_t>(i)]
                                     : std::string_view{};
 }
+// "row" means `Row`, too.
+bool IsEnumerator(std::string_view text, std::string_view name);
 template <class T>
 bool EnumeratorValue(std::string_view text, T& value) {
   for (int i = 0; i < kEnumerators; ++i) {
-    if (text.empty() || kEnumeratorNames<T>[static_cast<size_t>(i)] != text) continue;
+    if (!IsEnumerator(text, kEnumeratorNames<T>[static_cast<size_t>(i)])) continue;
     value = static_cast<T>(i + kLowestEnumerator);
     return true;
   }

@@ -80,10 +80,11 @@ void LocalLink::Taken() {
 void LocalLink::End() {
   std::lock_guard hold(lock);
   if (!connection_) return;
+  // The other side still has to see the end. That counts before this side stops to, so that there
+  // is no moment without either.
+  if (!std::exchange(connection_->hasEnded, true)) connection_->Add(1 - side_, 1);
   connection_->ends[side_].isThere = false;
   connection_->Add(side_, 0);
-  // The other side still has to see the end.
-  if (!std::exchange(connection_->hasEnded, true)) connection_->Add(1 - side_, 1);
   connection_ = nullptr;
 }
 

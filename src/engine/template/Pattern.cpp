@@ -5,18 +5,6 @@
 namespace engine {
 namespace {
 
-void TakeContentSize(SceneObject& object, bool width, bool height) {
-  for (const auto& component : object.Components()) {
-    const float own = component->PreferredWidth();
-    if (own < 0) continue;
-    Vec2 size = object.Size();
-    if (width) size.x = own;
-    if (height) size.y = component->PreferredHeight(size.x);
-    object.SetSize(size);
-    return;
-  }
-}
-
 Object* FindAbove(SceneObject* from, const TypeInfo& type) {
   if (&type == &SceneObject::typeInfo) return from;
   for (; from; from = from->Parent())
@@ -46,10 +34,23 @@ SceneObject* Pattern::Create(std::string_view name, SceneObject* parent, std::st
   auto pair = copied.objects.begin();
   for (const Size& size : sizes_) {
     while (pair->first != size.object) ++pair;
-    TakeContentSize(*pair->second, size.width, size.height);
+    TakeContentSize(*pair->second, size);
   }
   if (parent) object->SetParent(parent);
   return object;
+}
+
+void Pattern::TakeContentSize(SceneObject& object, const Size& size) {
+  for (const auto& component : object.components_) {
+    const float width = component->PreferredWidth();
+    if (width < 0) continue;
+    // `Size()` would settle all layouts that wait, once for every row of a list.
+    Vec2 own = object.extra_;
+    if (size.width) own.x = width;
+    if (size.height) own.y = component->PreferredHeight(own.x);
+    object.SetExtraSize(own);
+    return;
+  }
 }
 
 SceneObject* Pattern::Add(std::string name, SceneObject* parent) {

@@ -33,6 +33,8 @@ class Pattern {
     const TypeInfo* declaredIn;
     const Member* field;
   };
+  static void TakeContentSize(SceneObject& object, const Size& size);
+
   std::unique_ptr<SceneObject> root_;
   std::vector<Size> sizes_;
   std::vector<Above> above_;

@@ -1,7 +1,5 @@
 #include "engine/template/Placement.h"
 
-#include "engine/template/Words.h"
-
 namespace engine {
 
 bool Placement::Take(std::string_view name, const std::string& value) {
@@ -18,7 +16,8 @@ bool Placement::Take(std::string_view name, const std::string& value) {
                                             {"width", &Placement::width_},
                                             {"height", &Placement::height_},
                                             {"opacity", &Placement::opacity_},
-                                            {"touchMargin", &Placement::touchMargin_}};
+                                            {"touchMargin", &Placement::touchMargin_},
+                                            {"grow", &Placement::grow_}};
   for (const NumberName& known : kNumbers)
     if (known.name == name) {
       this->*known.number = Value(value).As<float>();
@@ -38,15 +37,15 @@ bool Placement::Take(std::string_view name, const std::string& value) {
   else if (name == "ignoresLayout")
     ignoresLayout_ = Value(value).AsBool();
   else if (name == "touch")
-    touch_ = Value(Capital(value)).As<Touch>();
+    touch_ = Value(value).As<Touch>();
   else
     return false;
   return true;
 }
 
-void Placement::FillOpen() {
-  if (!width_ && !left_ && !right_) left_ = right_ = 0;
-  if (!height_ && !top_ && !bottom_) top_ = bottom_ = 0;
+void Placement::Fill(bool width, bool height) {
+  if (width && !left_ && !right_) left_ = right_ = 0;
+  if (height && !top_ && !bottom_) top_ = bottom_ = 0;
 }
 
 void Placement::Apply(SceneObject& object) const {
@@ -62,6 +61,7 @@ void Placement::Apply(SceneObject& object) const {
   if (touch_) object.SetTouchMode(*touch_);
   if (clip_) object.SetClips(*clip_);
   if (ignoresLayout_) object.SetIgnoresLayout(*ignoresLayout_);
+  if (grow_) object.SetGrow(*grow_);
   if (active_) object.SetActive(*active_);
 }
 

@@ -16,15 +16,15 @@ class Placement {
   // No size is given, and no two edges stretch it.
   bool IsWidthOpen() const { return !width_ && !(left_ && right_); }
   bool IsHeightOpen() const { return !height_ && !(top_ && bottom_); }
-  // Along each axis without size and edge, the object fills its parent.
-  void FillOpen();
+  // The object fills its parent on these axes, unless it is pinned to an edge there.
+  void Fill(bool width, bool height);
 
  private:
   using Number = std::optional<float>;
   Number left_, right_, top_, bottom_, x_, y_, width_, height_;
   std::optional<Vec2> pivot_, scale_;
   std::optional<Vec3> angles_;
-  Number opacity_, touchMargin_;
+  Number opacity_, touchMargin_, grow_;
   std::optional<bool> active_, clip_, ignoresLayout_;
   std::optional<Touch> touch_;
 };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/controls/LayoutGroup.h"
 #include "engine/template/Assets.h"
 #include "engine/template/Placement.h"
 #include "engine/template/Words.h"
@@ -21,26 +22,30 @@ const TypeInfo* ComponentType(const char* name, const Source& source) {
 Attributes TakeLayout(Attributes& attributes) {
   Attributes fields;
   for (const std::string& side : Words(attributes.Take("fit")))
-    fields.Set("fit" + Capital(side), "true");
+    fields.Set(side == "width" ? "fitWidth" : side == "height" ? "fitHeight" : side, "true");
+  const auto take = [&](const char* name) {
+    if (const std::string value = attributes.Take(name); !value.empty()) fields.Set(name, value);
+  };
+  take("minSize");
+  take("maxSize");
   if (!attributes.Find("layout")) return fields;
-  fields.Set("direction", Capital(attributes.Take("layout")));
+  fields.Set("direction", attributes.Take("layout"));
   if (const auto padding = Words(attributes.Take("padding")); !padding.empty()) {
-    // One for all, two for the sides and for top and bottom, or each of left, top, right, bottom.
-    const size_t count = padding.size();
+    // One for all, two for the sides and for top and bottom, or each of left, right, top, bottom.
+    const bool isEach = padding.size() == 4;
     fields.Set("left", padding[0]);
-    fields.Set("top", padding[1 % count]);
-    fields.Set("right", padding[2 % count]);
-    fields.Set("bottom", padding[3 % count]);
+    fields.Set("right", padding[isEach ? 1 : 0]);
+    fields.Set("top", padding[isEach ? 2 : padding.size() - 1]);
+    fields.Set("bottom", padding.back());
   }
   if (const auto align = Words(attributes.Take("align")); !align.empty()) {
     fields.Set("align", align.front());
-    if (align.back() == "Stretch")
+    if (align.back() == "Stretch" || align.back() == "stretch")
       fields.Set("stretch", "true");
     else
       fields.Set("crossAlign", align.back());
   }
-  for (const char* name : {"spacing", "cell", "columns", "rows", "byColumns", "minSize", "maxSize"})
-    if (const std::string value = attributes.Take(name); !value.empty()) fields.Set(name, value);
+  for (const char* name : {"spacing", "cell", "columns", "rows", "byColumns"}) take(name);
   return fields;
 }
 
@@ -103,9 +108,8 @@ SceneObject* Reader::ReadElement(const Source& source, pugi::xml_node node, Scen
       if (inner.type() == pugi::node_element) ReadInside(source, inner, object);
   SizeToContent(object, place, layout);
   place.Apply(object);
-  const TypeInfo* group = TypeInfo::ByName("LayoutGroup");
-  if (layout.begin() != layout.end() && group)
-    AddComponent(source, node, object, *group, layout, false);
+  if (layout.begin() != layout.end())
+    AddComponent(source, node, object, LayoutGroup::typeInfo, layout, false);
   ReadChildren(source, node, object, type);
   return &object;
 }
@@ -241,20 +245,24 @@ void Reader::SetField(Holder& holder, void* record, const std::string& name,
 // Along an axis without a size: a layout is as large as what it holds, a text follows its words, a
 // picture has its own size, and anything else fills its parent.
 void Reader::SizeToContent(SceneObject& object, Placement& place, Attributes& layout) {
-  const bool width = place.IsWidthOpen(), height = place.IsHeightOpen();
-  if (layout.Find("fitWidth") || layout.Find("fitHeight") || object.GetLayout()) return;
-  if (layout.Find("direction") || object.Get<Text>()) {
+  bool width = place.IsWidthOpen(), height = place.IsHeightOpen();
+  const std::string* direction = layout.Find("direction");
+  if (layout.Find("fitWidth") || layout.Find("fitHeight")) {
+    width = width && !layout.Find("fitWidth");
+    height = height && !layout.Find("fitHeight");
+  } else if ((direction || object.Get<Text>()) && !object.GetLayout()) {
     // A grid without a number of columns has as many as its width holds.
-    const std::string* direction = layout.Find("direction");
-    const bool wraps =
-        direction && *direction == "Grid" && !layout.Find("columns") && !layout.Find("rows");
+    const bool wraps = direction && (*direction == "grid" || *direction == "Grid") &&
+                       !layout.Find("columns") && !layout.Find("rows");
     if (width && !wraps) layout.Set("fitWidth", "true");
     if (height) layout.Set("fitHeight", "true");
-    return;
+    width = width && wraps;
+    height = false;
   }
-  if (!object.GetGraphic()) place.FillOpen();
-  if (place.IsWidthOpen() || place.IsHeightOpen())
-    pattern_->UseContentSize(object, place.IsWidthOpen(), place.IsHeightOpen());
+  if (!object.GetGraphic()) place.Fill(width, height);
+  width = width && place.IsWidthOpen();
+  height = height && place.IsHeightOpen();
+  if (width || height) pattern_->UseContentSize(object, width, height);
 }
 
 }  // namespace engine

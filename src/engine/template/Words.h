@@ -16,10 +16,4 @@ inline std::vector<std::string> Words(std::string_view text) {
   return words;
 }
 
-// "row" is the enumerator `Row`.
-inline std::string Capital(std::string word) {
-  if (!word.empty() && word[0] >= 'a' && word[0] <= 'z') word[0] -= 'a' - 'A';
-  return word;
-}
-
 }  // namespace engine

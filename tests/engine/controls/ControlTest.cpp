@@ -46,6 +46,21 @@ TEST_F(ControlTest, AButtonShrinksUnderTheFingerOnly) {
   EXPECT_EQ(button->Host().Scale().x, 2);
   EXPECT_EQ(clicks, 1);
 
+  // Pressed at its edge, it shrinks away from the finger, which clicks nevertheless.
+  Down({2, 150});
+  Frames(5);
+  Move({3, 150});
+  Up({3, 150});
+  EXPECT_EQ(clicks, 2);
+  Frames(5);
+  // What covers it meanwhile keeps the click.
+  Down({200, 150});
+  Make<Button>("cover", {0, 0, 1080, 1920});
+  Up({200, 150});
+  EXPECT_EQ(clicks, 2);
+  Stage::Pages().Find("cover")->Destroy();
+  Frames(10);
+
   // Hidden by its own press, it comes back in its full size.
   Down({200, 150});
   Frames(5);

@@ -83,23 +83,23 @@ struct Level {
 };
 EXPOSE_RECORD(Level, number)
 
-class Panel : public Component {
-  COMPONENT(Panel, Component)
+class Sheet : public Component {
+  COMPONENT(Sheet, Component)
  public:
-  virtual void Init() { heard.push_back("Panel.Init"); }
-  void OnDestroy() override { heard.push_back("Panel.OnDestroy"); }
+  virtual void Init() { heard.push_back("Sheet.Init"); }
+  void OnDestroy() override { heard.push_back("Sheet.OnDestroy"); }
 };
-EXPOSE(Panel, Init)
+EXPOSE(Sheet, Init)
 
-class ScriptPanel : public Panel {
-  SCRIPT_BASE(ScriptPanel, Panel)
+class ScriptSheet : public Sheet {
+  SCRIPT_BASE(ScriptSheet, Sheet)
  public:
   void Init() override {
     HOTFIX();
-    Panel::Init();
+    Sheet::Init();
   }
 };
-EXPOSE(ScriptPanel)
+EXPOSE(ScriptSheet)
 
 class HotfixTest : public testing::Test {
  protected:
@@ -274,7 +274,7 @@ TEST_F(HotfixTest, ScriptsListenWaitAndAreCalledBack) {
 
 TEST_F(HotfixTest, ScriptsAddClassesThatAreMadeByName) {
   ASSERT_TRUE(Hotfix::LoadTrusted(R"(
-    local Gift = Class("GiftPanel", "Panel")
+    local Gift = Class("GiftSheet", "Sheet")
     function Gift:OnWake() self.count = 0; self.instance:Find("label"):SetActive(false) end
     function Gift:Init()
       self.instance:Init()
@@ -287,18 +287,18 @@ TEST_F(HotfixTest, ScriptsAddClassesThatAreMadeByName) {
     function Item:OnStart() assert(self.text == "item") self.instance.object:SetOpacity(0.5) end
     Class("BigGiftItem", "GiftItem")
     TumoHotFix.ShopHotFix = { Price = function(self, id)
-      local panel = self.instance.object:Parent():Find("made")
-      assert(panel:Get("GiftItem") == panel:Get("GiftPanel").item)
-      assert(panel:Get("Panel") == panel:Get("GiftPanel").instance)
-      assert(panel:Get("BigGiftItem") == nil)
-      return panel:Get("GiftPanel").count
+      local sheet = self.instance.object:Parent():Find("made")
+      assert(sheet:Get("GiftItem") == sheet:Get("GiftSheet").item)
+      assert(sheet:Get("Sheet") == sheet:Get("GiftSheet").instance)
+      assert(sheet:Get("BigGiftItem") == nil)
+      return sheet:Get("GiftSheet").count
     end }
   )"));
   SceneObject* made =
-      Template::CreateFrom("<GiftPanel><Group name='label'/></GiftPanel>", "made", &Stage::Pages());
+      Template::CreateFrom("<GiftSheet><Group name='label'/></GiftSheet>", "made", &Stage::Pages());
   ASSERT_TRUE(made);
-  made->Get<Panel>()->Init();
-  EXPECT_EQ(heard, Heard{"Panel.Init"});
+  made->Get<Sheet>()->Init();
+  EXPECT_EQ(heard, Heard{"Sheet.Init"});
   EXPECT_FALSE(made->Find("label")->IsActive());
   Frames(5);
   EXPECT_TRUE(made->Find("label")->IsActive());
@@ -307,9 +307,9 @@ TEST_F(HotfixTest, ScriptsAddClassesThatAreMadeByName) {
   EXPECT_EQ(log_, Heard{});
   Hotfix::Unload();
   Frames(2);
-  EXPECT_EQ(TypeInfo::ByName("GiftPanel"), nullptr);
+  EXPECT_EQ(TypeInfo::ByName("GiftSheet"), nullptr);
   made->Destroy();  // outlives its script, with what the base class does
-  EXPECT_EQ(heard, (Heard{"Panel.Init", "Panel.OnDestroy"}));
+  EXPECT_EQ(heard, (Heard{"Sheet.Init", "Sheet.OnDestroy"}));
 }
 
 TEST_F(HotfixTest, OnlySignedTextIsLoaded) {

@@ -5,6 +5,7 @@
 #include "engine/scene/Stage.h"
 #include "engine/template/Assets.h"
 #include "engine/text/Text.h"
+#include "tests/engine/SystemFonts.h"
 
 namespace game9 {
 
@@ -114,6 +115,31 @@ TEST_F(TemplateTest, PlacesAreThoseOfThePlayAreaSeenFromTheEdges) {
     EXPECT_NEAR(rect.height, c.expected.height, 0.01f) << c.attributes;
   }
   EXPECT_EQ(Make("<Group/>")->Size(), (Vec2{1080, 1920}));
+}
+
+TEST_F(TemplateTest, WithoutASizeTheContentCounts) {
+  UseSystemFonts();
+  SceneObject* list = Make(R"(
+    <Group layout="column" padding="10 20 30 40" spacing="5" align="start stretch">
+      <Group name="row" layout="row" spacing="8" align="center">
+        <Image name="a" size="50 80"/>
+        <Image name="b" size="70 20"/>
+      </Group>
+      <Text name="text" fontSize="30" text="some words"/>
+      <Image name="free" size="900 900" ignoresLayout="true"/>
+    </Group>)");
+  auto* text = list->Find("text")->Get<Text>();
+  const float height = text->PreferredHeight(1000);
+  EXPECT_EQ(list->Width(), 10 + std::max(128.f, std::ceil(text->PreferredWidth())) + 20);
+  EXPECT_EQ(list->Height(), 30 + 80 + 5 + std::ceil(height) + 40);
+  EXPECT_EQ(list->Find("row/b")->WorldRect().Center().y,
+            list->Find("row/a")->WorldRect().Center().y);
+  text->SetText("many more words than before");
+  EXPECT_EQ(list->Width(), 10 + std::ceil(text->PreferredWidth()) + 20);
+
+  const SceneObject* bubble = Make("<Text fontSize='30' text='one two three' maxSize='100 0'/>");
+  EXPECT_EQ(bubble->Width(), 100);
+  EXPECT_GT(bubble->Height(), height * 1.5f);
 }
 
 TEST_F(TemplateTest, ReferencesFindTheirObjects) {

@@ -1,0 +1,67 @@
+#include "app/App.h"
+
+#include <cstdlib>
+
+#include "app/Rooms.h"
+#include "engine/draw/SceneRenderer.h"
+#include "engine/draw/Window.h"
+#include "engine/input/Overlap.h"
+#include "engine/input/SystemInput.h"
+#include "engine/services/Files.h"
+#include "engine/services/Services.h"
+#include "foundation/BundleManager.h"
+#include "foundation/EternalGameObject.h"
+#include "foundation/MultilingualManager.h"
+#include "ui/UIEvents.h"
+
+namespace {
+
+constexpr Color kPage{0xF4 / 255.f, 0xF5 / 255.f, 0xFB / 255.f, 1};
+bool wantsToQuit = false;
+
+LanguageType SystemLanguage() {
+  for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
+    const char* value = std::getenv(name);
+    if (!value || !*value) continue;
+    return std::string_view(value).starts_with("en") ? LanguageType::English
+                                                     : LanguageType::ChineseSimplified;
+  }
+  return LanguageType::ChineseSimplified;
+}
+
+}  // namespace
+
+bool App::Open(const Options& options, std::string& why) {
+  if (!options.dataFolder.empty()) Files::SetDataFolder(options.dataFolder);
+  if (!Window::Open({options.width, options.height, options.offscreen}, why)) return false;
+  wantsToQuit = false;
+  Stage::Open(Canvas::Size());
+  SceneRenderer::SetBackground(kPage);
+  Stage::Steps& steps = Stage::Outside();
+  steps.jobs = Services::Frame;
+  steps.overlaps = Overlap::Step;
+  if (options.offscreen) {
+    steps.input = Pointers::Dispatch;
+  } else {
+    SystemInput::Install();
+    SceneRenderer::Install();
+  }
+  BundleManager::Instance();
+  MultilingualManager::SetLanguageType(options.language == "en"   ? LanguageType::English
+                                       : options.language == "zh" ? LanguageType::ChineseSimplified
+                                                                  : SystemLanguage());
+  ConnectRooms();
+  UIEvents::quit.Add(&Stage::Lasting(), [] { wantsToQuit = true; });
+  EternalGameObject::Instance();
+  return true;
+}
+
+void App::Frame(double seconds) { Stage::Frame(seconds); }
+
+bool App::WantsToQuit() { return wantsToQuit || SystemInput::WantsToQuit(); }
+
+void App::Close() {
+  Stage::Close();
+  Services::Shutdown();
+  Stage::Outside() = {};
+}

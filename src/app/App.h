@@ -1,0 +1,20 @@
+#pragma once
+#include <string>
+
+// The whole app in one process: the window, the stage, and the rooms in their order. `main` runs it
+// in real time, the driver and tests in steps.
+class App {
+ public:
+  struct Options {
+    std::string dataFolder;  // empty: the user's own
+    std::string language;    // "zh", "en"; empty: that of the system
+    int width = 0, height = 0;
+    // An invisible picture in place of a window; frames are drawn only when one is asked for.
+    bool offscreen = false;
+  };
+  // False, with the reason, when there is no display.
+  static bool Open(const Options& options, std::string& why);
+  static void Frame(double seconds = 0);
+  static bool WantsToQuit();
+  static void Close();
+};

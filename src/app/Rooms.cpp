@@ -1,0 +1,3 @@
+#include "app/Rooms.h"
+
+void ConnectRooms() {}

@@ -1,0 +1,99 @@
+#include "foundation/AudioSource.h"
+
+EXPOSE(AudioSource, Stop, Pause, UnPause, IsPlaying, SetLoop, SetPitch, SetVolume, SetMute)
+
+void AudioSource::Play(double seconds) {
+  Stop();
+  if (!clip) return;
+  isOn_ = true;
+  Update();
+  if (seconds > 0) stopping_ = Start(StopAfter(seconds));
+}
+
+void AudioSource::Stop() {
+  stopping_.Stop();
+  if (fadeTime > 0 && sound_.IsPlaying() && !isMute_) {
+    fade_.Stop();
+    fading_.Stop();
+    fading_ = sound_;
+    fade_ = Start(FadeOut(volume_));
+  } else {
+    sound_.Stop();
+  }
+  sound_ = {};
+  isOn_ = hasBegun_ = isPaused_ = false;
+}
+
+void AudioSource::Pause() {
+  isPaused_ = isOn_;
+  Update();
+}
+
+void AudioSource::UnPause() {
+  isPaused_ = false;
+  Update();
+}
+
+bool AudioSource::IsPlaying() const {
+  return isOn_ && !isPaused_ && (IsHeld() || sound_.IsPlaying());
+}
+
+void AudioSource::SetLoop(bool loop) {
+  isLoop_ = loop;
+  sound_.SetLoop(loop);
+  Update();
+}
+
+void AudioSource::SetPitch(float pitch) {
+  pitch_ = pitch;
+  sound_.SetPitch(pitch);
+}
+
+void AudioSource::SetVolume(float volume) {
+  volume_ = volume;
+  Update();
+}
+
+void AudioSource::SetMute(bool mute) {
+  isMute_ = mute;
+  if (mute) fading_.Stop();
+  Update();
+}
+
+void AudioSource::Update() {
+  if (!isOn_) return;
+  const float volume = isMute_ ? 0 : volume_;
+  const bool waits = isPaused_ || IsHeld();
+  if (hasBegun_) {
+    sound_.SetVolume(volume);
+    waits ? sound_.Pause() : sound_.Resume();
+  } else if (!waits) {
+    sound_ = clip->Play({.loop = isLoop_, .volume = volume, .pitch = pitch_});
+    hasBegun_ = true;
+  }
+}
+
+Routine AudioSource::StopAfter(double seconds) {
+  co_await RealSeconds(seconds);
+  Stop();
+}
+
+Routine AudioSource::FadeOut(float volume) {
+  const double end = Clock::RealTime() + fadeTime;
+  while (Clock::RealTime() < end) {
+    fading_.SetVolume(volume * static_cast<float>(end - Clock::RealTime()) / fadeTime);
+    co_await NextFrame();
+  }
+  fading_.Stop();
+}
+
+void AudioSource::OnFocus(bool isFocus) {
+  isAside_ = !isFocus;
+  Update();
+}
+
+void AudioSource::OnDestroy() {
+  fadeTime = 0;
+  Stop();
+  fading_.Stop();
+}

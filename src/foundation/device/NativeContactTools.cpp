@@ -1,0 +1,10 @@
+#include "foundation/device/NativeContactTools.h"
+
+#include "engine/services/Preferences.h"
+#include "foundation/ConstantUtils.h"
+
+EXPOSE(NativeContactTools, CleanInvitedNumbers)
+
+void NativeContactTools::CleanInvitedNumbers() {
+  Preferences::SetText(ConstantUtils::todayInvitePhoneNumbers, "");
+}

@@ -1,0 +1,3 @@
+#include "foundation/device/NativeShockTools.h"
+
+EXPOSE(NativeShockTools, CallShockBothPlat, GameCallShock)

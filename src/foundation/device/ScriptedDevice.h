@@ -1,0 +1,74 @@
+#pragma once
+#include <map>
+#include <set>
+
+#include "foundation/device/Device.h"
+
+// A machine with everything, whose user does what a test or the driver has said, and which notes
+// what was asked of it. Answers come one frame later, as they would.
+class ScriptedDevice : public Device {
+ public:
+  // A new one, as the current device.
+  static ScriptedDevice& Use();
+
+  // ---- What the user has and does
+  std::set<PermissionCode> missing;  // not allowed yet
+  bool allows = true;                // when asked
+  bool hasCamera = true, hasStore = true, hasMessengers = true, hasLocation = true;
+  // The file that is taken or picked next; empty: the user turns back.
+  std::string photo;
+  std::vector<Contact> contacts;
+  std::optional<engine::Vec2> location;
+  std::map<Messenger, std::string> loginReply, shareReply;
+  // The same in words: "photo a.png", "photo" (turns back), "refuse CAMERA", "allow CAMERA",
+  // "contact NAME PHONE", "location 116.4 39.9", "login Wechat {…}", "share QQ 0", "has store no".
+  // False for anything else.
+  bool Tell(std::string_view line);
+
+  // ---- What it was asked for
+  std::string clipboard, pushAlias;
+  std::vector<std::string> links, pushTags;
+  std::vector<Reminder> reminders;
+  std::vector<SharedItem> shared;
+  std::vector<std::vector<int64_t>> vibrations;
+  std::vector<std::string> opened;  // "store", "QQ", "Wechat"
+  Bars bars;
+
+  bool IsAllowed(PermissionCode code) override { return !missing.contains(code); }
+  void Ask(std::vector<PermissionCode> codes, std::function<void(bool)> done) override;
+  bool HasCamera() override { return hasCamera; }
+  bool TakePhoto(PhotoAnswer done) override { return PickPhoto(true, std::move(done)); }
+  bool PickPhoto(bool isWhole, PhotoAnswer done) override;
+  std::string PictureFolder() override;
+  void CopyText(const std::string& text) override { clipboard = text; }
+  void Remind(Reminder reminder) override { reminders.push_back(std::move(reminder)); }
+  void ClearReminders() override { reminders.clear(); }
+  void SetPushTags(std::vector<std::string> tags) override { pushTags = std::move(tags); }
+  void SetPushAlias(const std::string& alias) override { pushAlias = alias; }
+  bool IsPushOn() override { return isPushOn_; }
+  void SetPushOn(bool isOn) override { isPushOn_ = isOn; }
+  bool HasMessengers() override { return hasMessengers; }
+  bool IsInstalled(Messenger) override { return hasMessengers; }
+  void Open(Messenger messenger) override;
+  bool Register(Messenger, const std::string&, const std::string&) override {
+    return hasMessengers;
+  }
+  void LogIn(Messenger messenger, std::function<void(std::string)> done) override;
+  void Share(Messenger messenger, SharedItem item, std::function<void(std::string)> done) override;
+  bool HasStore() override { return hasStore; }
+  void OpenStore() override { opened.push_back("store"); }
+  std::vector<Contact> Contacts() override { return contacts; }
+  void Vibrate(std::vector<int64_t> pattern, int) override { vibrations.push_back(pattern); }
+  void ShowBars(const Bars& wanted) override { bars = wanted; }
+  bool HasLocation() override { return hasLocation; }
+  void StartLocating(float, float) override { isLocating_ = true; }
+  void StopLocating() override { isLocating_ = false; }
+  Locating LocatingState() override;
+  std::optional<engine::Vec2> Location() override;
+
+ protected:
+  void Browse(const std::string& url) override { links.push_back(url); }
+
+ private:
+  bool isLocating_ = false, isPushOn_ = true;
+};

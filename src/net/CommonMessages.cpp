@@ -1,0 +1,140 @@
+// The messages that matter wherever the user is. Each has a common handler, which does what nobody
+// else could, and passes most of them on to all who listen.
+#include "engine/scene/Type.h"
+#include "foundation/LogUtils.h"
+#include "net/LoginSession.h"
+#include "net/MessageProcessor.h"
+#include "net/ServerErrors.h"
+#include "net/SocketClient.h"
+#include "net/protocol/wrappers.pb.h"
+#include "ui/NodeManager.h"
+#include "ui/TipManager.h"
+#include "ui/UIEvents.h"
+
+std::optional<int> MessageProcessor::reminder_S2C;
+bool MessageProcessor::reportData_S2C = false;
+Event<> MessageProcessor::annualReport;
+std::function<bool()> MessageProcessor::isUserBusy;
+
+void MessageProcessor::DropHeldNotices() {
+  reminder_S2C.reset();
+  reportData_S2C = false;
+}
+
+namespace {
+void PassOn(const wire::Msg_S2C& msg) { MessageEventPoolManager::ExecuteAllListeners(msg); }
+
+template <class Record>
+const Record& RecordOf(const wire::Msg_S2C& msg) {
+  const Record* record = wire::Payload<Record>(msg);
+  if (!record) throw std::runtime_error(Record::descriptor()->name() + " came without its record");
+  return *record;
+}
+
+void KickOffline(const wire::Msg_S2C& msg) {
+  LoginSession::ExitLogin();
+  TipManager::OpenTip(TipType::AlertTip, msg.kick_offline_s2c().reason());
+}
+
+void SystemErrorHandle(const wire::Msg_S2C& msg) {
+  const wire::ErrorCode code = RecordOf<wire::SystemError_S2C>(msg).code();
+  if (code == wire::ERROR_TOKEN) return LoginSession::AlertAndExit("450100056");
+  TipManager::OpenTip(TipType::SimpleTip, ServerErrors::Describe(code, wire::ErrorCode_Name(code)));
+}
+
+void ServerMaintainTip(const wire::Msg_S2C& msg) {
+  if (SocketClient::GetSocketClient()) SocketClient::Instance().CloseSocket();
+  const std::string& content = msg.server_maintain_tip_s2c().content();
+  TipManager::OpenTip(TipType::AlertTip, content.empty() ? "150500070" : content, 0,
+                      Bind(&Stage::Lasting(), [] { UIEvents::quit(); }));
+}
+
+void GetOtherUserInfo(const wire::Msg_S2C& msg) {
+  wire::GetBrainValue_C2S request;
+  request.set_user_id(RecordOf<wire::GetOtherUserInfo_S2C>(msg).user_info().user_id());
+  PassOn(msg);
+  MessageProcessor::Send(request, true);
+}
+
+void ShareData(const wire::Msg_S2C& msg) {
+  const wire::ShareType type = RecordOf<wire::GetShareData_S2C>(msg).share_type();
+  LogUtils::Log("分享类型：" + wire::ShareType_Name(type), true);
+  if (type == wire::CHALLENGE_SHARE) PassOn(msg);
+}
+
+void ReserUserInfo(const wire::Msg_S2C& msg) {
+  if (!msg.reset_user_info_s2c().is_success()) return;
+  MessageProcessor::Send(wire::GetUserInfo_C2S(), true);
+  PassOn(msg);
+}
+
+void RequestShieldOrNotS2C(const wire::Msg_S2C& msg) {
+  if (!msg.has_request_im_message_user_option_s2c())
+    return LogUtils::Log("RequestIMMessageUserOption_S2C收包错误", true);
+  const auto& option = msg.request_im_message_user_option_s2c();
+  if (option.is_success() != "1") return;
+  if (!option.is_shield()) TipManager::OpenTip(TipType::SimpleTip, "462900040");
+  PassOn(msg);
+}
+
+// ---- Rest reminders
+
+void OpenRestReminder() {
+  const int minutes = *std::exchange(MessageProcessor::reminder_S2C, std::nullopt);
+  const TypeInfo* panel = TypeInfo::ByName("UserRestReminderNode");
+  const Member* open = panel ? panel->Find("OpenNode") : nullptr;
+  const Value arguments[] = {minutes};
+  if (open && open->call) open->call(nullptr, arguments);
+}
+
+// Unless the user is in the middle of something.
+void TryRestReminder(const Node* top) {
+  if (!MessageProcessor::reminder_S2C || (top && top->KeepsRestReminder())) return;
+  if (const auto& isBusy = MessageProcessor::isUserBusy; isBusy && isBusy()) return;
+  OpenRestReminder();
+}
+
+void OnBackAtPanel(Node& top) {
+  if (MessageProcessor::reminder_S2C && top.IsMainPanel()) OpenRestReminder();
+}
+
+void RequestUserRestReminderS2C(const wire::Msg_S2C& msg) {
+  if (!msg.has_request_user_rest_reminder_s2c()) return;
+  MessageProcessor::reminder_S2C = msg.request_user_rest_reminder_s2c().minutes();
+  TryRestReminder(NodeManager::GetLastNode(true));
+}
+
+void RequestAnnualReportDataS2C(const wire::Msg_S2C& msg) {
+  // An answer, which the open report waits for.
+  if (msg.request_annual_report_data_s2c().send_type()) return PassOn(msg);
+  MessageProcessor::reportData_S2C = MessageProcessor::annualReport.IsEmpty();
+  MessageProcessor::annualReport();
+}
+}  // namespace
+
+void MessageProcessor::CommonMessageEventBind() {
+  const std::pair<wire::ProtoId, void (*)(const wire::Msg_S2C&)> handlers[] = {
+      {wire::KICK_OFFLINE_S2C, KickOffline},
+      {wire::SYSTEM_ERROR_S2C, SystemErrorHandle},
+      {wire::SERVER_MAINTAIN_TIP_S2C, ServerMaintainTip},
+      {wire::GET_BRAIN_VALUE_S2C, PassOn},
+      {wire::SIGN_INFO_S2C, PassOn},
+      {wire::NOTICE_S2C, PassOn},
+      {wire::GET_TRAINING_REMINDER_S2C, PassOn},
+      {wire::GET_OTHER_USER_INFO_S2C, GetOtherUserInfo},
+      {wire::SHARE_SUCCESS_S2C, PassOn},
+      {wire::GET_SHARE_DATA_S2C, ShareData},
+      {wire::RESET_USER_INFO_S2C, ReserUserInfo},
+      {wire::REQUEST_UN_LOOK_SYSTEM_MESSAGE_COUNT_S2C, PassOn},
+      {wire::REQUEST_WEEKLY_PUBLICATION_S2C, PassOn},
+      {wire::REQUEST_IMMESSAGE_USER_OPTION_S2C, RequestShieldOrNotS2C},
+      {wire::REQUEST_USER_REST_REMINDER_S2C, RequestUserRestReminderS2C},
+      {wire::REQUEST_ANNUAL_REPORT_DATA_S2C, RequestAnnualReportDataS2C},
+      {wire::REQUEST_ADDRESS_DETAIL_S2C, PassOn},
+      {wire::COMMON_RESULT_S2C, PassOn},
+  };
+  for (const auto& [id, handler] : handlers)
+    MessageEventPoolManager::AddMessageListener(id, Bind(&Stage::Lasting(), handler));
+  UIEvents::panelEntered.Add(&Stage::Lasting(), [](Node& panel) { TryRestReminder(&panel); });
+  UIEvents::panelOnTopAgain.Add(&Stage::Lasting(), OnBackAtPanel);
+}

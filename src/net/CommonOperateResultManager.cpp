@@ -1,0 +1,105 @@
+#include "net/CommonOperateResultManager.h"
+
+#include "foundation/LogUtils.h"
+#include "foundation/MultilingualManager.h"
+#include "net/LoginSession.h"
+#include "net/ServerErrors.h"
+#include "net/protocol/wrappers.pb.h"
+#include "ui/NodeManager.h"
+#include "ui/TipManager.h"
+
+EXPOSE(CommonOperateResultManager, Init, BindListener)
+
+namespace {
+using Result = wire::CommonResult_S2C;
+
+void Toast(std::string_view textId) { TipManager::OpenTip(TipType::SimpleTip, textId); }
+
+void LogoutIdCanOpenOtherPersonInfo(const Result& result) {
+  if (result.code() != wire::ERROR_USER_UN_REGISTER) return;
+  TipManager::OpenTip(TipType::AlertTip, "463000100", 0, Bind(&Stage::Lasting(), [] {
+                        NodeManager::CloseNode("OtherPersionDataNode");
+                      }));
+}
+
+void InviteCodeResult(const Result& result) {
+  if (!NodeManager::GetNode("MainNode")) return;
+  result.result() ? Toast("463800350") : ServerErrors::Show(result.code());
+}
+
+void PostCommentS2C(const Result& result) {
+  // The server may also answer with the comment's own reply, which the panel hears itself:
+  // whichever comes first closes it, and the other finds nothing left to do.
+  if (!result.result() || !NodeManager::GetNode("PostCommentNode")) return;
+  Toast("460500030");
+  NodeManager::CloseNode("PostCommentNode");
+}
+
+void PostDailyTopicResult(const Result& result) {
+  if (result.result()) Toast("460500031");
+}
+
+// The text, and the name of the code for those who are asked about it.
+void AlertOfFailure(const Result& result, std::string_view textId) {
+  if (result.result()) return;
+  TipManager::OpenTip(TipType::AlertTip, MultilingualManager::GetTextDescribeFromId(textId) + " " +
+                                             wire::ErrorCode_Name(result.code()));
+}
+
+void DeleteSelResult(const Result& result) {
+  if (!result.result()) return;
+  Toast("150500420");
+  LoginSession::ExitLogin();
+}
+
+void RequestPointsRedemptionResult(const Result& result) {
+  if (!result.result()) ServerErrors::Show(result.code());
+}
+
+void RequestSetCardsResult(const Result& result) {
+  if (result.code() == wire::ERROR_SET_CARDS_PLAYER_SYNTHESIS_COUNT) Toast("464100320");
+}
+}  // namespace
+
+void CommonOperateResultManager::BindListener() {
+  Listen<Result>(this, &CommonOperateResultManager::CommonOpResultS2C);
+}
+
+void CommonOperateResultManager::CommonOpResultS2C(const Result& result) {
+  LogUtils::Log(wire::ErrorCode_Name(result.code()), true);
+  switch (result.proto_id()) {
+    case wire::GET_USER_INFO_C2S:
+    case wire::GET_OTHER_USER_INFO_C2S:
+      LogoutIdCanOpenOtherPersonInfo(result);
+      break;
+    case wire::REQUEST_GAME_INVITATION_CODE_C2S:
+      InviteCodeResult(result);
+      break;
+    case wire::POST_COMMENT_REPLY_C2S:
+      PostCommentS2C(result);
+      break;
+    case wire::POST_DAILY_QUESTION_C2S:
+      PostDailyTopicResult(result);
+      break;
+    case wire::REQUEST_START_GAME_C2S:
+      AlertOfFailure(result, "100100170");
+      break;
+    case wire::REPORT_GAME_SETTLE_C2S:
+      AlertOfFailure(result, "100100180");
+      break;
+    case wire::REQUEST_DELETE_SELF_C2S:
+      DeleteSelResult(result);
+      break;
+    case wire::REQUEST_POINTS_REDEMPTION_C2S:
+      RequestPointsRedemptionResult(result);
+      break;
+    case wire::REQUEST_SET_CARDS_SYNTHESIS_C2S:
+      RequestSetCardsResult(result);
+      break;
+    default:
+      break;
+  }
+  // A copy: who listens may begin to wait for other results.
+  Event<const Result&> listeners = results_[result.proto_id()];
+  listeners(result);
+}

@@ -1,0 +1,16 @@
+#include "net/LoginSession.h"
+
+#include "net/SocketClient.h"
+#include "ui/TipManager.h"
+
+std::string LoginSession::currentToken;
+std::function<void()> LoginSession::exitLogin;
+
+void LoginSession::ExitLogin() {
+  if (SocketClient::GetSocketClient()) SocketClient::Instance().DestroySocket();
+  if (exitLogin) exitLogin();
+}
+
+void LoginSession::AlertAndExit(std::string_view textId) {
+  TipManager::OpenTip(TipType::AlertTip, textId, 0, Bind(&Stage::Lasting(), &ExitLogin));
+}

@@ -1,0 +1,3 @@
+#include "net/MessageListener.h"
+
+EXPOSE(MessageListener)

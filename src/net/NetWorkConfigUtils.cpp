@@ -1,0 +1,86 @@
+#include "net/NetWorkConfigUtils.h"
+
+#include <algorithm>
+
+#include "foundation/EternalGameObject.h"
+#include "foundation/GlobalVariableUtils.h"
+#include "foundation/MiscUtils.h"
+#include "foundation/Settings.h"
+
+namespace {
+std::string chosenLogin;
+
+bool IsTestChannel() { return MiscUtils::GetChannel() == "Test"; }
+
+std::string Page(const char* path) {
+  return (IsTestChannel() ? NetWorkConfigUtils::IP() + "8020" : Settings::Get("pageServer")) + path;
+}
+
+std::string GamePage(const char* path) { return Settings::Get("gamePageServer") + path; }
+
+std::string Bundles(const std::string& channel) {
+  if (EternalGameObject::isLocalVersion)
+    return "file://" + GlobalVariableUtils::StreamingAssetBundleFolderPath();
+  return Settings::Get("storage") + "/ryka/client_source/" + MiscUtils::GetCurrentPlatform() + "/" +
+         MiscUtils::GetBigVersionName() + "/" + channel + "/";
+}
+
+// "true" or "false", however it is written.
+std::optional<bool> AsBool(std::string text) {
+  std::erase_if(text, [](unsigned char c) { return std::isspace(c); });
+  std::ranges::transform(text, text.begin(), [](unsigned char c) { return std::tolower(c); });
+  if (text != "true" && text != "false") return {};
+  return text == "true";
+}
+}  // namespace
+
+std::string NetWorkConfigUtils::IP() { return "http://" + Settings::Get("testServer") + ":"; }
+
+std::string NetWorkConfigUtils::DefaultLoginUrl() {
+  return IsTestChannel() ? IP() + LoginPort : Settings::Get("server");
+}
+
+std::string NetWorkConfigUtils::DefaultServerStatusUrl() {
+  return IsTestChannel() ? IP() + ServerStatusPort : Settings::Get("statusServer");
+}
+
+std::string NetWorkConfigUtils::ipAndPort() {
+  return chosenLogin.empty() ? DefaultLoginUrl() : chosenLogin;
+}
+
+void NetWorkConfigUtils::SetIpAndPort(std::string address) { chosenLogin = std::move(address); }
+
+std::string NetWorkConfigUtils::HttpGetServerStatusUrl() {
+  return DefaultServerStatusUrl() + "/serverStatus/server/status";
+}
+
+std::string NetWorkConfigUtils::HttpGetNoticeUrl() {
+  return DefaultServerStatusUrl() + "/serverStatus/server/getNotice";
+}
+
+std::string NetWorkConfigUtils::APKDownloadUrl() { return Settings::Get("storage") + "/ryka/apk/"; }
+
+std::string NetWorkConfigUtils::BundleDownLoadUrl() { return Bundles(MiscUtils::GetChannel()); }
+
+std::string NetWorkConfigUtils::BundleDownLoadCommonUrl() { return Bundles("Common"); }
+
+std::string NetWorkConfigUtils::InviteFriendQRcodeUrl() { return Page("/h5/Invite?d={0}"); }
+std::string NetWorkConfigUtils::DayArticleUrl() { return Page("/h5/ar?d={0}"); }
+std::string NetWorkConfigUtils::DailyTopicUrl() { return Page("/h5/dq?d={0}|{2}+{1}"); }
+std::string NetWorkConfigUtils::InviteRewardsUrl() { return GamePage("/h5/?p=ivt&d={d}"); }
+std::string NetWorkConfigUtils::HelpActiveUrl() { return GamePage("/h5/?p=tug&d={d}"); }
+std::string NetWorkConfigUtils::NewYearActiveUrl() { return GamePage("/h5/?p=20xc&d={d}"); }
+
+void NetWorkConfigUtils::CheckServerStatus(engine::Callback<bool> successAction,
+                                           engine::Action failAction) {
+  MiscUtils::SendHttpGetRequest(
+      HttpGetServerStatusUrl(),
+      Bind(&engine::Stage::Lasting(),
+           [successAction, failAction](const engine::Web::Reply& reply) {
+             const auto isMaintained = AsBool(reply.body);
+             if (!isMaintained) return failAction();
+             const std::string channel = MiscUtils::GetChannel();
+             successAction(*isMaintained && channel != "Test" && channel != "TestOnline");
+           }),
+      Bind(&engine::Stage::Lasting(), [failAction] { failAction(); }), 20);
+}

@@ -1,0 +1,15 @@
+#include "net/PhotoPicker.h"
+
+#include "engine/services/Jobs.h"
+
+using engine::Picture;
+
+std::function<void(engine::Callback<const std::string&>)> PhotoPicker::pick;
+
+void PhotoPicker::Load(const std::string& path, engine::Callback<const Picture&> done) {
+  if (path.empty()) return;
+  engine::Jobs::Run([path] { return Picture::Load(path); },
+                    [done](const Picture& picture) {
+                      if (picture) done(picture);
+                    });
+}

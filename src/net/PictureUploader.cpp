@@ -1,0 +1,54 @@
+#include "net/PictureUploader.h"
+
+#include "net/PhotoPicker.h"
+#include "ui/PointerListener.h"
+
+EXPOSE(PictureUploader, BtnAddPic, BtnDelPic, PicContent, isChangeTexture, AddPicClick, DelPicClick,
+       ProcessNewAvatarLocalPath, Clear, Freeze)
+
+void PictureUploader::OnStart() {
+  HOTFIX();
+  PointerListener::Get(BtnAddPic)->onClick.Add(this, &PictureUploader::AddPicClick);
+  PointerListener::Get(BtnDelPic)->onClick.Add(this, &PictureUploader::DelPicClick);
+}
+
+void PictureUploader::SetShown(bool isShown) {
+  PicContent->SetActive(isShown);
+  BtnDelPic->SetActive(isShown);
+}
+
+void PictureUploader::AddPicClick() {
+  HOTFIX();
+  if (PhotoPicker::pick) PhotoPicker::pick(Bind(this, &PictureUploader::ProcessNewAvatarLocalPath));
+}
+
+void PictureUploader::ProcessNewAvatarLocalPath(std::string path) {
+  HOTFIX(path);
+  PhotoPicker::Load(path, Bind(this, &PictureUploader::Show));
+}
+
+void PictureUploader::Show(const Picture& photo) {
+  LoadTexture = photo;
+  PicContent->SetPicture(photo);
+  SetShown(true);
+  if (!std::exchange(isChangeTexture, true)) uploadPicture();
+}
+
+void PictureUploader::DelPicClick() {
+  HOTFIX();
+  SetShown(false);
+  deletePicture();
+}
+
+void PictureUploader::Clear() {
+  HOTFIX();
+  SetShown(false);
+  LoadTexture = {};
+  isChangeTexture = false;
+}
+
+void PictureUploader::Freeze(bool isFreeze) {
+  HOTFIX(isFreeze);
+  BtnDelPic->SetActive(!isFreeze);
+  BtnAddPic->SetTakesTouches(!isFreeze);
+}

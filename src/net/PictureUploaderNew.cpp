@@ -1,0 +1,129 @@
+#include "net/PictureUploaderNew.h"
+
+#include "engine/services/Jobs.h"
+#include "foundation/MiscUtils.h"
+#include "foundation/Upload.h"
+#include "net/MessageProcessor.h"
+#include "net/PhotoPicker.h"
+#include "net/protocol/accounts.pb.h"
+#include "ui/PointerListener.h"
+#include "ui/TipManager.h"
+
+EXPOSE(PictureUploaderNew, BtnAddPic, BtnDelPic, PicContent, VerifyObj, Id, isHaveTexture,
+       pictureUploaderType, thisUrl, Init, AddPicClick, DelPicClick, DeletePhoto,
+       ProcessNewAvatarLocalPath, Clear)
+
+PictureUploaderNew::PictureUploaderNew() = default;
+PictureUploaderNew::~PictureUploaderNew() = default;
+
+void PictureUploaderNew::OnStart() {
+  HOTFIX();
+  PointerListener::Get(BtnAddPic)->onClick.Add(this, &PictureUploaderNew::AddPicClick);
+  PointerListener::Get(BtnDelPic)->onClick.Add(this, &PictureUploaderNew::DelPicClick);
+}
+
+void PictureUploaderNew::Init(bool isLoading) {
+  HOTFIX(isLoading);
+  PicContent->SetActive(isLoading);
+}
+
+void PictureUploaderNew::SetShown(bool isShown) {
+  PicContent->SetActive(isShown);
+  BtnDelPic->SetActive(isShown);
+}
+
+void PictureUploaderNew::AddPicClick() {
+  HOTFIX();
+  if (!isHaveTexture && PhotoPicker::pick)
+    PhotoPicker::pick(Bind(this, &PictureUploaderNew::ProcessNewAvatarLocalPath));
+}
+
+void PictureUploaderNew::ProcessNewAvatarLocalPath(std::string path) {
+  HOTFIX(path);
+  PhotoPicker::Load(path, Bind(this, &PictureUploaderNew::Show));
+}
+
+void PictureUploaderNew::Show(const Picture& photo) {
+  if (isHaveTexture) return;  // two picks at once
+  PicContent->SetPicture(photo);
+  SetShown(true);
+  isHaveTexture = true;
+  UploadPhoto2Server(photo);
+}
+
+void PictureUploaderNew::UploadPhoto2Server(const Picture& photo) {
+  isTakenBack_ = std::make_shared<bool>(false);
+  const Callback<const std::string&> stored =
+      Bind(this, [this, isTakenBack = isTakenBack_](const std::string& url) {
+        if (!*isTakenBack) UploadJPGSuccess(url);
+      });
+  const Action failed = Bind(this, [this, isTakenBack = isTakenBack_] {
+    if (!*isTakenBack) OnUploadFailed();
+  });
+  // The slot may be gone by then, and the photo belongs in the gallery all the same.
+  SceneObject* lasting = &Stage::Lasting();
+  const auto done = [stored, isTakenBack = isTakenBack_,
+                     isForGallery = pictureUploaderType ==
+                                    PictureUploaderType::PersionalData](const std::string& url) {
+    if (isForGallery && !*isTakenBack) {
+      wire::AddGalleryImage_C2S request;
+      request.add_img_urls(url);
+      MessageProcessor::Send(request, true);
+    }
+    stored(url);
+  };
+  Jobs::Run([photo] { return photo.EncodeJpeg(); },
+            [=](const std::string& bytes) {
+              const std::string key =
+                  "ryka/upload_file/user_photo/" + MiscUtils::NewGuid() + ".jpg";
+              Upload(bytes, key, Bind(lasting, done), Bind(lasting, [failed] { failed(); }),
+                     "image/jpeg");
+            });
+}
+
+void PictureUploaderNew::UploadJPGSuccess(const std::string& url) {
+  if (pictureUploaderType == PictureUploaderType::PersionalData) return;
+  thisUrl = url;
+  pictureChanged(*this, true);
+}
+
+void PictureUploaderNew::OnUploadFailed() {
+  Clear();
+  TipManager::OpenTip(TipType::SimpleTip, "900400002");
+}
+
+void PictureUploaderNew::DelPicClick() {
+  HOTFIX();
+  SetShown(false);
+  DeletePhoto();
+}
+
+void PictureUploaderNew::DeletePhoto() {
+  HOTFIX();
+  if (pictureUploaderType != PictureUploaderType::PersionalData || !gallery) return Clear();
+  wire::DeleteGalleryImage_C2S request;
+  request.set_image_id(gallery->image_id());
+  MessageProcessor::Send(request, true);
+}
+
+void PictureUploaderNew::Clear() {
+  HOTFIX();
+  if (isTakenBack_) *isTakenBack_ = true;
+  thisUrl.clear();
+  gallery = nullptr;
+  isHaveTexture = false;
+  SetShown(false);
+  if (pictureUploaderType != PictureUploaderType::PersionalData) pictureChanged(*this, false);
+}
+
+void PictureUploaderNew::SetData(const wire::GalleryImage& img, SpriteRef spr) {
+  PicContent->SetSprite(std::move(spr));
+  SetData(img);
+}
+
+void PictureUploaderNew::SetData(const wire::GalleryImage& img) {
+  SetShown(true);
+  gallery = std::make_unique<wire::GalleryImage>(img);
+  if (VerifyObj) VerifyObj->SetActive(img.review_status() == wire::IMAGE_REVIEW_WAITING);
+  isHaveTexture = true;
+}

@@ -1,0 +1,12 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+// What the server's error codes mean, from the table "SystemErrorConfig".
+class ServerErrors {
+ public:
+  // A text id or a text; the fallback for codes that the table doesn't have.
+  static std::string Describe(int code, std::string_view fallback);
+  // As a toast; the bare number where nothing better is known.
+  static void Show(int code);
+};

@@ -1,0 +1,236 @@
+#include "net/SocketClient.h"
+
+#include <utility>
+
+#include "engine/services/Web.h"
+#include "foundation/EternalGameObject.h"
+#include "foundation/LogUtils.h"
+#include "net/LoginSession.h"
+#include "net/MessageProcessor.h"
+#include "net/NetWorkConfigUtils.h"
+#include "net/protocol/wrappers.pb.h"
+#include "ui/LoadingPnl.h"
+
+EXPOSE(SocketClient, ip, port, isReconnecting, reconnectCount, CloseSocket, DestroySocket,
+       ActivationThread, CreateHeart, IsConnected, ToReconnect, OpenTipNetError, ConnectLose)
+
+namespace {
+constexpr double kHeartSeconds = 5;
+constexpr int kAttempts = 3, kNetworkChecks = 4;
+constexpr double kBetweenAttempts = 5, kBetweenChecks = 3;
+
+Ref<SocketClient> instance;
+}  // namespace
+
+SocketClient& SocketClient::Instance() {
+  return instance ? *instance : Stage::Manager<SocketClient>();
+}
+
+bool SocketClient::GetSocketClient() { return static_cast<bool>(instance); }
+
+void SocketClient::OnWake() {
+  instance = this;
+  EternalGameObject::hasSocket = GetSocketClient;
+  EternalGameObject::closeSocket = [] {
+    if (instance) instance->CloseSocket();
+  };
+  EternalGameObject::wakeSocket = [] {
+    if (!instance) return;
+    instance->CreateHeart();
+    instance->ActivationThread();
+  };
+}
+
+void SocketClient::DestroySocket() { Host().Destroy(); }
+
+void SocketClient::OnDestroy() {
+  CloseSocket();
+  tempSendList.clear();
+  allPackages.clear();
+  instance = nullptr;
+  MessageProcessor::DropHeldNotices();
+}
+
+// ---- The connection
+
+void SocketClient::Init(const std::string& newIp, int newPort, Callback<bool> result) {
+  if (newIp.empty() || newPort == 0) return result(false);
+  CloseSocket();
+  ip = newIp;
+  port = newPort;
+  tempSendList.clear();
+  allPackages.clear();
+  result_ = std::move(result);
+  Connect();
+}
+
+void SocketClient::Connect() {
+  state_ = State::Connecting;
+  mSocket = std::make_shared<SocketConnection>(
+      SocketConnection::Events{.opened = [this](bool connected) { OnOpened(connected); },
+                               .received =
+                                   [this](std::shared_ptr<const wire::Msg_S2C> message) {
+                                     reconnectCount = 0;
+                                     allPackages.push_back(std::move(message));
+                                   },
+                               .lost =
+                                   [this] {
+                                     Disconnect();
+                                     state_ = State::Lost;
+                                   }});
+  mSocket->Open(ip, port);
+}
+
+void SocketClient::OnOpened(bool connected) {
+  if (connected) {
+    LogUtils::Log("建立连接成功!", true);
+    state_ = State::Connected;
+    CreateHeart();
+    SendWaiting();
+  } else {
+    Disconnect();
+    // Nothing to come back to.
+    if (!isReconnecting) ip.clear();
+  }
+  std::exchange(result_, nullptr)(connected);
+}
+
+void SocketClient::CloseSocket() {
+  LogUtils::Log("关闭Socket", true);
+  reconnect_.Stop();
+  isReconnecting = false;
+  reconnectCount = 0;
+  result_ = nullptr;
+  Disconnect();
+}
+
+void SocketClient::Disconnect() {
+  state_ = State::Closed;
+  const auto socket = std::exchange(mSocket, nullptr);
+  if (!socket) return;
+  auto unsent = socket->Close();
+  tempSendList.insert(tempSendList.begin(), std::move_iterator(unsent.begin()),
+                      std::move_iterator(unsent.end()));
+  KeepOneHeart();
+}
+
+void SocketClient::ActivationThread() {
+  if (state_ == State::Closed && !isReconnecting && !ip.empty()) state_ = State::Lost;
+  SendWaiting();
+}
+
+// ---- Messages
+
+void SocketClient::AddSendMessageQueue(SocketConnection::Request c2s, bool isPrevent,
+                                       float delayLoadingTime) {
+  if (isPrevent) LoadingPnl::OpenLoadingPnl({}, delayLoadingTime);
+  const bool isHeart = c2s->proto_id() == wire::SYSTEM_HEART;
+  tempSendList.push_back(std::move(c2s));
+  SendWaiting();
+  if (isHeart) KeepOneHeart();
+}
+
+void SocketClient::SendWaiting() {
+  if (state_ != State::Connected || EternalGameObject::runInBackground) return;
+  for (auto& request : tempSendList) mSocket->Send(std::move(request));
+  tempSendList.clear();
+}
+
+void SocketClient::KeepOneHeart() {
+  bool found = false;
+  std::erase_if(tempSendList, [&](const SocketConnection::Request& each) {
+    return each->proto_id() == wire::SYSTEM_HEART && std::exchange(found, true);
+  });
+}
+
+void SocketClient::OnFrame() {
+  if (EternalGameObject::runInBackground) return;
+  if (allPackages.empty()) {
+    // Not before: the last thing that the server said may be why it hung up.
+    if (state_ == State::Lost) ToReconnect();
+    return;
+  }
+  const auto message = std::move(allPackages.front());
+  allPackages.pop_front();
+  if (message->proto_id() != wire::SYSTEM_HEART) LoadingPnl::CloseLoading();
+  MessageProcessor::AnalysisMessage(*message);
+}
+
+void SocketClient::CreateHeart() {
+  heart.Stop();
+  heart = Start(AddHeartPackage());
+}
+
+Routine SocketClient::AddHeartPackage() {
+  while (true) {
+    co_await RealSeconds(kHeartSeconds);
+    MessageProcessor::SendMessage(wire::SYSTEM_HEART, false, 0.5f);
+  }
+}
+
+// ---- Coming back
+
+void SocketClient::ToReconnect() {
+  LogUtils::Log("正在尝试发起重连", true);
+  if (std::exchange(isReconnecting, true)) return;
+  reconnect_ = Start(Reconnect());
+}
+
+Routine SocketClient::Reconnect() {
+  // The count begins anew once the server has said something: one that takes each connection and
+  // hangs up at once is not there.
+  while (reconnectCount < kAttempts) {
+    if (reconnectCount > 0) co_await RealSeconds(kBetweenAttempts);
+    ++reconnectCount;
+    LogUtils::Log("正在尝试重连", true);
+    LoadingPnl::OpenLoadingPnl({}, 0.5f);
+    Disconnect();
+    co_await CheckReconnectEnvironment();
+    if (!IsAlive()) co_return;
+    Connect();
+    co_await Until([this] { return state_ != State::Connecting; });
+    if (state_ == State::Closed) continue;
+    isReconnecting = false;
+    LoadingPnl::CloseLoading();
+    // Open panels fetch their data again.
+    EternalGameObject::Instance().onApplicationFocusListener(true);
+    co_return;
+  }
+  isReconnecting = false;
+  reconnectCount = 0;
+  OpenTipNetError();
+}
+
+Routine SocketClient::CheckReconnectEnvironment() {
+  const std::string status = NetWorkConfigUtils::HttpGetServerStatusUrl();
+  for (int failed = 0; !Web::HasNetwork(status);) {
+    if (++failed == kNetworkChecks) {
+      GiveUp("100100027");
+      co_return;
+    }
+    co_await RealSeconds(kBetweenChecks);
+  }
+  server_ = Server::Asked;
+  NetWorkConfigUtils::CheckServerStatus(Bind(this,
+                                             [this](bool isMaintained) {
+                                               server_ =
+                                                   isMaintained ? Server::Maintained : Server::Runs;
+                                             }),
+                                        Bind(this, [this] { server_ = Server::Silent; }));
+  co_await Until([this] { return server_ != Server::Asked; });
+  if (server_ == Server::Maintained) GiveUp("150500050");
+  if (server_ == Server::Silent) GiveUp("150500340");
+}
+
+void SocketClient::GiveUp(std::string_view textId) {
+  DestroySocket();
+  LoginSession::AlertAndExit(textId);
+}
+
+void SocketClient::OpenTipNetError() { LoginSession::AlertAndExit("450100056"); }
+
+void SocketClient::ConnectLose(bool isReconnect) {
+  if (isReconnect) return;
+  OpenTipNetError();
+  CloseSocket();
+}

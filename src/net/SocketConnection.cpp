@@ -1,0 +1,226 @@
+#include "net/SocketConnection.h"
+
+#include <arpa/inet.h>
+#include <netinet/tcp.h>
+#include <poll.h>
+#include <sys/eventfd.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <cerrno>
+#include <chrono>
+#include <cstring>
+#include <stdexcept>
+
+#include "engine/services/Activity.h"
+#include "engine/services/Jobs.h"
+#include "foundation/LogUtils.h"
+#include "net/ProtobufSerilizer.h"
+#include "net/protocol/wrappers.pb.h"
+
+namespace {
+constexpr int kConnectMilliseconds = 5000;
+// A network that swallows everything in silence counts as broken after this time.
+constexpr unsigned kSilenceMilliseconds = 20000;
+constexpr size_t kPackageMaxLength = 1024;
+
+std::string BuildPackage(std::string_view message) {
+  const int length = static_cast<int>(message.size());
+  auto buffer = ProtobufByteBuffer::Allocate(4 + length);
+  buffer.WriteInt(length);
+  buffer.WriteBytes(message);
+  return buffer.GetBytes();
+}
+}  // namespace
+
+struct SocketConnection::Waiting {
+  Request request;
+  // Until it has gone out, or can't any more.
+  std::unique_ptr<engine::Activity> inHand;
+};
+
+SocketConnection::SocketConnection(Events events)
+    : events_(std::move(events)),
+      place_(engine::Jobs::TakePlace()),
+      bell_(::eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC)) {}
+
+SocketConnection::~SocketConnection() {
+  Close();
+  ::close(bell_);
+}
+
+void SocketConnection::Ring() { ::eventfd_write(bell_, 1); }
+
+void SocketConnection::Open(const std::string& ip, int port) {
+  engine::Activity::Begin();
+  thread_ = std::thread([this, ip, port] { Run(ip, port); });
+}
+
+void SocketConnection::Send(Request request) {
+  std::lock_guard hold(lock_);
+  waiting_.push_back({std::move(request), over_ ? nullptr : std::make_unique<engine::Activity>()});
+  // The thread goes on by itself while something is left.
+  if (waiting_.size() == 1) Ring();
+}
+
+std::deque<SocketConnection::Request> SocketConnection::Close() {
+  events_ = {};
+  closing_ = true;
+  Ring();
+  if (thread_.joinable()) thread_.join();
+  std::deque<Request> left;
+  for (Waiting& each : waiting_) left.push_back(std::move(each.request));
+  waiting_.clear();
+  return left;
+}
+
+void SocketConnection::Tell(std::function<void(SocketConnection&)> what) {
+  engine::Jobs::Post(
+      [self = weak_from_this(), what = std::move(what)] {
+        if (const auto connection = self.lock()) what(*connection);
+      },
+      place_);
+}
+
+// ---- On the thread
+
+void SocketConnection::Run(const std::string& ip, int port) {
+  const int file = Connect(ip, port);
+  Tell([opened = file >= 0](SocketConnection& self) {
+    // It may be replaced while it runs.
+    if (const auto event = self.events_.opened) event(opened);
+  });
+  engine::Activity::End();
+
+  bool stands = file >= 0 && Write(file);
+  while (stands && !closing_) {
+    const short happened = Wait(file, frame_.empty() ? POLLIN : POLLIN | POLLOUT, -1);
+    stands = (!(happened & ~POLLOUT) || Read(file)) && Write(file);
+  }
+  if (file >= 0 && !closing_) {
+    Tell([](SocketConnection& self) {
+      if (const auto event = self.events_.lost) event();
+    });
+  }
+
+  link_.End();
+  if (file >= 0) ::close(file);
+  std::lock_guard hold(lock_);
+  over_ = true;
+  for (Waiting& each : waiting_) each.inHand = nullptr;
+}
+
+short SocketConnection::Wait(int file, short events, int milliseconds) {
+  pollfd files[] = {{file, events, 0}, {bell_, POLLIN, 0}};
+  ::poll(files, 2, milliseconds);
+  eventfd_t rings;
+  ::eventfd_read(bell_, &rings);
+  return files[0].revents;
+}
+
+int SocketConnection::Connect(const std::string& ip, int port) {
+  sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(static_cast<uint16_t>(port))};
+  const int file = ::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC | SOCK_NONBLOCK, 0);
+  const auto fail = [&](const char* reason) {
+    LogUtils::Log(std::string("Connecting failed: ") + reason, true);
+    if (file >= 0) ::close(file);
+    return -1;
+  };
+  if (file < 0) return fail(std::strerror(errno));
+  if (port <= 0 || port > UINT16_MAX || ::inet_pton(AF_INET, ip.c_str(), &address.sin_addr) != 1)
+    return fail("no valid address");
+  const int yes = 1;
+  ::setsockopt(file, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
+  ::setsockopt(file, IPPROTO_TCP, TCP_USER_TIMEOUT, &kSilenceMilliseconds,
+               sizeof kSilenceMilliseconds);
+
+  if (::connect(file, reinterpret_cast<sockaddr*>(&address), sizeof address) != 0) {
+    if (errno != EINPROGRESS) return fail(std::strerror(errno));
+    using namespace std::chrono;
+    const auto end = steady_clock::now() + milliseconds(kConnectMilliseconds);
+    for (auto left = end - steady_clock::now(); !closing_; left = end - steady_clock::now()) {
+      if (left <= left.zero()) return fail("no answer");
+      if (Wait(file, POLLOUT, static_cast<int>(ceil<milliseconds>(left).count()))) break;
+    }
+    int reason = 0;
+    socklen_t size = sizeof reason;
+    ::getsockopt(file, SOL_SOCKET, SO_ERROR, &reason, &size);
+    if (closing_ || reason) return fail(closing_ ? "given up" : std::strerror(reason));
+  }
+  socklen_t size = sizeof address;
+  ::getsockname(file, reinterpret_cast<sockaddr*>(&address), &size);
+  link_ = engine::LocalLink(engine::LocalLink::Client, port, ntohs(address.sin_port));
+  return file;
+}
+
+bool SocketConnection::Read(int file) {
+  char piece[kPackageMaxLength];
+  while (!closing_) {
+    const ssize_t got = ::recv(file, piece, sizeof piece, 0);
+    if (got < 0 && errno == EINTR) continue;
+    if (got < 0 && errno == EAGAIN) return true;
+    if (got <= 0) {
+      LogUtils::Log(std::string("The connection has ended: ") +
+                        (got == 0 ? "closed by the server" : std::strerror(errno)),
+                    true);
+      return false;
+    }
+    reader_.Add({piece, static_cast<size_t>(got)});
+    try {
+      while (const auto bytes = reader_.Next()) {
+        const auto message = std::make_shared<wire::Msg_S2C>();
+        if (ProtobufSerilizer::DeSerialize(*bytes, *message)) {
+          Tell([message](SocketConnection& self) {
+            if (const auto event = self.events_.received) event(message);
+          });
+        }
+        link_.Taken();
+      }
+    } catch (const std::exception& failure) {
+      LogUtils::LogError(std::string("The server sends nonsense: ") + failure.what());
+      return false;
+    }
+  }
+  return true;
+}
+
+bool SocketConnection::Write(int file) {
+  while (!closing_) {
+    if (frame_.empty()) {
+      wire::Msg_C2S* request = nullptr;
+      {
+        std::lock_guard hold(lock_);
+        if (waiting_.empty()) return true;
+        request = waiting_.front().request.get();
+      }
+      if (const auto bytes = ProtobufSerilizer::Serialize(*request)) {
+        frame_ = BuildPackage(*bytes);
+        link_.Sent();
+      }
+    }
+    while (written_ < frame_.size()) {
+      const ssize_t sent =
+          ::send(file, frame_.data() + written_, frame_.size() - written_, MSG_NOSIGNAL);
+      if (sent < 0 && errno == EINTR) continue;
+      if (sent < 0 && errno == EAGAIN) return true;
+      if (sent < 0) {
+        LogUtils::Log(std::string("Sending failed: ") + std::strerror(errno), true);
+        Read(file);  // what the server still had to say
+        return false;
+      }
+      written_ += static_cast<size_t>(sent);
+    }
+    Waiting done;
+    {
+      std::lock_guard hold(lock_);
+      done = std::move(waiting_.front());
+      waiting_.pop_front();
+    }
+    if (!frame_.empty()) {
+      LogUtils::Log("发送消息成功：" + wire::ProtoId_Name(done.request->proto_id()));
+    }
+    frame_.clear();
+    written_ = 0;
+  }
+  return true;
+}

@@ -1,0 +1,18 @@
+#include "ui/ScriptNode.h"
+
+EXPOSE(ScriptNode)
+
+void ScriptNode::Init() {
+  HOTFIX();
+  Node::Init();
+}
+
+void ScriptNode::Open() {
+  HOTFIX();
+  Node::Open();
+}
+
+void ScriptNode::Close(bool isActiveClose) {
+  HOTFIX(isActiveClose);
+  Node::Close(isActiveClose);
+}

@@ -1,0 +1,18 @@
+#include "ui/ScriptPage.h"
+
+EXPOSE(ScriptPage)
+
+void ScriptPage::Init() {
+  HOTFIX();
+  Page::Init();
+}
+
+void ScriptPage::Open() {
+  HOTFIX();
+  Page::Open();
+}
+
+void ScriptPage::Close() {
+  HOTFIX();
+  Page::Close();
+}

@@ -1,0 +1,141 @@
+#include "tests/backend/BackendFixture.h"
+
+namespace {
+const std::string kPhone = "13800000000", kUser = "/quellan/user/";
+
+class AccountsTest : public BackendFixture {
+ protected:
+  std::string NewCode(const std::string& phone = kPhone) {
+    EXPECT_EQ(Message(Post(kUser + "sendCode", {{"mobile", phone}})), "150500510");
+    return server->LastCode();
+  }
+  std::string Register(const std::string& password) {
+    return Token(LogIn(
+        4, {{"phoneNumber", kPhone}, {"verificationCode", NewCode()}, {"password", password}}));
+  }
+  std::string UserId(const std::string& token) {
+    return TestSocket(server->SocketPort())
+        .Ask<wire::GetUserInfo_S2C>(token, wire::GetUserInfo_C2S())
+        .user_info()
+        .user_id();
+  }
+};
+
+TEST_F(AccountsTest, WhoComesBackFindsWhatWasLeft) {
+  const std::string token = Register("secret1"), visitor = Visitor();
+  ASSERT_NE(token, "");
+  const std::string user = UserId(token), guest = UserId(visitor);
+  EXPECT_NE(user, guest);
+  Post(kUser + "updateUserInfo", {{"token", token}, {"nickName", "小明"}, {"sex", "1"}});
+  const std::string settings = server->Settings();
+
+  Restart();
+  EXPECT_EQ(server->Settings(), settings);  // or the app's sealed documents could not be opened
+  const std::string again = Token(LogIn(4, {{"phoneNumber", kPhone}, {"password", "secret1"}}));
+  EXPECT_EQ(UserId(again), user);
+  EXPECT_EQ(UserId(Token(LogIn(2, {{"token", token}}))), user);
+  EXPECT_EQ(UserId(Token(LogIn(5, {{"phoneNumber", kPhone}, {"verificationCode", NewCode()}}))),
+            user);
+  EXPECT_EQ(UserId(Visitor()), guest);
+  EXPECT_NE(UserId(Token(LogIn(3, {{"machineCode", "another"}}))), guest);
+
+  TestSocket socket(server->SocketPort());
+  const auto info = socket.Ask<wire::GetUserInfo_S2C>(again, wire::GetUserInfo_C2S()).user_info();
+  EXPECT_EQ(info.nick(), "小明");
+  EXPECT_EQ(info.sex(), wire::FEMALE);
+  EXPECT_EQ(info.phone(), kPhone);
+  EXPECT_TRUE(info.is_set_password());
+
+  Frame(9 * 24 * 3600);  // nobody was here for nine days
+  EXPECT_EQ(Message(LogIn(2, {{"token", token}})), "ERROR_TOKEN");
+}
+
+TEST_F(AccountsTest, WhatIsWrongIsRefused) {
+  Register("secret1");
+  const std::string code = NewCode();
+  const struct {
+    int type;
+    Fields members;
+    const char* message;
+  } cases[] = {
+      {2, {{"token", "0123456789abcdef"}}, "ERROR_TOKEN"},
+      {4, {{"phoneNumber", kPhone}, {"password", "secret2"}}, "100200016"},
+      {4, {{"phoneNumber", "13900000000"}, {"password", "secret1"}}, "100200016"},
+      {4, {{"phoneNumber", kPhone}, {"verificationCode", code}, {"password", "a b"}}, "150500140"},
+      {5, {{"phoneNumber", kPhone}, {"verificationCode", "000000"}}, "100100038"},
+      {5, {{"phoneNumber", "13900000000"}, {"verificationCode", code}}, "100100038"},
+      {5, {{"phoneNumber", "1380000000"}, {"verificationCode", code}}, "100200017"},
+      {9, {}, "ERROR_PARAM"},
+  };
+  for (const auto& each : cases) EXPECT_EQ(Message(LogIn(each.type, each.members)), each.message);
+  EXPECT_EQ(Message(Post(kUser + "login", {{"data", "AAAA"}, {"param", "AAAA"}})), "ERROR_PARAM");
+  EXPECT_EQ(Message(Post(kUser + "sendCode", {{"mobile", kPhone}, {"verifyPhoneNum", "True"}})),
+            "150500520");
+}
+
+TEST_F(AccountsTest, ACodeIsGoodOnceForTenMinutesAndFiveGuesses) {
+  const auto logIn = [&](const std::string& code) {
+    return Token(LogIn(5, {{"phoneNumber", kPhone}, {"verificationCode", code}})) != "";
+  };
+  std::string code = NewCode();
+  for (int i = 0; i < 4; ++i) EXPECT_FALSE(logIn("wrong"));
+  EXPECT_TRUE(logIn(code));
+  EXPECT_FALSE(logIn(code));
+  code = NewCode();
+  for (int i = 0; i < 5; ++i) EXPECT_FALSE(logIn("wrong"));
+  EXPECT_FALSE(logIn(code));
+  code = NewCode();
+  Frame(601);
+  EXPECT_FALSE(logIn(code));
+}
+
+TEST_F(AccountsTest, ANewPasswordNeedsTheCodeOfThatPhone) {
+  const std::string token = Register("secret1");
+  const std::string other = "13900000000";
+  const auto allow = [&](const std::string& phone) {
+    const Reply reply = Post(kUser + "verificationRegisterCode",
+                             {{"mobile", phone}, {"verificationCode", NewCode(phone)}});
+    const size_t at = reply.body.find("codeToken\":\"");
+    return at == reply.body.npos ? "" : reply.body.substr(at + 12, 32);
+  };
+  const auto reset = [&](const std::string& allowance) {
+    return Message(
+        Post(kUser + "resetPassword",
+             {{"phoneNumber", kPhone}, {"newPassword", "secret2"}, {"codeToken", allowance}}));
+  };
+  EXPECT_EQ(reset(""), "100100038");
+  EXPECT_EQ(reset(allow(other)), "100100038");
+  EXPECT_EQ(reset(token), "100100038");
+  const std::string allowance = allow(kPhone);
+  EXPECT_EQ(reset(allowance), "150500530");
+  EXPECT_EQ(reset(allowance), "100100038");
+  EXPECT_EQ(Token(LogIn(4, {{"phoneNumber", kPhone}, {"password", "secret1"}})), "");
+  EXPECT_NE(Token(LogIn(4, {{"phoneNumber", kPhone}, {"password", "secret2"}})), "");
+  EXPECT_EQ(Message(LogIn(2, {{"token", token}})), "ERROR_TOKEN");
+}
+
+TEST_F(AccountsTest, AVisitorBindsAPhone) {
+  const std::string visitor = Visitor(), user = UserId(visitor);
+  TestSocket socket(server->SocketPort());
+  wire::UpdatePhone_C2S ask;
+  ask.set_phone(kPhone);
+  const auto notice = socket.Ask<wire::PhoneCode_S2C>(visitor, ask);
+  EXPECT_EQ(notice.code(), server->LastCode());
+
+  wire::GuestBindPhone_C2S bind;
+  bind.set_phone(kPhone);
+  bind.set_password("secret1");
+  bind.set_code("wrong");
+  EXPECT_EQ(socket.Ask<wire::GuestBindPhone_S2C>(visitor, bind).error_msg(), "100100038");
+  bind.set_code(notice.code());
+  EXPECT_TRUE(socket.Ask<wire::GuestBindPhone_S2C>(visitor, bind).is_success());
+  EXPECT_EQ(UserId(Token(LogIn(4, {{"phoneNumber", kPhone}, {"password", "secret1"}}))), user);
+
+  // The machine's next visitor is somebody new, and can't have the same number.
+  const std::string next = Visitor();
+  EXPECT_NE(UserId(next), user);
+  ask.set_type(1);
+  ask.set_code(NewCode());
+  EXPECT_EQ(socket.Ask<wire::UpdatePhone_S2C>(next, ask).code(), wire::ERROR_UPDATE_PHONE_IS_BIND);
+}
+}  // namespace

@@ -1,0 +1,176 @@
+#include "net/CommonOperateResultManager.h"
+#include "tests/net/NetTest.h"
+#include "ui/Node.h"
+#include "ui/UIEvents.h"
+
+namespace {
+
+class Panel : public Component {
+  COMPONENT(Panel, Component)
+ public:
+  std::string heard;
+  void OnRank(const wire::RankList_S2C&) { heard += "rank "; }
+  void OnBrain(const wire::GetBrainValue_S2C& value) { heard += value.user_id() + " "; }
+  void OnSettle(const wire::Settle_S2C* record) { heard += record ? "settle " : "bare "; }
+  void OnPosted(const wire::CommonResult_S2C& result) { heard += result.result() ? "ok " : "no "; }
+};
+EXPOSE(Panel)
+
+class DispatchTest : public NetTest {
+ protected:
+  static Panel& Make() { return *SceneObject::Create("Panel", &Stage::Pages())->Add<Panel>(); }
+  static void Receive(const google::protobuf::Message& record) {
+    MessageProcessor::AnalysisMessage(wire::WrapReply(record));
+  }
+  static void Answer(wire::ProtoId request, bool result, wire::ErrorCode code) {
+    wire::CommonResult_S2C record;
+    record.set_proto_id(request);
+    record.set_result(result);
+    record.set_code(code);
+    Receive(record);
+  }
+};
+
+TEST_F(DispatchTest, TheNewestLivingListenerHears) {
+  Panel &older = Make(), &newer = Make();
+  for (Panel* panel : {&older, &newer}) {
+    Listen<wire::RankList_S2C>(panel, &Panel::OnRank);
+    Listen<wire::GetBrainValue_S2C>(panel, &Panel::OnBrain);
+  }
+  Receive(wire::RankList_S2C());
+  EXPECT_EQ(older.heard + "|" + newer.heard, "|rank ");
+
+  // This one matters to all.
+  wire::GetBrainValue_S2C value;
+  value.set_user_id("7");
+  Receive(value);
+  EXPECT_EQ(older.heard + "|" + newer.heard, "7 |rank 7 ");
+
+  newer.Host().Destroy();
+  Receive(wire::RankList_S2C());
+  EXPECT_EQ(older.heard, "7 rank ");
+
+  // Registered again, and a handler that fails: the next message is heard all the same.
+  Listen<wire::RankList_S2C>(&older,
+                             [](const wire::RankList_S2C&) { throw std::runtime_error("x"); });
+  Receive(wire::RankList_S2C());
+  Listen<wire::Settle_S2C>(&older, &Panel::OnSettle);
+  Receive(wire::Settle_S2C());
+  wire::Msg_S2C bare;
+  bare.set_proto_id(wire::SETTLE_S2C);
+  MessageProcessor::AnalysisMessage(bare);
+  bare.set_proto_id(wire::GET_BRAIN_VALUE_S2C);
+  MessageProcessor::AnalysisMessage(bare);
+  EXPECT_EQ(older.heard, "7 rank settle bare ");
+  EXPECT_NE(Logged().find("without its record"), std::string::npos);
+}
+
+TEST_F(DispatchTest, WhatTheServerSaysToEverybody) {
+  SocketClient::Instance();
+  wire::KickOffline_S2C kick;
+  kick.set_reason("Another phone");
+  Receive(kick);
+  EXPECT_EQ(logouts, 1);
+  EXPECT_FALSE(SocketClient::GetSocketClient());
+  EXPECT_EQ(CloseTip(), "Another phone");
+  EXPECT_EQ(logouts, 1);
+
+  wire::SystemError_S2C error;
+  error.set_code(wire::ERROR_PROTO_ID);
+  Receive(error);
+  EXPECT_EQ(CloseTip(), "ERROR_PROTO_ID") << "the table has no such row";
+  error.set_code(wire::ERROR_TOKEN);
+  Receive(error);
+  EXPECT_EQ(CloseTip(), "450100056");
+  EXPECT_EQ(logouts, 2);
+
+  int quits = 0;
+  UIEvents::quit.Add(&Stage::Lasting(), [&] { ++quits; });
+  Receive(wire::ServerMaintainTip_S2C());
+  EXPECT_EQ(CloseTip(), "150500070");
+  EXPECT_EQ(quits, 1);
+
+  wire::RequestIMMessageUserOption_S2C option;
+  option.set_is_success("1");
+  option.set_is_shield(true);
+  Receive(option);
+  EXPECT_EQ(CloseTip(), "");
+  option.set_is_shield(false);
+  Receive(option);
+  EXPECT_EQ(CloseTip(), "462900040");
+}
+
+TEST_F(DispatchTest, SharedResults) {
+  CommonOperateResultManager::Instance().Init();
+  struct {
+    wire::ProtoId request;
+    bool result;
+    wire::ErrorCode code;
+    const char* tip;
+  } const cases[] = {
+      {wire::GET_USER_INFO_C2S, false, wire::ERROR_USER_UN_REGISTER, "463000100"},
+      {wire::GET_USER_INFO_C2S, false, wire::ERROR_SERVER, ""},
+      {wire::REQUEST_START_GAME_C2S, false, wire::ERROR_GAME_ID, "100100170 ERROR_GAME_ID"},
+      {wire::REPORT_GAME_SETTLE_C2S, false, wire::ERROR_PARAM, "100100180 ERROR_PARAM"},
+      {wire::REPORT_GAME_SETTLE_C2S, true, wire::ERROR_TOKEN, ""},
+      {wire::REQUEST_GAME_INVITATION_CODE_C2S, false, wire::ERROR_PARAM, ""},
+      {wire::REQUEST_POINTS_REDEMPTION_C2S, false, wire::ERROR_PARAM, "5040"},
+      {wire::REQUEST_DELETE_SELF_C2S, true, wire::ERROR_TOKEN, "150500420"},
+  };
+  for (const auto& each : cases) {
+    Answer(each.request, each.result, each.code);
+    EXPECT_EQ(CloseTip(), each.tip) << wire::ProtoId_Name(each.request);
+  }
+  EXPECT_EQ(logouts, 1);
+
+  Panel& panel = Make();
+  ListenResult<wire::PostDailyQuestion_C2S>(&panel, &Panel::OnPosted);
+  Answer(wire::POST_DAILY_QUESTION_C2S, false, wire::ERROR_PARAM);
+  Answer(wire::POST_COMMENT_REPLY_C2S, true, wire::ERROR_TOKEN);
+  Answer(wire::POST_DAILY_QUESTION_C2S, true, wire::ERROR_TOKEN);
+  EXPECT_EQ(panel.heard, "no ok ");
+}
+
+}  // namespace
+
+// Stands for the rest room's panel.
+class UserRestReminderNode : public Component {
+  COMPONENT(UserRestReminderNode, Component)
+ public:
+  static void OpenNode(int minutes) { opened += std::to_string(minutes) + " "; }
+  static std::string opened;
+};
+std::string UserRestReminderNode::opened;
+EXPOSE(UserRestReminderNode, OpenNode)
+
+namespace {
+
+TEST_F(DispatchTest, RestRemindersWait) {
+  bool isBusy = true;
+  MessageProcessor::isUserBusy = [&] { return isBusy; };
+  SocketClient::Instance();
+  wire::RequestUserRestReminder_S2C reminder;
+  const auto remind = [&](int minutes) {
+    reminder.set_minutes(minutes);
+    Receive(reminder);
+  };
+  auto* panel = SceneObject::Create("Node", &Stage::Pages())->Add<Node>();
+  remind(60);
+  UIEvents::panelEntered(*panel);
+  EXPECT_EQ(UserRestReminderNode::opened, "");
+  isBusy = false;
+  UIEvents::panelEntered(*panel);
+  UIEvents::panelEntered(*panel);
+  EXPECT_EQ(UserRestReminderNode::opened, "60 ");
+
+  // The next user has nothing to do with it.
+  isBusy = true;
+  remind(120);
+  LoginSession::ExitLogin();
+  isBusy = false;
+  UIEvents::panelEntered(*panel);
+  remind(180);
+  EXPECT_EQ(UserRestReminderNode::opened, "60 180 ");
+}
+
+}  // namespace

@@ -1,0 +1,265 @@
+#include <poll.h>
+
+#include "backend/Backend.h"
+#include "net/FrameReader.h"
+#include "tests/net/NetTest.h"
+
+namespace {
+
+// The server's status comes from the local back end; the game server is the test's own.
+class SocketTest : public NetTest {
+ protected:
+  void SetUp() override {
+    NetTest::SetUp();
+    backend = std::make_unique<backend::Backend>(backend::Backend::Options{.dataFolder = folder});
+    Settings::Set("statusServer", "http://127.0.0.1:" + std::to_string(backend->WebPort()));
+    Listen<wire::RankList_S2C>(SceneObject::Create("Listener", &Stage::Pages()),
+                               [this](const wire::RankList_S2C& list) {
+                                 heard.push_back(list.rank_id());
+                                 frames.push_back(Clock::Frame());
+                               });
+  }
+  static wire::RankList_S2C Page(int page) {
+    wire::RankList_S2C list;
+    list.set_rank_id(page);
+    return list;
+  }
+  static std::vector<int> UpTo(int last) {
+    std::vector<int> pages;
+    for (int page = 1; page <= last; ++page) pages.push_back(page);
+    return pages;
+  }
+
+  std::unique_ptr<backend::Backend> backend;
+  std::vector<int> heard;
+  std::vector<int64_t> frames;
+};
+
+TEST_F(SocketTest, FramesComeInWhateverPieces) {
+  GateServer server([](GateServer& self) {
+    auto line = self.Accept();
+    const auto frame = [](int page) { return GateServer::Frame(wire::WrapReply(Page(page))); };
+    const std::string nothing(4, '\0'), nonsense("\0\0\0\2\xff\xff", 6);
+    const std::string first = frame(1);
+    for (const char byte : first) {
+      line.Write(std::string_view(&byte, 1));
+      ::poll(nullptr, 0, 1);
+    }
+    line.Write(frame(2) + nothing + frame(3) + nonsense + frame(4).substr(0, 5));
+    ::poll(nullptr, 0, 5);
+    line.Write(frame(4).substr(5));
+    line.ReadPage();
+  });
+  ASSERT_TRUE(Connect(server.port));
+  EXPECT_TRUE(Await([&] { return heard.size() == 4; }));
+  EXPECT_EQ(heard, UpTo(4));
+  for (size_t i = 1; i < frames.size(); ++i) EXPECT_GT(frames[i], frames[i - 1]) << "one a frame";
+  Ask(1);
+}
+
+TEST_F(SocketTest, NothingIsLostOrDoubledWhenTheServerHangsUp) {
+  std::vector<int> pages;
+  GateServer server([&](GateServer& self) {
+    for (int connection = 0; connection < 2; ++connection) {
+      auto line = self.Accept();
+      // Large requests fill the way, so that one is cut in the middle.
+      for (int i = 0; connection == 0 && i < 2; ++i) pages.push_back(line.ReadPage());
+      if (connection == 0) line.HangUp();
+      for (int page = line.ReadPage(); page >= 0; page = line.ReadPage()) {
+        pages.push_back(page);
+        if (page == 40) return line.Write(Page(40));
+      }
+    }
+  });
+  ASSERT_TRUE(Connect(server.port));
+  int refreshed = 0;
+  EternalGameObject::Instance().onApplicationFocusListener.Add(&Stage::Lasting(),
+                                                               [&](bool) { ++refreshed; });
+  const std::string padding(400'000, 'x');
+  for (int page = 1; page <= 39; ++page) Ask(page, padding);
+  EXPECT_TRUE(Await([&] { return refreshed == 1; }));
+  Ask(40);
+  EXPECT_TRUE(Await([&] { return server.isDone.load(); }));
+  EXPECT_EQ(pages, UpTo(40));
+}
+
+TEST_F(SocketTest, ABadLengthEndsTheConnection) {
+  GateServer server([](GateServer& self) {
+    auto line = self.Accept();
+    line.Write(GateServer::Frame(wire::WrapReply(Page(1))) + "\x7f\xff\xff\xff and more");
+    EXPECT_EQ(line.ReadPage(), -1);
+    self.Accept().Write(Page(2));
+  });
+  ASSERT_TRUE(Connect(server.port));
+  EXPECT_TRUE(Await([&] { return heard.size() == 2; }));
+  EXPECT_EQ(heard, UpTo(2));
+}
+
+TEST_F(SocketTest, EightSecondsWithoutNetwork) {
+  std::vector<int> pages, ids;
+  GateServer server([&](GateServer& self) {
+    {
+      auto line = self.Accept();
+      pages.push_back(line.ReadPage());
+    }
+    auto line = self.Accept();
+    for (int i = 0; i < 3; ++i) pages.push_back(line.ReadPage());
+    ids = line.ids;
+  });
+  ASSERT_TRUE(Connect(server.port));
+  Web::SetNetwork(false);
+  Ask(1);
+  ASSERT_TRUE(Await([] { return !SocketClient::Instance().IsConnected(); }));
+  Ask(2);
+  Run(7);
+  Ask(3);
+  Run(1);
+  Web::SetNetwork(true);
+  Run(2);
+  Ask(4);
+  EXPECT_TRUE(Await([&] { return server.isDone.load(); }));
+  EXPECT_EQ(pages, UpTo(4));
+  EXPECT_EQ(std::ranges::count(ids, wire::SYSTEM_HEART), 1) << "heartbeats don't pile up";
+  EXPECT_EQ(CloseTip(), "");
+}
+
+TEST_F(SocketTest, WaysToTheLoginPage) {
+  const auto loseConnection = [this](std::function<void()> trouble) {
+    GateServer server([](GateServer& self) { self.Accept().ReadPage(); });
+    ASSERT_TRUE(Connect(server.port));
+    trouble();
+    Ask(1);
+    ASSERT_TRUE(Await([] { return !SocketClient::Instance().IsConnected(); }));
+  };
+  loseConnection([] { Web::SetNetwork(false); });
+  Run(8.5);
+  EXPECT_EQ(CloseTip(), "");
+  Run(21.5);
+  EXPECT_FALSE(SocketClient::GetSocketClient());
+  EXPECT_EQ(logouts, 0);
+  EXPECT_EQ(CloseTip(), "100100027");
+  EXPECT_EQ(logouts, 1);
+  Web::SetNetwork(true);
+
+  loseConnection([this] { backend->SetMaintenance("Back soon"); });
+  EXPECT_TRUE(Await([] { return !SocketClient::GetSocketClient(); }));
+  EXPECT_EQ(CloseTip(), "150500050");
+  backend->SetMaintenance({});
+
+  loseConnection([this] {
+    backend->Misbehave({.what = backend::Trouble::Error, .at = "server/status", .code = 500});
+  });
+  EXPECT_TRUE(Await([] { return !SocketClient::GetSocketClient(); }));
+  EXPECT_EQ(CloseTip(), "150500340");
+  EXPECT_EQ(logouts, 3);
+}
+
+TEST_F(SocketTest, AServerThatHangsUpAtOnceIsLeftAloneAfterThreeAttempts) {
+  std::atomic<int> taken = 0;
+  GateServer server([&](GateServer& self) {
+    for (; taken < 4; ++taken) self.Accept();
+  });
+  ASSERT_TRUE(Connect(server.port));
+  // The first attempt follows at once, the others after five seconds each.
+  EXPECT_TRUE(Await([&] { return taken == 2; }));
+  std::vector<double> times{Clock::RealTime()};
+  for (int frame = 0; frame < 1000 && !TipManager::GetCurrentShowTip(); ++frame) {
+    Stage::Frame(0.1);
+    ::poll(nullptr, 0, 1);
+    if (taken > static_cast<int>(times.size()) + 1) times.push_back(Clock::RealTime());
+  }
+  ASSERT_EQ(times.size(), 3u);
+  for (const size_t i : {1, 2}) EXPECT_NEAR(times[i] - times[i - 1], 5, 1);
+  EXPECT_EQ(CloseTip(), "450100056");
+  EXPECT_EQ(logouts, 1);
+}
+
+TEST_F(SocketTest, TheLastWordIsHeardBeforeComingBack) {
+  std::atomic<int> taken = 0;
+  GateServer server([&](GateServer& self) {
+    auto line = self.Accept();
+    ++taken;
+    for (int page = 1; page <= 3; ++page) line.Write(Page(page));
+    line.Write(wire::KickOffline_S2C());
+  });
+  ASSERT_TRUE(Connect(server.port));
+  EXPECT_TRUE(Await([&] { return logouts == 1; }));
+  Run(3);
+  EXPECT_EQ(heard, UpTo(3));
+  EXPECT_FALSE(SocketClient::GetSocketClient());
+}
+
+TEST_F(SocketTest, AFirstConnectionThatFailsOnlyReports) {
+  int port;
+  {
+    GateServer server([](GateServer&) {});
+    port = server.port;
+  }
+  EXPECT_FALSE(Connect(port));
+  EXPECT_FALSE(Connect(0));
+  Run(20);
+  EXPECT_EQ(CloseTip(), "");
+  EXPECT_EQ(logouts, 0);
+}
+
+TEST_F(SocketTest, WhileTheAppSleeps) {
+  std::vector<int> pages;
+  GateServer server([&](GateServer& self) {
+    for (int connection = 0; connection < 2; ++connection) {
+      auto line = self.Accept();
+      for (int page = line.ReadPage(); page >= 0; page = line.ReadPage()) {
+        pages.push_back(page);
+        if (page == 3) return;
+      }
+    }
+  });
+  EternalGameObject::Instance();
+  ASSERT_TRUE(Connect(server.port));
+  Stage::TellFocus(false);
+  Ask(1);
+  Run(19);
+  EXPECT_TRUE(SocketClient::Instance().IsConnected());
+  Stage::TellFocus(true);
+  Ask(2);
+  Run(1);
+  Stage::TellFocus(false);
+  Run(21);
+  EXPECT_FALSE(SocketClient::Instance().IsConnected());
+  Ask(3);
+  Stage::TellFocus(true);
+  EXPECT_TRUE(Await([&] { return server.isDone.load(); }));
+  EXPECT_EQ(pages, UpTo(3));
+}
+
+TEST_F(SocketTest, TenThousandRequests) {
+  constexpr int kCount = 10'000;
+  GateServer server([](GateServer& self) {
+    auto line = self.Accept();
+    for (int i = 0; i < kCount; ++i) line.Write(Page(line.ReadPage()));
+    line.ReadPage();
+  });
+  ASSERT_TRUE(Connect(server.port));
+  const auto seconds = [](clockid_t clock) {
+    timespec time;
+    ::clock_gettime(clock, &time);
+    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+  };
+  const std::string padding(160, 'x');
+  const double begun = seconds(CLOCK_MONOTONIC);
+  double busy = -seconds(CLOCK_THREAD_CPUTIME_ID);
+  for (int page = 1; page <= kCount; ++page) Ask(page, padding);
+  busy += seconds(CLOCK_THREAD_CPUTIME_ID);
+  // Frames without a reply are those of a still app.
+  while (heard.size() < kCount && seconds(CLOCK_MONOTONIC) < begun + 60) {
+    const size_t before = heard.size();
+    const double frame = seconds(CLOCK_THREAD_CPUTIME_ID);
+    Stage::Frame(0);
+    if (heard.size() > before) busy += seconds(CLOCK_THREAD_CPUTIME_ID) - frame;
+  }
+  std::printf("%d requests of 200 bytes answered in %.2f s; %.1f us of the main thread for each\n",
+              kCount, seconds(CLOCK_MONOTONIC) - begun, busy / kCount * 1e6);
+  SocketClient::Instance().DestroySocket();
+  EXPECT_EQ(heard, UpTo(kCount));
+}
+
+}  // namespace
