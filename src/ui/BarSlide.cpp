@@ -2,6 +2,7 @@
 
 #include "engine/controls/Toggle.h"
 #include "ui/CommonAnimation.h"
+#include "ui/ItemStrip.h"
 #include "ui/PointerListener.h"
 #include "ui/UIUtils.h"
 
@@ -21,10 +22,11 @@ void BarSlide::OnStart() {
 
 Vec2 BarSlide::PlaceFor(const SceneObject& item) const {
   Vec2 place = slider->Position();
+  const Vec2 middle = ItemStrip::MiddleIn(*slider->Parent(), item) - slider->LocalRect().Center();
   if (horizontal)
-    place.x = item.Position().x;
+    place.x = middle.x;
   else if (vertical)
-    place.y = item.Position().y;
+    place.y = middle.y;
   return place;
 }
 

@@ -4,7 +4,7 @@
 #include "engine/Engine.h"
 
 // The bar under a row of tabs (or beside a column of them): it slides to the one that is tapped.
-// Bar and items have the same parent.
+// In templates `slider` stands beside the group `targetItems`, whose children are the tabs.
 class BarSlide : public Component {
   COMPONENT(BarSlide, Component)
  public:

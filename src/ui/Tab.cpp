@@ -1,9 +1,11 @@
 #include "ui/Tab.h"
 
 EXPOSE(Tab, targetPage, isChangeActive)
-EXPOSE(TabGroup, currentActivityPage, currentSelectTab)
+EXPOSE(TabGroup, pages, currentActivityPage, currentSelectTab)
 
 void Tab::OnStart() {
+  const auto* tabs = Host().GetAbove<TabGroup>();
+  if (!targetPage && tabs && tabs->pages) targetPage = tabs->pages->Find(Name());
   onChanged.Add(this, &Tab::RefreshActive);
   RefreshActive();
 }
