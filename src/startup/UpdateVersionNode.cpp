@@ -106,12 +106,21 @@ void UpdateVersionNode::DownloadAPK(const std::string& version, const std::strin
       Bind(this, progress), Bind(this, arrived));
 }
 
-// The new version then tells its own number, and greets who has not been greeted yet.
+// The new version then tells its own number, and greets who has not been greeted yet. Whoever turns
+// back in the system's installer can try again, or go on without.
 void UpdateVersionNode::InstallAPP(const std::string& path) {
   Preferences::Delete(ConstantUtils::VersionKey);
   if (EternalGameObject::Instance().firstRun) Preferences::Delete(ConstantUtils::FirstRunKey);
   Preferences::SaveNow();
   Device::Current().Install(path);
+  const auto goOn = [this] {
+    if (StartPage::Instance)
+      StartPage::Instance->DelayUpdate();
+    else
+      Close();
+  };
+  TipManager::OpenTip(TipType::ChooseTip, "900500109", 0,
+                      Bind(this, [this, path] { InstallAPP(path); }), Bind(this, goOn));
 }
 
 // ---- What the user sees -------------------------------------------------------------------------

@@ -1,5 +1,7 @@
 #include "StartUpTest.h"
 #include "engine/controls/Toggle.h"
+#include "engine/draw/Picture.h"
+#include "startup/StartPageUpdatePnl.h"
 
 using backend::Trouble;
 
@@ -125,6 +127,17 @@ TEST_F(StartUpTest, AMaintenanceTellsItsNoticeAndOnlyLetsPeopleLeave) {
   SceneObject* text = Shown(Stage::Pages(), "contentTxtPf");
   ASSERT_TRUE(text);
   EXPECT_EQ(text->Get<Text>()->GetText(), "Back at noon");
+  // Pictures keep their place and their proportions, whenever they come.
+  Picture(1440, 720).Save(folder + "/backend/storage/notice.png");
+  auto* notice = StartPage::Instance->updatePnl->Get<StartPageUpdatePnl>();
+  server->Misbehave({.what = Trouble::Late, .at = "notice.png", .seconds = 1});
+  notice->LoadTextContent(Settings::Get("storage") + "/notice.png", "2");
+  notice->LoadTextContent("See you", "1");
+  Pass(1.5);
+  SceneObject& content = *notice->contentParent;
+  const int last = content.ChildCount() - 1;
+  EXPECT_EQ(content.Child(last)->Get<Text>()->GetText(), "See you");
+  EXPECT_EQ(content.Child(last - 1)->Size(), (Vec2{720, 360}));
   Keys::PressBack();
   Pass(5);
   EXPECT_EQ(Seen(), "notice");

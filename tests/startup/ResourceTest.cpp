@@ -127,6 +127,11 @@ TEST_F(ResourceTest, AnInstallerIsCheckedBeforeItReplacesTheApp) {
   Pass(1);
   EXPECT_EQ(device->installed, std::vector<std::string>{file});
   EXPECT_EQ(MiscUtils::GetVersionName(), "1.0.0");
+  // Who turns back in the system's installer is not stuck.
+  Tap("btnSure");
+  EXPECT_EQ(device->installed.size(), 2u);
+  Tap("btnCancel");
+  EXPECT_EQ(Next(), "100100030");
 
   // The new version clears up, but for what can be resumed.
   server->SetUpdate({});
