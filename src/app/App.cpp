@@ -3,9 +3,10 @@
 #include <cstdlib>
 
 #include "app/Rooms.h"
+#include "engine/draw/Canvas.h"
 #include "engine/draw/SceneRenderer.h"
 #include "engine/draw/Window.h"
-#include "engine/input/Overlap.h"
+#include "engine/input/Pointer.h"
 #include "engine/input/SystemInput.h"
 #include "engine/services/Files.h"
 #include "engine/services/Services.h"
@@ -39,14 +40,13 @@ bool App::Open(const Options& options, std::string& why) {
   SceneRenderer::SetBackground(kPage);
   Stage::Steps& steps = Stage::Outside();
   steps.jobs = Services::Frame;
-  steps.overlaps = Overlap::Step;
   if (options.offscreen) {
     steps.input = Pointers::Dispatch;
   } else {
     SystemInput::Install();
     SceneRenderer::Install();
   }
-  BundleManager::Instance();
+  BundleManager::Instance().LoadFace();
   MultilingualManager::SetLanguageType(options.language == "en"   ? LanguageType::English
                                        : options.language == "zh" ? LanguageType::ChineseSimplified
                                                                   : SystemLanguage());

@@ -99,7 +99,5 @@ void CommonOperateResultManager::CommonOpResultS2C(const Result& result) {
     default:
       break;
   }
-  // A copy: who listens may begin to wait for other results.
-  Event<const Result&> listeners = results_[result.proto_id()];
-  listeners(result);
+  results_[result.proto_id()](result);
 }

@@ -1,6 +1,8 @@
 #include "net/NetWorkConfigUtils.h"
 
 #include <algorithm>
+#include <cctype>
+#include <optional>
 
 #include "foundation/EternalGameObject.h"
 #include "foundation/GlobalVariableUtils.h"
@@ -27,7 +29,9 @@ std::string Bundles(const std::string& channel) {
 
 // "true" or "false", however it is written.
 std::optional<bool> AsBool(std::string text) {
-  std::erase_if(text, [](unsigned char c) { return std::isspace(c); });
+  constexpr const char* kSpace = " \t\r\n";
+  text.erase(text.find_last_not_of(kSpace) + 1);
+  text.erase(0, text.find_first_not_of(kSpace));
   std::ranges::transform(text, text.begin(), [](unsigned char c) { return std::tolower(c); });
   if (text != "true" && text != "false") return {};
   return text == "true";

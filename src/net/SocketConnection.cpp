@@ -170,6 +170,7 @@ bool SocketConnection::Read(int file) {
       while (const auto bytes = reader_.Next()) {
         const auto message = std::make_shared<wire::Msg_S2C>();
         if (ProtobufSerilizer::DeSerialize(*bytes, *message)) {
+          LogUtils::Log("收到消息：" + wire::ProtoId_Name(message->proto_id()));
           Tell([message](SocketConnection& self) {
             if (const auto event = self.events_.received) event(message);
           });

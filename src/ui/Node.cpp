@@ -45,7 +45,7 @@ void Node::ApplySystemBars() {
 }
 
 bool Node::PlayAnimation(bool isEnter, Action callback) {
-  const Action finish = Bind(this, [this, isEnter, callback] {
+  const Action finish = Bind(this, [this, isEnter, callback = std::move(callback)] {
     // The callback destroys the panel: its own last step comes while it is still whole.
     if (!isEnter) Action(Bind(this, &Node::ExitAnimationEndAction))();
     callback();

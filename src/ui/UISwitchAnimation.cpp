@@ -18,7 +18,7 @@ bool UISwitchAnimation::ValidExitAnimation() const {
 bool UISwitchAnimation::PlayEnterAnimation(Action animaFinishUA) {
   if (IsPlaying()) return false;
   if (ValidEnterAnimation()) {
-    SetSwitchAnimation(enterAnimationType, true, animaFinishUA);
+    SetSwitchAnimation(enterAnimationType, true, std::move(animaFinishUA));
     PlayAnimation();
   } else {
     animaFinishUA();
@@ -29,7 +29,7 @@ bool UISwitchAnimation::PlayEnterAnimation(Action animaFinishUA) {
 bool UISwitchAnimation::PlayExitAnimation(Action animaFinishUA) {
   if (IsPlaying()) return false;
   if (ValidExitAnimation()) {
-    SetSwitchAnimation(exitAnimationType, false, animaFinishUA);
+    SetSwitchAnimation(exitAnimationType, false, std::move(animaFinishUA));
     PlayAnimation();
   } else {
     animaFinishUA();

@@ -87,7 +87,7 @@ void UIUtils::RegisterButton(std::string_view buttonPath, Action action, SceneOb
   PointerListener* listener = PointerListener::Get(parent.Find(buttonPath));
   if (!listener) return;
   listener->onClick.Clear();
-  listener->onClick.Add(listener, [action] { action(); });
+  listener->onClick.Add(listener, [action = std::move(action)] { action(); });
 }
 
 SceneObject* UIUtils::GetOverlay(std::string_view name, SceneObject& layer) {

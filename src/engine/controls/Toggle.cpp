@@ -7,8 +7,8 @@ namespace {
 constexpr float kSwitchTime = 0.15f;
 }
 
-EXPOSE(Toggle, isOn, mark, off, knob, group, IsOn, SetOn)
-EXPOSE(ToggleGroup, allowNone, Current)
+EXPOSE(Toggle, onChanged, isOn, mark, off, knob, group, IsOn, SetOn)
+EXPOSE(ToggleGroup, onChanged, allowNone, Current)
 
 void Toggle::SetOn(bool on, bool tell) {
   if (on == isOn) return;
