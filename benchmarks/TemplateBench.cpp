@@ -11,12 +11,13 @@ using namespace engine;
 namespace {
 
 // Makes `count` objects from a template, over and over; only the making counts.
-void Make(benchmark::State& state, const std::string& source, int count) {
+void Make(benchmark::State& state, const std::string& source, int count, bool isFirst = false) {
   Clock::UseSteps(0);
   Stage::Open({1080, 1920});
   Assets::Current().templateSource = [&](std::string_view) { return source; };
   Template::Create("Part", &Stage::Pages())->Destroy();
   for (auto _ : state) {
+    if (isFirst) Template::ForgetAll();
     SceneObject* list = SceneObject::Create("list", &Stage::Pages());
     const auto start = std::chrono::steady_clock::now();
     for (int i = 0; i < count; ++i) Template::Create("Part", list);
@@ -41,11 +42,15 @@ const std::string kRow = R"(
 void TemplateRows(benchmark::State& state) { Make(state, kRow, 500); }
 BENCHMARK(TemplateRows)->Unit(benchmark::kMillisecond)->UseManualTime();
 
-void TemplatePanel(benchmark::State& state) {
+// 100 objects: once the source is known, and with reading it.
+const std::string kPanel = [] {
   std::string panel = "<Group>";
   for (int i = 0; i < 25; ++i) panel += kRow;
-  Make(state, panel + "</Group>", 1);
-}
+  return panel + "</Group>";
+}();
+void TemplatePanel(benchmark::State& state) { Make(state, kPanel, 1); }
 BENCHMARK(TemplatePanel)->Unit(benchmark::kMillisecond)->UseManualTime();
+void TemplatePanelFirst(benchmark::State& state) { Make(state, kPanel, 1, true); }
+BENCHMARK(TemplatePanelFirst)->Unit(benchmark::kMillisecond)->UseManualTime();
 
 }  // namespace

@@ -29,6 +29,9 @@ void AudioManager::OnWake() {
   soundSource->SetMute(GetSoundMute());
   musicSource->SetVolume(GetMusicVolume());
   musicSource->SetMute(GetMusicMute());
+  // Opens the sound device now, so that the first tap need not wait for it.
+  const AudioClipRef click = GetClip(GlobalVariableUtils::AudioBtnClick, {}, SoundType::Sound);
+  if (click && !GetSoundMute()) click->Play({.volume = 0});
 }
 
 AudioSource* AudioManager::AddSource(std::string_view name, SceneObject* parent) {
@@ -96,6 +99,7 @@ void AudioManager::PlaySound(std::string_view soundName, std::string_view direct
 
 AudioSource* AudioManager::PlayTempSound(std::string_view soundName, std::string_view directoryPath,
                                          bool isLoop, float pitch, float playTime) {
+  if (soundName.empty()) return nullptr;
   const std::string page = directoryPath.empty() && currentDirectory ? currentDirectory() : "";
   SceneObject* object = tempAudioParent->Find(soundName);
   AudioSource* source =
@@ -111,6 +115,7 @@ AudioSource* AudioManager::PlayTempSound(std::string_view soundName, std::string
 }
 
 void AudioManager::StopTargetTempSound(std::string_view soundType) {
+  if (soundType.empty()) return;
   if (SceneObject* object = tempAudioParent->Find(soundType)) object->Get<AudioSource>()->Stop();
 }
 

@@ -6,6 +6,7 @@ void AudioSource::Play(double seconds) {
   Stop();
   if (!clip) return;
   isOn_ = true;
+  place_ = 0;
   Update();
   if (seconds > 0) stopping_ = Start(StopAfter(seconds));
 }
@@ -35,7 +36,7 @@ void AudioSource::UnPause() {
 }
 
 bool AudioSource::IsPlaying() const {
-  return isOn_ && !isPaused_ && (IsHeld() || sound_.IsPlaying());
+  return isOn_ && !isPaused_ && (!hasBegun_ || sound_.IsPlaying());
 }
 
 void AudioSource::SetLoop(bool loop) {
@@ -60,15 +61,20 @@ void AudioSource::SetMute(bool mute) {
   Update();
 }
 
+// What waits is stopped and begins again at its place, so that the sound device can rest.
 void AudioSource::Update() {
   if (!isOn_) return;
   const float volume = isMute_ ? 0 : volume_;
-  const bool waits = isPaused_ || IsHeld();
-  if (hasBegun_) {
+  const bool waits = isPaused_ || isAside_ || (isMute_ && isLoop_);
+  if (hasBegun_ && !waits) {
     sound_.SetVolume(volume);
-    waits ? sound_.Pause() : sound_.Resume();
+  } else if (hasBegun_) {
+    isOn_ = sound_.IsPlaying();
+    place_ = sound_.Position();
+    sound_.Stop();
+    hasBegun_ = false;
   } else if (!waits) {
-    sound_ = clip->Play({.loop = isLoop_, .volume = volume, .pitch = pitch_});
+    sound_ = clip->Play({.loop = isLoop_, .volume = volume, .pitch = pitch_, .from = place_});
     hasBegun_ = true;
   }
 }

@@ -30,7 +30,6 @@ class AudioSource : public Component {
   void OnDestroy() override;
 
  private:
-  bool IsHeld() const { return isAside_ || (isMute_ && isLoop_); }
   void Update();
   Routine StopAfter(double seconds);
   Routine FadeOut(float volume);
@@ -39,6 +38,7 @@ class AudioSource : public Component {
   Routine stopping_, fade_;
   bool isLoop_ = false, isMute_ = false;
   float pitch_ = 1, volume_ = 1;
+  double place_ = 0;
   // On from a play to the next stop; the sound itself begins once nothing holds it.
   bool isOn_ = false, hasBegun_ = false, isPaused_ = false, isAside_ = false;
 };

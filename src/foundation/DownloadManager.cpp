@@ -73,8 +73,9 @@ void DownloadManager::NextRound(const std::shared_ptr<List>& list, int atOnce) {
   OfferRetry(Bind(this, again));
 }
 
-void DownloadManager::DownloadFileUseThread(const BundleInfo& info, Callback<float> processCallback,
-                                            Action callback) {
+void DownloadManager::DownloadFileUseThread(const BundleInfo& info,
+                                            const Callback<float>& processCallback,
+                                            const Action& callback) {
   // The installer of a channel that has none of its own.
   const auto own = [](const std::string& url) {
     std::string other = url;
@@ -103,15 +104,15 @@ void DownloadManager::DownloadFileAc(const BundleInfo& info, Callback<bool> call
       std::move(callback)));
 }
 
-void DownloadManager::OfferRetry(Action again) {
+void DownloadManager::OfferRetry(const Action& again) {
   Notice::Alert(LanguageConstantUtils::UPDATE_FAILURE, Bind(&Instance(), [again] {
                   if (!restartChain || !restartChain()) again();
                 }));
 }
 
-void DownloadManager::Keep(std::shared_ptr<Fetch> fetch) {
+void DownloadManager::Keep(const std::shared_ptr<Fetch>& fetch) {
   std::erase_if(running_, [](const auto& other) { return other.expired(); });
-  running_.push_back(std::move(fetch));
+  running_.emplace_back(fetch);
 }
 
 void DownloadManager::CloseAllThread() {

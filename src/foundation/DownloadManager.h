@@ -27,8 +27,8 @@ class DownloadManager : public Component {
   // `loopCallback` gets the part that is done; `callback` runs once every file is in place.
   void DownloadFiles(std::vector<BundleInfo> infos, Callback<float> loopCallback, Action callback);
   // The installer.
-  void DownloadFileUseThread(const BundleInfo& info, Callback<float> processCallback,
-                             Action callback);
+  void DownloadFileUseThread(const BundleInfo& info, const Callback<float>& processCallback,
+                             const Action& callback);
   // Up to ten at a time.
   void DownloadFilesUseThread(std::vector<BundleInfo> infos, Callback<float> loopCallback,
                               Action callback);
@@ -44,8 +44,8 @@ class DownloadManager : public Component {
   struct List;
   void Download(const std::shared_ptr<List>& list, int atOnce);
   void NextRound(const std::shared_ptr<List>& list, int atOnce);
-  void Keep(std::shared_ptr<Fetch> fetch);
-  static void OfferRetry(Action again);
+  void Keep(const std::shared_ptr<Fetch>& fetch);
+  static void OfferRetry(const Action& again);
 
   std::vector<std::weak_ptr<Fetch>> running_;
 };

@@ -51,6 +51,7 @@ void EternalGameObject::OnStart() {
   if (whenStarted) whenStarted();
   UploadDeviceInfo();
   UploadLogError();
+  MiscUtils::StartGPS(10, 10);
   probing_ = Start(NetDelayCheck());
 }
 

@@ -15,11 +15,11 @@ class LocationFinder : public Component {
 
   Routine StartGPS(float accuracyMeters, float distanceMeters);
   Routine FindByGPS(LocationCallback ua);
-  void FindByIP(LocationCallback ua);
+  void FindByIP(const LocationCallback& ua);
   std::optional<Vec2> Fix();
 
  private:
-  void AskForPlace(Vec2 fix, LocationCallback ua);
+  void AskForPlace(Vec2 fix, const LocationCallback& ua);
 
   std::optional<Vec2> lastFix_;
 };
@@ -73,7 +73,7 @@ Routine LocationFinder::FindByGPS(LocationCallback ua) {
   }
 }
 
-void LocationFinder::AskForPlace(Vec2 fix, LocationCallback ua) {
+void LocationFinder::AskForPlace(Vec2 fix, const LocationCallback& ua) {
   const std::string longitude = SevenDigits(fix.x), latitude = SevenDigits(fix.y);
   const auto found = [ua, longitude, latitude](const Web::Reply& reply) {
     const JsonData json = JsonData::Parse(reply.body);
@@ -92,7 +92,7 @@ void LocationFinder::AskForPlace(Vec2 fix, LocationCallback ua) {
                                  Bind(this, found), Bind(this, [ua] { ua({}); }));
 }
 
-void LocationFinder::FindByIP(LocationCallback ua) {
+void LocationFinder::FindByIP(const LocationCallback& ua) {
   const auto found = [ua](const Web::Reply& reply) {
     const JsonData json = JsonData::Parse(reply.body);
     const JsonData& content = json["content"];
@@ -119,7 +119,7 @@ void MiscUtils::GetLocationByGPS(LocationCallback ua) {
 }
 
 void MiscUtils::GetLocationByIP(LocationCallback ua) {
-  if (!Settings::Get("mapServer").empty()) LocationFinder::Instance().FindByIP(std::move(ua));
+  if (!Settings::Get("mapServer").empty()) LocationFinder::Instance().FindByIP(ua);
 }
 
 std::optional<Vec2> MiscUtils::GetLatitudeAndLongitude() {

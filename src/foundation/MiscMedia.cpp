@@ -82,9 +82,9 @@ Routine MiscUtils::DownloadImage(std::string url, ImageCallback callback, std::s
 }
 
 std::string MiscUtils::CheckAudio(const std::string& url, const std::string& path,
-                                  Action requestSuccessCallback) {
+                                  const Action& requestSuccessCallback) {
   if (!Files::Join(GlobalVariableUtils::AudioFolderPath(), path)) return url;
-  const std::string file = GlobalVariableUtils::AudioFolderPath() + path;
+  std::string file = GlobalVariableUtils::AudioFolderPath() + path;
   if (Files::Exists(file)) return file;
   bool& fetching = EternalGameObject::Instance().crashPlaying[path];
   if (fetching) return url;

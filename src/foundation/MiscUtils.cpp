@@ -16,7 +16,7 @@ EXPOSE_RECORD(MiscUtils, IsNetworkConnecting, CheckAudio, GetStringLengthByGBK,
 
 namespace {
 // The date that China's clocks show at the beginning of all stamps.
-constexpr int64_t kChina = 8 * 3600'000;
+constexpr int64_t kChina = int64_t{8} * 3600'000;
 }  // namespace
 
 DateTime MiscUtils::GetDateTimeByTimeStamp(int64_t timeStamp) {

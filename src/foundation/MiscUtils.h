@@ -54,7 +54,7 @@ class MiscUtils {
   // Where to play a track from: the file of that name in the cache, or the address, while the file
   // is fetched for the next time. The action runs when it has arrived.
   static std::string CheckAudio(const std::string& url, const std::string& path,
-                                engine::Action requestSuccessCallback = nullptr);
+                                const engine::Action& requestSuccessCallback = nullptr);
 
   // ---- Pictures
   // None for an empty picture.
@@ -173,7 +173,7 @@ class MiscUtils {
   static void CopyDirectory(const std::string& source, const std::string& target,
                             bool isDeleteExist, bool isReplace,
                             const std::string& searchPattern = "*");
-  static float GetMillionFromByte(int64_t bytes) { return static_cast<float>(bytes * 0x1p-20); }
+  static float GetMillionFromByte(int64_t bytes) { return static_cast<float>(bytes) / (1 << 20); }
 
   static std::string AsText(const std::string& text) { return text; }
   static std::string AsText(std::string_view text) { return std::string(text); }

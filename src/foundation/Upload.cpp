@@ -60,7 +60,7 @@ std::string Told(const std::string& xml, const std::string& name) {
 }  // namespace
 
 void Upload(std::string bytes, const std::string& key, engine::Callback<std::string> done,
-            engine::Action failed, std::string contentType) {
+            engine::Action failed, const std::string& contentType) {
   Web::Request request = Put(key, contentType);
   if (!MiscUtils::IsSafeAddress(request.url)) {
     LogUtils::LogError("The object storage has no safe address");

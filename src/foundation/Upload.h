@@ -8,4 +8,4 @@
 // Whoever reports the address to the server should be a lasting manager: a panel may be gone by
 // then.
 void Upload(std::string bytes, const std::string& key, engine::Callback<std::string> done,
-            engine::Action failed, std::string contentType = "application/octet-stream");
+            engine::Action failed, const std::string& contentType = "application/octet-stream");

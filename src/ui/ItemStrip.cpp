@@ -2,12 +2,15 @@
 
 #include "engine/motion/Ease.h"
 
-// Worked out from the objects between the two, so that it holds while a panel grows from nothing.
-float ItemStrip::Offset(const SceneObject& item) const {
+Vec2 ItemStrip::MiddleIn(const SceneObject& above, const SceneObject& item) {
   Vec2 place = item.LocalRect().Center();
-  for (const SceneObject* object = &item; object && object != view_; object = object->Parent())
+  for (const SceneObject* object = &item; object && object != &above; object = object->Parent())
     place = place * object->Scale() + object->Position();
-  const float offset = Along(place - view_->LocalRect().Center());
+  return place;
+}
+
+float ItemStrip::Offset(const SceneObject& item) const {
+  const float offset = Along(MiddleIn(*view_, item) - view_->LocalRect().Center());
   return std::abs(offset) < 0.05f ? 0 : offset;
 }
 

@@ -1,5 +1,6 @@
 #include "ui/PageManager.h"
 
+#include "engine/template/Template.h"
 #include "foundation/LogUtils.h"
 #include "foundation/Notice.h"
 #include "ui/InputUtils.h"
@@ -42,8 +43,10 @@ std::string PageManager::NameOf(std::string_view path) {
 SceneObject* PageManager::Instantiate(const std::string& path, SceneObject* parent,
                                       BundleRef& sprites) {
   BundleManager& bundles = BundleManager::Instance();
-  SceneObject* object = bundles.GetGameObjectByUI(path, parent);
-  if (!object) {
+  SceneObject* object = nullptr;
+  if (Template::Exists(path)) {
+    object = bundles.GetGameObjectByUI(path, parent);
+  } else {
     const std::string inFolder = path + "/Prefab/" + NameOf(path);
     sprites = bundles.GetSpriteBundle("DefaultLoad", path);
     object = bundles.GetGameObjectByUI(inFolder, parent);

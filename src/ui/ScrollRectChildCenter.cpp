@@ -3,7 +3,7 @@
 #include "engine/controls/LayoutGroup.h"
 #include "ui/ScrollRectCircle.h"
 
-EXPOSE(ScrollRectChildCenter, moveTime, minSpeed, currentCenter, Init)
+EXPOSE(ScrollRectChildCenter, moveTime, minSpeed, fadeTo, currentCenter, Init)
 
 ScrollView* ScrollRectChildCenter::List() const {
   auto* list = Get<ScrollView>();
@@ -120,7 +120,7 @@ void ScrollRectChildCenter::Snap(ScrollView& list) {
 
 void ScrollRectChildCenter::Report(const ScrollView& list) {
   const SceneObject& content = *list.content;
-  if (onItemChanged.IsEmpty() || content.ChildCount() < 2) return;
+  if ((onItemChanged.IsEmpty() && fadeTo == 1) || content.ChildCount() < 2) return;
   const ItemStrip strip = Strip(list);
   const bool isMoved = list.IsDragged() || isChecking_;
   const Look now{strip.Offset(*content.Child(0)), content.Size(), content.ChildCount(), isMoved};
@@ -130,6 +130,7 @@ void ScrollRectChildCenter::Report(const ScrollView& list) {
     if (!item->IsAlive()) continue;
     // One that only passes the middle has not arrived.
     const float distance = strip.Distance(*item);
+    if (fadeTo < 1) item->SetOpacity(std::max(1 - distance, fadeTo));
     onItemChanged(*item, isMoved ? std::max(distance, 0.001f) : distance);
   }
 }

@@ -17,6 +17,8 @@ class ScrollRectChildCenter : public Component {
   float moveTime = 1;
   // In units a second: slower than this, the list snaps.
   float minSpeed = 600;
+  // How opaque the items are that lie away from the middle; 1 leaves them alone.
+  float fadeTo = 1;
   // The selected item.
   Optional<SceneObject> currentCenter;
 

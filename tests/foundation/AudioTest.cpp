@@ -85,6 +85,8 @@ TEST_F(AudioTest, ClipsAreKeptByNameUntilTheirSourceGoes) {
   Audio().PlaySound("nothing");
   EXPECT_NE(LogUtils::AllLog().find("要播放的音效文件不存在：nothing"), std::string::npos);
   EXPECT_FALSE(Audio().PlayTempSound("nothing")->IsPlaying());
+  EXPECT_FALSE(Audio().PlayTempSound(""));
+  Audio().StopTargetTempSound("");
 }
 
 TEST_F(AudioTest, MusicChangesFadesAndWaitsWhileNobodyCanHearIt) {

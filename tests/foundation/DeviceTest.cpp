@@ -1,38 +1,14 @@
+#include "tests/foundation/DeviceTest.h"
+
 #include <cstdlib>
 #include <ctime>
-#include <filesystem>
-#include <thread>
 
 #include "foundation/MiscUtils.h"
-#include "foundation/Notice.h"
-#include "foundation/device/DesktopDevice.h"
 #include "foundation/device/NativeMarketTools.h"
-#include "foundation/device/NativePermissionTool.h"
 #include "foundation/device/NativePhotosTool.h"
 #include "foundation/device/NotificationManager.h"
-#include "foundation/device/ScriptedDevice.h"
 #include "foundation/device/ThirdPartySdkManager.h"
 #include "tests/engine/services/TestServer.h"
-#include "tests/foundation/FoundationTest.h"
-
-class DeviceTest : public FoundationTest {
- protected:
-  void SetUp() override {
-    FoundationTest::SetUp();
-    device = &ScriptedDevice::Use();
-    Notice::show = [this](std::string_view text, bool, Action) { tips.append(text) += " "; };
-  }
-  void TearDown() override {
-    Notice::show = nullptr;
-    GetNotification::training = nullptr;
-    Device::Use(nullptr);
-    FoundationTest::TearDown();
-  }
-  std::string Tips() { return std::exchange(tips, {}); }
-
-  ScriptedDevice* device = nullptr;
-  std::string tips;
-};
 
 // Sets the zone that this process lives in.
 class Zone {
@@ -247,110 +223,4 @@ TEST_F(DeviceTest, FindsTheCity) {
   MiscUtils::GetLocationByIP(hear);
   ASSERT_TRUE(RunUntil([&] { return calls == 4; }));
   EXPECT_EQ(place, (std::vector<std::string>{"1.5", "2", "P", "", "-1"}));
-}
-
-// The programs of a desktop, played by scripts that note how they were called.
-class DesktopTest : public DeviceTest {
- protected:
-  void SetUp() override {
-    DeviceTest::SetUp();
-    Device::Use(std::make_unique<DesktopDevice>());
-    path_ = std::getenv("PATH");
-    Files::MakeFolder(folder + "/bin");
-    ::setenv("PATH", (folder + "/bin").c_str(), 1);
-  }
-  void TearDown() override {
-    ::setenv("PATH", path_.c_str(), 1);
-    DeviceTest::TearDown();
-  }
-  void Install(const std::string& name, const std::string& script) {
-    const std::string file = folder + "/bin/" + name;
-    Files::Write(file, "#!/bin/sh\nprintf '%s\\n' \"$@\" >> '" + Noted(name) + "'\n" + script);
-    std::filesystem::permissions(file, std::filesystem::perms::owner_all);
-  }
-  std::string Noted(const std::string& name) { return folder + "/" + name + ".txt"; }
-  // Programs run in real time, frames don't.
-  template <class Condition>
-  static bool WaitFor(Condition condition) {
-    for (int i = 0; i < 1000 && !condition(); ++i) {
-      std::this_thread::sleep_for(std::chrono::milliseconds(5));
-      Stage::Frame(0.1);
-    }
-    return condition();
-  }
-
- private:
-  std::string path_;
-};
-
-TEST_F(DesktopTest, PicksThroughTheDialogThatIsThere) {
-  std::string got = "nothing";
-  int calls = 0;
-  const auto take = [&](std::string path) {
-    got = path;
-    ++calls;
-  };
-  auto& photos = NativePhotosTool::Instance();
-  photos.PickSystemPhoto(Bind(&photos, take));
-  EXPECT_EQ(Tips(), "900100102 ") << "no dialog anywhere";
-
-  Install("kdialog", "printf \"/home/me/it's; a \\\"pic\\\".png\\n\"");
-  photos.PickSystemPhoto(Bind(&photos, take));
-  photos.PickSystemPhoto(Bind(&photos, take));
-  ASSERT_TRUE(WaitFor([&] { return calls > 0; }));
-  EXPECT_EQ(got, "/home/me/it's; a \"pic\".png");
-  EXPECT_EQ(calls, 1) << "one dialog at a time";
-
-  Install("zenity", "exit 1");
-  EXPECT_TRUE(Device::Current().PickPhoto(true, take));
-  ASSERT_TRUE(WaitFor([&] { return calls == 2; }));
-  EXPECT_EQ(got, "") << "cancelled";
-
-  // A dialog that is open at the end of the app goes with it.
-  Install("zenity", "trap 'echo gone >> \"" + folder + "/end.txt\"; exit' TERM\n" + "echo $$ > \"" +
-                        folder + "/open.txt\"\nwhile :; do /bin/sleep 0.02; done");
-  EXPECT_TRUE(Device::Current().PickPhoto(true, take));
-  ASSERT_TRUE(WaitFor([&] { return Files::Exists(folder + "/open.txt"); }));
-  Services::Shutdown();
-  ASSERT_TRUE(WaitFor([&] { return Files::Exists(folder + "/end.txt"); }));
-  EXPECT_EQ(calls, 2);
-}
-
-TEST_F(DesktopTest, ShowsNotesWhenTheirTimeHasCome) {
-  Install("notify-send", "");
-  const int64_t now = Clock::UnixMillis();
-  Device::Current().Remind({"Once", "-1 < 2 & <b>", now + 3000});
-  Device::Current().Remind({"Often", "again", now + 60'000, 60'000});
-  Run(2);
-  EXPECT_FALSE(Files::Exists(Noted("notify-send")));
-  Run(2);
-  ASSERT_TRUE(WaitFor([&] { return Files::Size(Noted("notify-send")) > 0; }));
-  EXPECT_EQ(*Files::Read(Noted("notify-send")),
-            "-a\nTessel\n--\nOnce\n-1 &lt; 2 &amp; &lt;b&gt;\n");
-  Files::Delete(Noted("notify-send"));
-  Run(60);
-  ASSERT_TRUE(WaitFor([&] { return Files::Size(Noted("notify-send")) > 0; }));
-  Files::Delete(Noted("notify-send"));
-  Device::Current().ClearReminders();
-  Run(120);
-  EXPECT_FALSE(Files::Exists(Noted("notify-send")));
-}
-
-TEST_F(DesktopTest, FindsTheUsersPictures) {
-  ::setenv("XDG_CONFIG_HOME", folder.c_str(), 1);
-  const std::string home = std::getenv("HOME");
-  struct Case {
-    const char* lines;
-    std::string folder;
-  };
-  for (const Case& c :
-       {Case{"", home + "/Pictures"},
-        {"XDG_MUSIC_DIR=\"$HOME/M\"\nXDG_PICTURES_DIR=\"$HOME/Bilder\"\n", home + "/Bilder"},
-        {"XDG_PICTURES_DIR=\"/data/pics\"", "/data/pics"},
-        {"#XDG_PICTURES_DIR=\"/data/pics\"", home + "/Pictures"},
-        {"XDG_PICTURES_DIR=\"/data", home + "/Pictures"}}) {
-    Files::Write(folder + "/user-dirs.dirs", c.lines);
-    EXPECT_EQ(Device::Current().PictureFolder(), c.folder);
-  }
-  ::unsetenv("XDG_CONFIG_HOME");
 }

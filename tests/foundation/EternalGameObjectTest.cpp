@@ -1,6 +1,7 @@
 #include "foundation/ConstantUtils.h"
 #include "foundation/EternalGameObject.h"
 #include "foundation/LogUtils.h"
+#include "foundation/Notice.h"
 #include "tests/engine/services/TestServer.h"
 #include "tests/foundation/FoundationTest.h"
 
@@ -66,6 +67,29 @@ TEST_F(EternalGameObjectTest, ReportsTheFirstRunAndOldErrors) {
   EXPECT_EQ(Count("reportDownload"), 1);
   EXPECT_EQ(EternalGameObject::canvasMatchMethod, 1);
   EXPECT_FLOAT_EQ(EternalGameObject::canvasWidthScale, 1440 / 1080.f);
+}
+
+TEST_F(EternalGameObjectTest, SendsTheUsersLogAndKeepsItUntilItHasArrived) {
+  EternalGameObject::Instance();
+  std::string told;
+  Notice::show = [&](std::string_view text, bool, Action) { told += text; };
+  const auto send = [] {
+    LogUtils::UploadAllLog();
+    Run(0.5);
+  };
+  LogUtils::Log("a line for the feedback", true);
+  send();
+  EXPECT_EQ(Count("upload_file/errorLog"), 0) << "nobody is logged in";
+  LogUtils::SetUser("u1", "77");
+  refused = "upload_file";
+  send();
+  EXPECT_EQ(told, "");
+  refused = "";
+  send();
+  EXPECT_EQ(Count("PUT /storage/ryka/upload_file/errorLog/u1_77_Official_2023"), 2);
+  EXPECT_EQ(told, "462700045");
+  EXPECT_EQ(LogUtils::AllLog().find("feedback"), std::string::npos);
+  Notice::show = nullptr;
 }
 
 TEST_F(EternalGameObjectTest, MeasuresTheWayToTheServerUntilTheLogin) {

@@ -5,7 +5,7 @@ namespace {
 constexpr float kPressTime = 0.08f;
 }
 
-EXPOSE(Button, pressScale, Click)
+EXPOSE(Button, onClick, pressScale, Click)
 
 void Button::Click() {
   if (IsInteractable()) onClick();

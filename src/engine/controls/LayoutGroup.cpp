@@ -9,8 +9,21 @@ float& At(Vec2& v, int axis) { return axis == 0 ? v.x : v.y; }
 float At(const Vec2& v, int axis) { return axis == 0 ? v.x : v.y; }
 
 bool TakesPart(const SceneObject& child) { return child.ActiveSelf() && !child.IgnoresLayout(); }
-bool IsPinned(const SceneObject& child, int axis) {
-  return At(child.AnchorLow(), axis) != At(child.AnchorHigh(), axis);
+// The distances that a child keeps from both sides of its place; none unless it is pinned to both.
+struct Margin {
+  bool pinned = false;
+  float before = 0, after = 0;  // from the left or from the top
+  float Both() const { return before + after; }
+};
+Margin MarginOf(const SceneObject& child, int axis) {
+  const SceneObject::Distances& at = child.Pinned();
+  const float before = axis == 0 ? at.left : at.top, after = axis == 0 ? at.right : at.bottom;
+  if (std::isnan(before) || std::isnan(after)) return {};
+  return {true, before, after};
+}
+// Its share of the room that is left over along a row or column.
+float ShareOf(const SceneObject& child, int along) {
+  return child.Grow() > 0 ? child.Grow() : MarginOf(child, along).pinned ? 1 : 0;
 }
 
 const LayoutGroup* GroupOf(const SceneObject* object) {
@@ -30,24 +43,12 @@ float Preferred(SceneObject& object, int axis) {
   return object.GetGraphic() ? ask(*object.GetGraphic()) : -1;
 }
 
-// Puts a child's box at a place, seen from the upper left corner of the parent, y down. An axis on
-// which it is pinned to both sides stays as it is.
-void Place(SceneObject& child, Vec2 place, Vec2 size, bool keepsX, bool keepsY) {
-  Vec2 low = child.AnchorLow(), high = child.AnchorHigh();
-  if (!keepsX) low.x = high.x = 0;
-  if (!keepsY) low.y = high.y = 1;
-  child.SetAnchors(low, high);
-  if (keepsX || keepsY) {
-    const Vec2 extra = child.ExtraSize();
-    child.SetExtraSize({keepsX ? extra.x : size.x, keepsY ? extra.y : size.y});
-  } else {
-    child.SetExtraSize(size);
-  }
+// Puts a child's box at a place, seen from the upper left corner of the parent, y down.
+void Place(SceneObject& child, Vec2 place, Vec2 size) {
+  child.SetAnchors({0, 1}, {0, 1});
+  child.SetExtraSize(size);
   const Vec2 pivot = child.Pivot();
-  Vec2 offset{place.x + pivot.x * size.x, -place.y - (1 - pivot.y) * size.y};
-  if (keepsX) offset.x = child.Offset().x;
-  if (keepsY) offset.y = child.Offset().y;
-  child.SetOffset(offset);
+  child.SetOffset({place.x + pivot.x * size.x, -place.y - (1 - pivot.y) * size.y});
 }
 
 float Shift(LayoutGroup::Align align, float room) {
@@ -79,7 +80,8 @@ bool LayoutGroup::Fits(int axis) const {
   if (!above || above->direction == Direction::None) return true;
   if (above->direction == Direction::Grid) return false;
   const int along = above->direction == Direction::Row ? 0 : 1;
-  return axis == along ? Host().Grow() <= 0 : !above->stretch && !IsPinned(Host(), axis);
+  return axis == along ? ShareOf(Host(), along) <= 0
+                       : !above->stretch && !MarginOf(Host(), axis).pinned;
 }
 
 Vec2 LayoutGroup::Limited(Vec2 size) const {
@@ -109,10 +111,10 @@ float LayoutGroup::Content(int axis, float width) {
     if (!TakesPart(child)) continue;
     ++count;
     if (isGrid) continue;
-    const bool pinned = IsPinned(child, axis);
-    const bool ruled = pinned || (axis == along ? child.Grow() > 0 : stretch);
-    float size = ruled ? std::ceil(std::max(Preferred(child, axis), 0.f)) : At(child.Size(), axis);
-    if (pinned && axis != along) size -= At(child.ExtraSize(), axis);  // its distances
+    const Margin margin = MarginOf(child, axis);
+    const bool ruled = margin.pinned || (axis == along ? child.Grow() > 0 : stretch);
+    const float size = margin.Both() + (ruled ? std::ceil(std::max(Preferred(child, axis), 0.f))
+                                              : At(child.Size(), axis));
     total = axis == along ? total + size : std::max(total, size);
   }
   if (isGrid) {
@@ -163,16 +165,15 @@ void LayoutGroup::ArrangeLine() {
   for (int i = 0; i < Host().ChildCount(); ++i) {
     SceneObject& child = *Host().Child(i);
     if (!TakesPart(child)) continue;
-    rest -= gap;
-    if (child.Grow() <= 0 && IsPinned(child, along)) child.SetGrow(1);
-    if (child.Grow() > 0) {
-      shares += child.Grow();
+    rest -= gap + MarginOf(child, along).Both();
+    if (const float share = ShareOf(child, along); share > 0) {
+      shares += share;
       continue;
     }
-    Vec2 size = child.Size();
+    const Vec2 size = child.Size();
     if (size.x <= 0 || size.y <= 0) {
-      const bool wide = size.x <= 0 && !IsPinned(child, 0) && Preferred(child, 0) > 0;
-      const bool high = size.y <= 0 && !IsPinned(child, 1) && Preferred(child, 1) > 0;
+      const bool wide = size.x <= 0 && Preferred(child, 0) > 0;
+      const bool high = size.y <= 0 && Preferred(child, 1) > 0;
       if (wide || high) Fit(child, wide, high);  // comes back here with its size
     }
     rest -= At(size, along);
@@ -182,15 +183,17 @@ void LayoutGroup::ArrangeLine() {
   for (int i = 0; i < Host().ChildCount(); ++i) {
     SceneObject& child = *Host().Child(i);
     if (!TakesPart(child)) continue;
+    const Margin before = MarginOf(child, along), beside = MarginOf(child, across);
+    const float breadth = At(room, across) - beside.Both();
     Vec2 size = child.Size();
-    if (child.Grow() > 0) At(size, along) = std::max(rest, 0.f) * child.Grow() / shares;
-    const bool keeps = IsPinned(child, across);
-    if (stretch && !keeps) At(size, across) = std::max(At(room, across), 0.f);
+    if (const float share = ShareOf(child, along); share > 0)
+      At(size, along) = std::max(rest, 0.f) * share / shares;
+    if (stretch || beside.pinned) At(size, across) = std::max(breadth, 0.f);
     Vec2 place{left, top};
-    At(place, along) += at;
-    At(place, across) += Shift(crossAlign, At(room, across) - At(size, across));
-    Place(child, place, size, keeps && across == 0, keeps && across == 1);
-    at += At(size, along) + gap;
+    At(place, along) += at + before.before;
+    At(place, across) += beside.before + Shift(crossAlign, breadth - At(size, across));
+    Place(child, place, size);
+    at += before.Both() + At(size, along) + gap;
   }
 }
 
@@ -243,7 +246,7 @@ void LayoutGroup::ArrangeGrid() {
     if (!TakesPart(child)) continue;
     const int column = byColumns ? n / line : n % line, row = byColumns ? n % line : n / line;
     const Vec2 index{static_cast<float>(column), static_cast<float>(row)};
-    Place(child, start + index * (cells.size + spacing), cells.size, false, false);
+    Place(child, start + index * (cells.size + spacing), cells.size);
     ++n;
   }
 }

@@ -7,8 +7,9 @@ namespace engine {
 // where asked. Rows and columns keep the children's own sizes (or what their content prefers, where
 // a child has none), a grid gives them all the size of its cells. Without a direction it only fits.
 //
-// A child that is pinned to both sides across a row or column keeps its distances from them. One
-// that is pinned to both ends along it, or that has a `Grow`, shares the room that is left over.
+// A child that is pinned to both sides across a row or column keeps its distances from them, inside
+// the padding. One that is pinned on both sides along it, or has a `Grow`, shares the room that is
+// left over.
 class LayoutGroup : public Layout {
   COMPONENT(LayoutGroup, Layout)
  public:

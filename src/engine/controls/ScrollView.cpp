@@ -32,8 +32,8 @@ float Unstretched(float over, float size) {
 
 }  // namespace
 
-EXPOSE(ScrollView, content, viewport, horizontal, vertical, elastic, inertia, Speed, SetSpeed, Stop,
-       Position, SetPosition)
+EXPOSE(ScrollView, onChanged, content, viewport, horizontal, vertical, elastic, inertia, Speed,
+       SetSpeed, Stop, Position, SetPosition)
 
 SceneObject& ScrollView::View() const { return viewport ? *viewport : Host(); }
 

@@ -4,7 +4,8 @@
 
 namespace engine {
 
-EXPOSE(Slider, low, high, value, whole, vertical, fill, handle, Value, SetValue, SetRange)
+EXPOSE(Slider, onChanged, low, high, value, whole, vertical, fill, handle, Value, SetValue,
+       SetRange)
 
 float Slider::Fit(float v) const {
   if (whole) v = std::round(v);

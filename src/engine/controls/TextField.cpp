@@ -40,8 +40,8 @@ size_t Inside(std::string_view text, size_t place) {
 
 }  // namespace
 
-EXPOSE(TextField, text, limit, content, multiline, label, placeholder, cursorColor, GetText,
-       SetText, SetLimit, SetContent, Focus, LeaveFocus, IsFocused)
+EXPOSE(TextField, onChanged, onDone, text, limit, content, multiline, label, placeholder,
+       cursorColor, GetText, SetText, SetLimit, SetContent, Focus, LeaveFocus, IsFocused)
 
 // ---- Text ---------------------------------------------------------------------------------------
 

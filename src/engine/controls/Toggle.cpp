@@ -7,8 +7,8 @@ namespace {
 constexpr float kSwitchTime = 0.15f;
 }
 
-EXPOSE(Toggle, isOn, mark, off, knob, group, IsOn, SetOn)
-EXPOSE(ToggleGroup, allowNone, Current)
+EXPOSE(Toggle, onChanged, isOn, mark, off, knob, group, IsOn, SetOn)
+EXPOSE(ToggleGroup, onChanged, allowNone, Current)
 
 void Toggle::SetOn(bool on, bool tell) {
   if (on == isOn) return;
@@ -43,7 +43,7 @@ void Toggle::CopyFrom(const Component& other) {
 }
 
 void Toggle::Show(bool animate) {
-  animate = animate && IsRunning();
+  if (!IsRunning()) return;  // shown once it is enabled, when all sizes hold
   const auto fade = [&](const Optional<Graphic>& part, bool seen) {
     if (!part) return;
     const float opacity = seen ? 1 : 0;
@@ -77,8 +77,13 @@ Toggle* ToggleGroup::Current() const {
 
 void ToggleGroup::OnStart() {
   if (allowNone || Current()) return;
-  for (const Ref<Toggle>& member : members_)
-    if (member) return Switch(*member, true, true);
+  for (const Ref<Toggle>& member : members_) {
+    if (!member) continue;
+    const Ref<Toggle> first = member;
+    Switch(*first, true, true);
+    if (first) first->Show(false);  // nothing moves while a page opens
+    return;
+  }
 }
 
 void ToggleGroup::Join(Toggle& toggle) {

@@ -23,12 +23,14 @@ class Toggle : public Control {
   void Changed() override;
   void CopyFrom(const Component& other) override;
 
+ protected:
+  Optional<Graphic> mark, off, knob;
+
  private:
   friend class ToggleGroup;
   void Show(bool animate);
 
   bool isOn = false;
-  Optional<Graphic> mark, off, knob;
   // Without one set, the nearest group above counts.
   Optional<ToggleGroup> group;
 

@@ -1,5 +1,7 @@
 #include "engine/draw/ImageMesh.h"
 
+#include <map>
+
 namespace engine {
 namespace {
 Rect Around(const ImageMesh::Mesh& mesh, Vec2 middle) {
@@ -12,6 +14,39 @@ Rect Around(const ImageMesh::Mesh& mesh, Vec2 middle) {
   }
   return {low.x + middle.x, low.y + middle.y, high.x - low.x, high.y - low.y};
 }
+
+// The outer edges of a mesh, and for each point the way outwards over which its rim fades.
+struct Rim {
+  std::vector<std::pair<int, int>> edges;
+  std::vector<Vec2> ways;
+
+  explicit Rim(const ImageMesh::Mesh& mesh) : ways(mesh.points.size()) {
+    // An edge of one triangle only is an outer one; its third point lies inside.
+    std::map<std::pair<int, int>, std::pair<int, int>> sides;
+    for (size_t i = 0; i + 2 < mesh.triangles.size(); i += 3)
+      for (size_t k = 0; k < 3; ++k) {
+        const int a = mesh.triangles[i + k], b = mesh.triangles[i + (k + 1) % 3];
+        auto& [count, third] = sides[std::minmax(a, b)];
+        ++count;
+        third = mesh.triangles[i + (k + 2) % 3];
+      }
+    const auto at = [&mesh](int i) { return mesh.points.at(static_cast<size_t>(i)).place; };
+    for (const auto& [edge, side] : sides) {
+      const auto [a, b] = edge;
+      const Vec2 along = at(b) - at(a), inwards = at(side.second) - at(a);
+      const float turn = along.x * inwards.y - along.y * inwards.x;
+      if (side.first != 1 || std::abs(turn) < 1e-3f) continue;
+      const Vec2 out = Vec2{along.y, -along.x} * ((turn > 0 ? 1 : -1) / along.Length());
+      edges.emplace_back(a, b);
+      for (const int i : {a, b}) ways[static_cast<size_t>(i)] += out;
+    }
+    for (Vec2& way : ways) {
+      const float square = way.x * way.x + way.y * way.y;
+      way = way * (2 / std::max(square, 1.f));
+    }
+  }
+};
+
 }  // namespace
 
 EXPOSE(ImageMesh)
@@ -40,6 +75,16 @@ void ImageMesh::Build(Shape& shape) {
     shape.AddTriangle(point(mesh.triangles[i]), point(mesh.triangles[i + 1]),
                       point(mesh.triangles[i + 2]), texture);
   }
+  // Triangles have hard edges: a rim of one unit softens them.
+  const Rim rim(mesh);
+  const auto outside = [&](int index) {
+    Shape::Point p = point(index);
+    p.place += rim.ways[static_cast<size_t>(index)];
+    p.color.a = 0;
+    return p;
+  };
+  for (const auto& [a, b] : rim.edges)
+    shape.AddFour(point(a), point(b), outside(b), outside(a), texture);
 }
 
 Rect ImageMesh::Bounds() {

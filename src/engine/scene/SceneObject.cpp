@@ -283,7 +283,7 @@ SceneObject* SceneObject::Copy(Copied& copied) const {
     to->touch_ = from.touch_, to->touchMargin_ = from.touchMargin_;
     to->activeSelf_ = from.activeSelf_, to->clips_ = from.clips_;
     to->takesTouches_ = from.takesTouches_, to->ignoresLayout_ = from.ignoresLayout_;
-    to->grow_ = from.grow_;
+    to->grow_ = from.grow_, to->pinned_ = from.pinned_;
     if (above) {
       to->parent_ = above;
       above->children_.emplace_back(to);
@@ -508,6 +508,7 @@ Rect SceneObject::LocalRect() const {
 }
 
 void SceneObject::Pin(float left, float right, float top, float bottom) {
+  pinned_ = {left, right, top, bottom};
   // One axis: the anchors, the extra size, the offset, and the side that stays.
   const auto pin = [](float low, float high, float pivot, float& anchorLow, float& anchorHigh,
                       float& extra, float& offset, float& fixed) {

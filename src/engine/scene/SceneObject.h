@@ -144,6 +144,11 @@ class SceneObject final : public Object {
   // Distances from the parent's edges, each given side pinned (NaN: free); two opposite ones
   // stretch, none centres. What templates write as left, right, top and bottom.
   void Pin(float left, float right, float top, float bottom);
+  // What was pinned last; a layout keeps the distances of a child that has both of an axis.
+  struct Distances {
+    float left = NAN, right = NAN, top = NAN, bottom = NAN;
+  };
+  const Distances& Pinned() const { return pinned_; }
   void Fill() { Pin(0, 0, 0, 0); }
 
   // ---- Place
@@ -251,6 +256,7 @@ class SceneObject final : public Object {
       extra_{100, 100};
   // The point of the rectangle that stays when the size changes, where it isn't the pivot.
   Vec2 fixed_{NAN, NAN};
+  Distances pinned_;
   Vec3 angles_;
   Vec2 scale_{1, 1};
   float opacity_ = 1, touchMargin_ = 0, grow_ = 0;

@@ -16,6 +16,11 @@ Patterns& Known() {
   return *patterns;
 }
 
+std::string SourceOf(std::string_view path) {
+  const auto& find = Assets::Current().templateSource;
+  return find ? find(path) : std::string();
+}
+
 std::unique_ptr<Pattern> Read(std::string_view path, std::string_view source) {
   Reader reader(false);
   auto pattern = reader.Read(path, source);
@@ -39,8 +44,7 @@ SceneObject* Make(const Pattern& pattern, std::string_view path, SceneObject* pa
 SceneObject* Template::Create(std::string_view path, SceneObject* parent) {
   auto known = Known().find(path);
   if (known == Known().end()) {
-    const auto& find = Assets::Current().templateSource;
-    const std::string source = find ? find(path) : std::string();
+    const std::string source = SourceOf(path);
     if (source.empty()) {
       Log::Warning("there is no template " + std::string(path));
       return nullptr;
@@ -52,6 +56,10 @@ SceneObject* Template::Create(std::string_view path, SceneObject* parent) {
   return Make(*known->second, path, parent);
 }
 
+bool Template::Exists(std::string_view path) {
+  return Known().contains(path) || !SourceOf(path).empty();
+}
+
 SceneObject* Template::CreateFrom(std::string_view source, std::string_view name,
                                   SceneObject* parent) {
   const auto pattern = Read(name, source);
@@ -59,8 +67,7 @@ SceneObject* Template::CreateFrom(std::string_view source, std::string_view name
 }
 
 std::vector<std::string> Template::Check(std::string_view path) {
-  const auto& find = Assets::Current().templateSource;
-  const std::string source = find ? find(path) : std::string();
+  const std::string source = SourceOf(path);
   if (source.empty()) return {std::string(path) + ": there is no such template"};
   return CheckSource(source, path);
 }

@@ -16,6 +16,7 @@ class Template {
   // The same from a source that is at hand; it is read each time.
   static SceneObject* CreateFrom(std::string_view source, std::string_view name,
                                  SceneObject* parent = nullptr);
+  static bool Exists(std::string_view path);
   // Everything that is wrong with a template, pictures and texts that don't exist included.
   static std::vector<std::string> Check(std::string_view path);
   static std::vector<std::string> CheckSource(std::string_view source, std::string_view name);

@@ -19,7 +19,6 @@ using engine::Jobs;
 
 namespace {
 
-constexpr const char* kApp = "Tessel";
 // The machine may sleep through a reminder, so the time is looked at this often.
 constexpr double kLookEvery = 20;
 
@@ -44,6 +43,7 @@ std::string WithoutMarkup(std::string_view text) {
   return plain;
 }
 
+// Text as the program takes it that carries notes to the desktop.
 std::string Quoted(std::string_view text) {
   std::string quoted = "'";
   for (const char c : text) {
@@ -54,13 +54,12 @@ std::string Quoted(std::string_view text) {
 }
 
 void ShowNote(const std::string& title, const std::string& message) {
-  const std::string text = WithoutMarkup(message);
-  if (Program::Start({"notify-send", "-a", kApp, "--", title, text})) return;
-  if (!Program::Start({"gdbus", "call", "--session", "--dest", "org.freedesktop.Notifications",
-                       "--object-path", "/org/freedesktop/Notifications", "--method",
-                       "org.freedesktop.Notifications.Notify", Quoted(kApp), "0", "''",
-                       Quoted(title), Quoted(text), "@as []", "@a{sv} {}", "-1"}))
-    LogUtils::Log("Nothing here shows notes", true);
+  const bool isShown = Program::Start(
+      {"gdbus", "call", "--session", "--dest", "org.freedesktop.Notifications", "--object-path",
+       "/org/freedesktop/Notifications", "--method", "org.freedesktop.Notifications.Notify",
+       "'Tessel'", "uint32 0", "''", Quoted(title), Quoted(WithoutMarkup(message)), "@as []",
+       "@a{sv} {}", "int32 -1"});
+  if (!isShown) LogUtils::Log("Nothing here shows notes", true);
 }
 
 }  // namespace
@@ -81,7 +80,7 @@ bool DesktopDevice::PickPhoto(bool, PhotoAnswer done) {
                                 "--file-filter=" + title + " | " + kinds},
                                picked) ||
                 Program::Start({"kdialog", "--title", title, "--getopenfilename", PictureFolder(),
-                                kinds + "|" + title},
+                                title + " (" + kinds + ")"},
                                picked);
   return *isPicking_;
 }

@@ -26,7 +26,7 @@ void NativePhotosTool::OpenSystemCamera(PathAction act) {
   Device::Current().TakePhoto(Bind(this, &NativePhotosTool::GetTakeImagePath));
 }
 
-void NativePhotosTool::GetTakeImagePath(std::string imagePath) {
+void NativePhotosTool::GetTakeImagePath(const std::string& imagePath) {
   LogUtils::Log("Photo GetTakeImagePath,imagePath is " + imagePath, true);
   if (!imagePath.empty()) SetHeadAct(imagePath);
 }

@@ -24,7 +24,7 @@ class NativePhotosTool : public Component {
   void PickSystemHolePhoto(PathAction act) { Pick(true, std::move(act)); }
   void OpenSystemCamera(PathAction act);
   bool IsHaveCamera() const { return Device::Current().HasCamera(); }
-  void GetTakeImagePath(std::string imagePath);
+  void GetTakeImagePath(const std::string& imagePath);
   // Into the user's pictures; a toast tells how it went.
   void SavePicture(Picture texture);
 

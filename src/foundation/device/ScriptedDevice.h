@@ -4,8 +4,8 @@
 
 #include "foundation/device/Device.h"
 
-// A machine with everything, whose user does what a test or the driver has said, and which notes
-// what was asked of it. Answers come one frame later, as they would.
+// Looks like a desktop, unless told what else it has. Its user does what a test or the driver has
+// said, and it notes what was asked of it. Answers come one frame later, as they would.
 class ScriptedDevice : public Device {
  public:
   // A new one, as the current device.
@@ -14,14 +14,14 @@ class ScriptedDevice : public Device {
   // ---- What the user has and does
   std::set<PermissionCode> missing;  // not allowed yet
   bool allows = true;                // when asked
-  bool hasCamera = true, hasStore = true, hasMessengers = true, hasLocation = true;
+  bool hasCamera = false, hasStore = false, hasMessengers = false, hasLocation = false;
   // The file that is taken or picked next; empty: the user turns back.
   std::string photo;
   std::vector<Contact> contacts;
   std::optional<engine::Vec2> location;
   std::map<Messenger, std::string> loginReply, shareReply;
   // The same in words: "photo a.png", "photo" (turns back), "refuse CAMERA", "allow CAMERA",
-  // "contact NAME PHONE", "location 116.4 39.9", "login Wechat {…}", "share QQ 0", "has store no".
+  // "contact NAME PHONE", "location 116.4 39.9", "login Wechat {…}", "share QQ 0", "has store yes".
   // False for anything else.
   bool Tell(std::string_view line);
 

@@ -47,7 +47,7 @@ void ThirdPartySdkManager::QQLogin() {
     Device::Current().LogIn(Messenger::QQ, Bind(this, &ThirdPartySdkManager::QQLoginCallback));
 }
 
-void ThirdPartySdkManager::WechatLoginCallback(std::string callBackInfo) {
+void ThirdPartySdkManager::WechatLoginCallback(const std::string& callBackInfo) {
   const JsonData user = JsonData::Parse(callBackInfo);
   if (!user.IsObject()) return Notice::Tip("100100043");
   if (!user.TryGetString("errcode").empty())
@@ -55,7 +55,7 @@ void ThirdPartySdkManager::WechatLoginCallback(std::string callBackInfo) {
   (bindReceiver ? bindReceiver : loginReceiver)(Messenger::Wechat, callBackInfo);
 }
 
-void ThirdPartySdkManager::QQLoginCallback(std::string callBackInfo) {
+void ThirdPartySdkManager::QQLoginCallback(const std::string& callBackInfo) {
   if (callBackInfo.empty()) return Notice::Tip("100100043");
   (bindReceiver ? bindReceiver : loginReceiver)(Messenger::QQ, callBackInfo);
 }

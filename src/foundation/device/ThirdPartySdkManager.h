@@ -28,8 +28,8 @@ class ThirdPartySdkManager : public Component {
   bool IsWechatInstalled_() const { return Device::Current().IsInstalled(Messenger::Wechat); }
   void WechatLogin();
   void QQLogin();
-  void WechatLoginCallback(std::string callBackInfo);
-  void QQLoginCallback(std::string callBackInfo);
+  void WechatLoginCallback(const std::string& callBackInfo);
+  void QQLoginCallback(const std::string& callBackInfo);
 
   std::string GetDeviceOAID() const { return {}; }
   void CopyToClipboard(const std::string& input) { Device::Current().CopyText(input); }

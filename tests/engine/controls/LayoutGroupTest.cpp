@@ -71,12 +71,19 @@ TEST_F(LayoutGroupTest, PlacesChildrenAsItsSettingsSay) {
        "0,0 100x200|100,0 260x200|360,0 40x200|"},
       {"column", [](auto& g) { g.direction = Direction::Column; },
        "0,0 100x50|0,50 60x80|0,130 40x20|"},
+      {"row, the first pinned on both sides along it",
+       [](auto& g) {
+         g.direction = Direction::Row;
+         g.Host().Child(0)->Pin(10, 20, NAN, NAN);
+       },
+       "10,0 270x50|300,0 60x80|360,0 40x20|"},
       {"column, the second pinned to both sides",
        [](auto& g) {
          g.direction = Direction::Column;
+         g.left = 10;
          g.Host().Child(1)->Pin(30, 20, NAN, NAN);
        },
-       "0,0 100x50|30,50 350x80|0,130 40x20|"},
+       "10,0 100x50|40,50 340x80|10,130 40x20|"},
       {"column, hidden and left out ones",
        [](auto& g) {
          g.direction = Direction::Column;

@@ -1,0 +1,181 @@
+#include "UiTest.h"
+#include "engine/controls/Button.h"
+#include "ui/BarSlide.h"
+#include "ui/CommonTextTipNode.h"
+#include "ui/DataContral.h"
+#include "ui/ImageEnlarge.h"
+#include "ui/RadioButton.h"
+#include "ui/ScrollRectChildCenter.h"
+#include "ui/Tab.h"
+#include "ui/TextNonBreakingSpace.h"
+#include "ui/TextWithSprite.h"
+
+namespace {
+
+class WidgetTest : public UiTest {
+ protected:
+  static SceneObject* Make(const std::string& source) {
+    SceneObject* made = Template::CreateFrom(source, "made", &Stage::Pages());
+    if (made) Frames(2);
+    return made;
+  }
+};
+
+TEST_F(WidgetTest, TabsShowOnePageAndTheBarFollows) {
+  SceneObject* made = Make(R"(
+    <TabGroup size="900 500"><With><BarSlide horizontal="true" slideTime="0.2"/></With>
+      <Group name="targetItems" size="900 80" top="0" layout="row">
+        <Tab name="a" size="300 80"/>
+        <Tab name="b" size="300 80" isOn="true"/>
+        <Tab name="c" size="300 80"/>
+      </Group>
+      <Image name="slider" size="100 8" x="-20" y="100"/>
+      <Group name="pages"><Group name="a"/><Group name="b"/><Group name="c"/></Group>
+    </TabGroup>)");
+  ASSERT_TRUE(made);
+  const SceneObject& bar = *made->Find("slider");
+  const auto shown = [&] {
+    std::string names;
+    for (const SceneObject* page : made->Find("pages")->Children())
+      if (page->ActiveSelf()) names += page->Name();
+    return names;
+  };
+  EXPECT_EQ(shown(), "b");
+  EXPECT_EQ(bar.Position(), (Vec2{0, 100})) << "it begins under its tab";
+  Tap(*made->Find("targetItems/c"));
+  EXPECT_EQ(shown(), "c");
+  EXPECT_EQ(made->Get<TabGroup>()->currentSelectTab->Name(), "c");
+  Pass(0.3);
+  EXPECT_EQ(bar.Position(), (Vec2{300, 100}));
+  Tap(*made->Find("targetItems/c"));
+  EXPECT_EQ(shown(), "c");
+}
+
+TEST_F(WidgetTest, ARadioButtonTellsEverySetting) {
+  SceneObject* made = Make("<Use template='Prefab/Common/RadioButton' isTrue='true'/>");
+  auto* button = made->Get<RadioButton>();
+  std::string told;
+  button->onValueChanged = Bind(button, [&](bool on) { told += on ? '1' : '0'; });
+  EXPECT_TRUE(button->trueOption->ActiveSelf());
+  Tap(*made);
+  EXPECT_FALSE(button->trueOption->ActiveSelf());
+  EXPECT_TRUE(button->falseOption->ActiveSelf());
+  button->SetValue(false);
+  button->SetInteractable(false);
+  Tap(*made);
+  EXPECT_EQ(told, "001");
+}
+
+TEST_F(WidgetTest, TextsGrowWithTheirPictures) {
+  SceneObject* made = Make(R"(<TextWithSprite size="600 100">
+      <Text name="Text" left="0" right="0" top="0" height="50"/>
+      <Image name="Image" size="10 10"/></TextWithSprite>)");
+  auto* text = made->Get<TextWithSprite>();
+  const SceneObject& picture = *made->Find("Image");
+  auto sprite = std::make_shared<Sprite>();
+  sprite->width = 200, sprite->height = 80;
+  text->SetData("a question that needs more than one line of six hundred units", sprite);
+  const float words = text->_text->PreferredHeight(600);
+  EXPECT_GT(words, 80);
+  EXPECT_NEAR(made->Height(), words + 40 + 30 + 80, 0.01);
+  EXPECT_NEAR(made->WorldRect().Top() - picture.WorldRect().Top(), words + 70, 0.01);
+  text->SetData("short", nullptr);
+  EXPECT_FALSE(picture.ActiveSelf());
+  EXPECT_NEAR(made->Height(), text->_text->PreferredHeight(600) + 70, 0.01);
+
+  auto* label = made->Find("Text")->Get<Text>();
+  made->Find("Text")->Add<TextNonBreakingSpace>();
+  label->SetText("a b  c");
+  Frames(1);
+  EXPECT_EQ(label->GetText(), "a\u00A0b\u00A0\u00A0c");
+}
+
+TEST_F(WidgetTest, PicturesOpenLargeAndZoom) {
+  SceneObject* made =
+      Make("<Image size='100 100'><With><ImageEnlarge commonSize='500'/></With></Image>");
+  Tap(*made);
+  EXPECT_FALSE(NodeManager::GetNode<ImageEnlargeNode>()) << "nothing to show";
+  const struct {
+    Vec2 picture, shown;
+  } cases[] = {{{800, 400}, {500, 250}}, {{300, 600}, {250, 500}}, {{64, 64}, {500, 500}}};
+  for (const auto& c : cases) {
+    auto sprite = std::make_shared<Sprite>();
+    sprite->width = c.picture.x, sprite->height = c.picture.y;
+    made->Get<Image>()->SetSprite(sprite);
+    Tap(*made);
+    auto* node = NodeManager::GetNode<ImageEnlargeNode>();
+    ASSERT_TRUE(node);
+    EXPECT_EQ(node->targetImg->Host().Size(), c.shown);
+    Pass(0.3);
+    const SceneObject& picture = node->targetImg->Host();
+    Pointers::Down(0, {200, 900});
+    Pointers::Down(1, {200, 1000});
+    Pointers::Move(1, {200, 1500});
+    Frames(1);
+    EXPECT_NEAR(picture.Scale().x, 1.5f, 0.001);
+    Pointers::Move(1, {200, 901});
+    Frames(1);
+    EXPECT_EQ(picture.Scale(), (Vec2{1, 1}));
+    Pointers::Up(0, {200, 900});
+    Pointers::Up(1, {200, 901});
+    Frames(1);
+    EXPECT_FALSE(node->IsClosing()) << "a pinch is no tap on the ground";
+    Pointers::Wheel({200, 900}, {0, 99});
+    Frames(1);
+    EXPECT_EQ(picture.Scale(), (Vec2{3, 3}));
+    TapAt({500, 100});
+    Pass(0.3);
+  }
+}
+
+TEST_F(WidgetTest, AMonthShowsOnlyItsDays) {
+  struct Case {
+    int year, month, days;
+  };
+  for (const Case& c : {Case{1900, 2, 28},
+                        {2000, 2, 29},
+                        {2024, 2, 29},
+                        {2023, 2, 28},
+                        {2023, 4, 30},
+                        {2023, 12, 31},
+                        {2023, 13, 30}})
+    EXPECT_EQ(DataContral().UpdateDay(c.year, c.month), c.days) << c.year << "-" << c.month;
+
+  const auto column = [](const char* type) {
+    return Make(std::string("<Use template='Prefab/Common/Wheel'><With><DataContral _itemtype='") +
+                type + "'/></With></Use>");
+  };
+  SceneObject* day = column("_day");
+  ASSERT_TRUE(day);
+  auto* data = day->Get<DataContral>();
+  auto* wheel = day->Get<ScrollRectChildCenter>();
+  data->InitItemWithType();
+  wheel->SetCenter("31");
+  for (const int days : {28, 30, 31, 29}) {
+    data->ShowDayItem(days);
+    wheel->SetCenter("31");
+    EXPECT_EQ(wheel->currentCenter->Name(), std::to_string(days));
+    Frames(2);
+    EXPECT_EQ(wheel->currentCenter->Get<Text>()->GetText(), std::to_string(days));
+  }
+
+  struct Column {
+    const char *type, *first, *last;
+    size_t count;
+  };
+  for (const Column& c : {Column{"_year", "1900", "1969", 70},
+                          {"_month", "01", "12", 12},
+                          {"_hour", "01", "24", 24},
+                          {"_mimute", "01", "00", 60}}) {
+    auto* filled = column(c.type)->Get<DataContral>();
+    filled->InitItemWithType();
+    filled->InitItemWithType();
+    ASSERT_EQ(filled->textList.size(), c.count);
+    EXPECT_EQ(filled->conentRect->ChildCount(), static_cast<int>(c.count));
+    EXPECT_EQ(filled->textList.front()->GetText(), c.first);
+    EXPECT_EQ(filled->textList.back()->GetText(), c.last);
+    EXPECT_EQ(filled->textList.back()->Name(), c.last);
+  }
+}
+
+}  // namespace
