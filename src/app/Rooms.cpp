@@ -1,6 +1,11 @@
 #include "app/Rooms.h"
 
 #include "foundation/AudioManager.h"
+#include "foundation/device/NotificationManager.h"
+#include "foundation/device/PushTool.h"
+#include "net/CommonOperateResultManager.h"
+#include "net/MessageProcessor.h"
+#include "startup/StartPage.h"
 #include "ui/UIEvents.h"
 
 namespace {
@@ -20,4 +25,13 @@ void ConnectSound(AudioManager& audio) {
 
 }  // namespace
 
-void ConnectRooms() { ConnectSound(AudioManager::Instance()); }
+void ConnectRooms() {
+  ConnectSound(AudioManager::Instance());
+  StartPage::Connect();
+  StartPage::managers = {
+      {"notifications", [] { NotificationManager::Instance().Init(); }},
+      {"push", [] { PushTool::Instance().Init(); }},
+      {"messages", MessageProcessor::CommonMessageEventBind},
+      {"results", [] { CommonOperateResultManager::Instance().Init(); }},
+  };
+}
