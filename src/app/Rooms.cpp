@@ -1,10 +1,12 @@
 #include "app/Rooms.h"
 
 #include "foundation/AudioManager.h"
+#include "foundation/EternalGameObject.h"
 #include "foundation/device/NotificationManager.h"
 #include "foundation/device/PushTool.h"
 #include "net/CommonOperateResultManager.h"
 #include "net/MessageProcessor.h"
+#include "net/NetWorkConfigUtils.h"
 #include "startup/StartPage.h"
 #include "ui/UIEvents.h"
 
@@ -27,6 +29,7 @@ void ConnectSound(AudioManager& audio) {
 
 void ConnectRooms() {
   ConnectSound(AudioManager::Instance());
+  EternalGameObject::serverAddress = NetWorkConfigUtils::ipAndPort;
   StartPage::Connect();
   StartPage::managers = {
       {"notifications", [] { NotificationManager::Instance().Init(); }},
