@@ -1,6 +1,13 @@
 #include "app/Rooms.h"
 
 #include "foundation/AudioManager.h"
+#include "foundation/EternalGameObject.h"
+#include "foundation/device/NotificationManager.h"
+#include "foundation/device/PushTool.h"
+#include "net/CommonOperateResultManager.h"
+#include "net/MessageProcessor.h"
+#include "net/NetWorkConfigUtils.h"
+#include "startup/StartPage.h"
 #include "ui/UIEvents.h"
 
 namespace {
@@ -20,4 +27,14 @@ void ConnectSound(AudioManager& audio) {
 
 }  // namespace
 
-void ConnectRooms() { ConnectSound(AudioManager::Instance()); }
+void ConnectRooms() {
+  ConnectSound(AudioManager::Instance());
+  EternalGameObject::serverAddress = NetWorkConfigUtils::ipAndPort;
+  StartPage::Connect();
+  StartPage::managers = {
+      {"notifications", [] { NotificationManager::Instance().Init(); }},
+      {"push", [] { PushTool::Instance().Init(); }},
+      {"messages", MessageProcessor::CommonMessageEventBind},
+      {"results", [] { CommonOperateResultManager::Instance().Init(); }},
+  };
+}
