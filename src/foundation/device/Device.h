@@ -98,6 +98,8 @@ class Device {
   // ---- The machine itself
   // What is downloaded now may cost the user money.
   virtual bool IsOnMobileData() { return false; }
+  // It lies in a hand that can turn it: wide films are shown lengthwise.
+  virtual bool IsHandheld() { return false; }
   virtual std::vector<Contact> Contacts() { return {}; }
   // Waits and buzzes in turn, in milliseconds; goes on from `repeatFrom`, or not with -1.
   virtual void Vibrate(std::vector<int64_t> pattern, int repeatFrom) {}
