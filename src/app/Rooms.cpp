@@ -1,12 +1,15 @@
 #include "app/Rooms.h"
 
+#include "account/UserInfoModel.h"
 #include "foundation/AudioManager.h"
 #include "foundation/EternalGameObject.h"
 #include "foundation/device/NotificationManager.h"
 #include "foundation/device/PushTool.h"
 #include "net/CommonOperateResultManager.h"
+#include "net/LoginSession.h"
 #include "net/MessageProcessor.h"
 #include "net/NetWorkConfigUtils.h"
+#include "share/RuntimeTool.h"
 #include "startup/StartPage.h"
 #include "ui/UIEvents.h"
 
@@ -30,6 +33,8 @@ void ConnectSound(AudioManager& audio) {
 void ConnectRooms() {
   ConnectSound(AudioManager::Instance());
   EternalGameObject::serverAddress = NetWorkConfigUtils::ipAndPort;
+  LoginSession::exitLogin = RuntimeTool::ExitLogin;
+  RuntimeTool::forgetUser.Add(&Stage::Lasting(), &UserInfoModel::ClearLoginState);
   StartPage::Connect();
   StartPage::managers = {
       {"notifications", [] { NotificationManager::Instance().Init(); }},

@@ -4,6 +4,7 @@
 #include "ui/TipManager.h"
 
 std::string LoginSession::currentToken;
+bool LoginSession::logining = false;
 std::function<void()> LoginSession::exitLogin;
 
 void LoginSession::ExitLogin() {

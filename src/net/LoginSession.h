@@ -7,6 +7,8 @@
 struct LoginSession {
   // Goes with every request. Never logged.
   static std::string currentToken;
+  // From the connection after a login until the logout.
+  static bool logining;
   // Logs out and opens the login page.
   static std::function<void()> exitLogin;
 

@@ -40,7 +40,7 @@ size_t Inside(std::string_view text, size_t place) {
 
 }  // namespace
 
-EXPOSE(TextField, onChanged, onDone, text, limit, content, multiline, label, placeholder,
+EXPOSE(TextField, onChanged, onDone, text, limit, content, multiline, label, placeholder, frame,
        cursorColor, GetText, SetText, SetLimit, SetContent, Focus, LeaveFocus, IsFocused)
 
 // ---- Text ---------------------------------------------------------------------------------------
@@ -349,6 +349,7 @@ void TextField::Show() {
     shown.insert(std::min(cursor_, shown.size()), composed_);
   }
   if (placeholder) placeholder->SetEnabled(shown.empty());
+  if (frame) frame->SetEnabled(IsFocused());
   label->SetText(shown);
   for (const Ref<SceneObject>& mark : selection_)
     if (mark) mark->Destroy();

@@ -8,7 +8,7 @@ namespace engine {
 
 // One line or several to type into, with the system's input method. `label` is a child that shows
 // the text, and scrolls under the finger's way as far as it takes to see the cursor; `placeholder`
-// is seen while there is no text.
+// is seen while there is no text, `frame` while the field has the focus.
 class TextField : public Control {
   COMPONENT(TextField, Control)
  public:
@@ -94,7 +94,7 @@ class TextField : public Control {
   Content content = Content::Any;
   bool multiline = false;
   Ref<Text> label;
-  Optional<Graphic> placeholder;
+  Optional<Graphic> placeholder, frame;
   Color cursorColor{0.31f, 0.365f, 1, 1};
 
   size_t cursor_ = 0, anchor_ = 0;  // bytes; what lies between them is selected
