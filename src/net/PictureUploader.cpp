@@ -22,7 +22,7 @@ void PictureUploader::AddPicClick() {
   if (PhotoPicker::pick) PhotoPicker::pick(Bind(this, &PictureUploader::ProcessNewAvatarLocalPath));
 }
 
-void PictureUploader::ProcessNewAvatarLocalPath(std::string path) {
+void PictureUploader::ProcessNewAvatarLocalPath(const std::string& path) {
   HOTFIX(path);
   PhotoPicker::Load(path, Bind(this, &PictureUploader::Show));
 }

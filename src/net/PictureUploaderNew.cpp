@@ -38,7 +38,7 @@ void PictureUploaderNew::AddPicClick() {
     PhotoPicker::pick(Bind(this, &PictureUploaderNew::ProcessNewAvatarLocalPath));
 }
 
-void PictureUploaderNew::ProcessNewAvatarLocalPath(std::string path) {
+void PictureUploaderNew::ProcessNewAvatarLocalPath(const std::string& path) {
   HOTFIX(path);
   PhotoPicker::Load(path, Bind(this, &PictureUploaderNew::Show));
 }

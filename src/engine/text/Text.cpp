@@ -104,4 +104,14 @@ Rect Text::Bounds() {
   return {rect.x - wider, rect.y - more, rect.width + 2 * wider, rect.height + 2 * more};
 }
 
+bool Text::IsOpaqueAt(Vec2 local) {
+  const Rect rect = Host().LocalRect();
+  const Vec2 place = local - Vec2{rect.x, rect.y};
+  for (const TextLayout::Line& line : GetLayout().Lines())
+    if (place.y >= line.bottom && place.y < line.top && place.x >= line.x &&
+        place.x < line.x + line.width)
+      return true;
+  return false;
+}
+
 }  // namespace engine

@@ -33,6 +33,8 @@ class Text : public Graphic {
 
   void Build(Shape& shape) override;
   Rect Bounds() override;
+  // Where the words are, not the room around them.
+  bool IsOpaqueAt(Vec2 local) override;
   void Changed() override;
 
  private:

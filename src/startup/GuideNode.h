@@ -1,0 +1,28 @@
+#pragma once
+#include <functional>
+#include <string>
+
+#include "ui/Node.h"
+#include "ui/PanelScrollRectCenter.h"
+
+// Greets who starts the app for the first time: a few pages to swipe through, whose pictures move
+// in as each page arrives, and a button that leads on from every one of them.
+class GuideNode : public Node {
+  COMPONENT(GuideNode, Node)
+ public:
+  Ref<PanelScrollRectCenter> panelView;
+  // The dots, named like the pages.
+  Ref<SceneObject> tips;
+  Ref<SceneObject> btnPlayMovie, btnEnter;
+  std::string version;
+
+  static void OpenGuideNode(const std::string& version);
+  // Plays the film at an address. The button for it is there when this is set and the setting
+  // "introMovie" names a film.
+  static std::function<void(const std::string& url)> playMovie;
+
+  void Init() override;
+
+ private:
+  void ShowPage(SceneObject& page);
+};
