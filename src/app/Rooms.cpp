@@ -2,9 +2,13 @@
 
 #include "account/UserInfoModel.h"
 #include "foundation/AudioManager.h"
+#include "foundation/device/NotificationManager.h"
+#include "foundation/device/PushTool.h"
+#include "net/CommonOperateResultManager.h"
 #include "net/LoginSession.h"
 #include "net/MessageProcessor.h"
 #include "share/RuntimeTool.h"
+#include "startup/StartPage.h"
 #include "ui/UIEvents.h"
 
 namespace {
@@ -28,5 +32,11 @@ void ConnectRooms() {
   ConnectSound(AudioManager::Instance());
   LoginSession::exitLogin = RuntimeTool::ExitLogin;
   RuntimeTool::forgetUser.Add(&Stage::Lasting(), &UserInfoModel::ClearLoginState);
-  MessageProcessor::CommonMessageEventBind();
+  StartPage::Connect();
+  StartPage::managers = {
+      {"notifications", [] { NotificationManager::Instance().Init(); }},
+      {"push", [] { PushTool::Instance().Init(); }},
+      {"messages", MessageProcessor::CommonMessageEventBind},
+      {"results", [] { CommonOperateResultManager::Instance().Init(); }},
+  };
 }
