@@ -47,7 +47,7 @@ class UserInfoModel : public Component {
   wire::SEX sex = wire::MALE;
   bool isSurvey = false, isFriends = false, isLiked = false, isTop = false, isSetPassWord = false,
        isShield = false, unBind = false;
-  int64_t birthday = 0;               // see `BirthSelectNode::DateOf`; 0: not told
+  int64_t birthday = 0;               // see `Birthday`; 0: not told
   int profession = 0, education = 0;  // text ids; 0: not told
   int likedCount = 0, matchActiveRankIndex = 0;
   std::vector<int> recentlyTrainGameIds;

@@ -1,0 +1,46 @@
+#include "account/AccountReply.h"
+
+#include "foundation/MiscUtils.h"
+#include "foundation/MultilingualManager.h"
+#include "net/ServerErrors.h"
+#include "net/protocol/common.pb.h"
+#include "ui/LoadingPnl.h"
+#include "ui/TipManager.h"
+
+AccountReply::AccountReply(const std::string& body) {
+  const JsonData json = JsonData::Parse(body);
+  // Two different defaults tell a missing one.
+  if (json.TryGetInt("status", -1) == json.TryGetInt("status", -2))
+    status = json.TryGetInt("status");
+  message = json.TryGetString("message");
+  data = json["data"];
+}
+
+void AccountReply::Post(const std::string& url, Web::Fields form, std::string_view failTextId,
+                        Callback<const AccountReply&> done) {
+  Object* owner = done.Owner();
+  if (!owner) return;
+  const auto arrived = [done](const Web::Reply& reply) {
+    LoadingPnl::CloseLoading();
+    done(AccountReply(reply.body));
+  };
+  const auto failed = [textId = std::string(failTextId)] {
+    TipManager::OpenTip(TipType::SimpleTip, textId);
+  };
+  LoadingPnl::OpenLoadingPnl();
+  MiscUtils::SendHttpPostRequest(url, std::move(form), Bind(owner, arrived), Bind(owner, failed));
+}
+
+int AccountReply::ErrorCode() const {
+  wire::ErrorCode code;
+  return wire::ErrorCode_Parse(message, &code) ? code : 0;
+}
+
+bool AccountReply::IsKnown() const {
+  return MultilingualManager::IsContainsLauguageId(message) || ErrorCode();
+}
+
+void AccountReply::ShowMessage() const {
+  if (const int code = ErrorCode()) return ServerErrors::Show(code);
+  TipManager::OpenTip(TipType::SimpleTip, message.empty() ? "900400001" : message);
+}

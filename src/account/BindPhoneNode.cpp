@@ -1,0 +1,123 @@
+#include "account/BindPhoneNode.h"
+
+#include "account/UserInfoModel.h"
+#include "engine/controls/TextField.h"
+#include "foundation/MiscUtils.h"
+#include "foundation/MultilingualManager.h"
+#include "net/MessageProcessor.h"
+#include "net/protocol/wrappers.pb.h"
+#include "share/RuntimeTool.h"
+#include "ui/PointerListener.h"
+#include "ui/TipManager.h"
+
+EXPOSE(BindPhoneNode, form, title, inputPhoneTitle, confirmText, inputConten, btnRetBind,
+       btnRemoveBind, unBindTextMark, bindTextMark, phoneType, Masked)
+
+namespace {
+enum Request { kSendCode = 0, kBind = 1, kRemove = 2 };
+
+void Toast(std::string_view textId) { TipManager::OpenTip(TipType::SimpleTip, textId); }
+}  // namespace
+
+std::string BindPhoneNode::Masked(const std::string& phone) {
+  return phone.size() == 11 ? phone.substr(0, 3) + "****" + phone.substr(7) : phone;
+}
+
+void BindPhoneNode::Init() {
+  HOTFIX();
+  Node::Init();
+  Listen<wire::PhoneCode_S2C>(this, &BindPhoneNode::GetVerCode);
+  Listen<wire::UpdatePhone_S2C>(this, &BindPhoneNode::RefreshBindPhone);
+  PointerListener::Get(btnRetBind)->onClick.Add(this, &BindPhoneNode::BtnRetBindClick);
+  PointerListener::Get(btnRemoveBind)->onClick.Add(this, &BindPhoneNode::BtnRemoveBindClick);
+  form->sendCode = Bind(this, &BindPhoneNode::SendVerCode);
+  form->onConfirm.Add(this, &BindPhoneNode::BindPhoneAllStatus);
+  InitTitle();
+}
+
+void BindPhoneNode::InitTitle() {
+  const UserInfoModel& user = UserInfoModel::Instance();
+  const bool isBound = !user.phone.empty();
+  title->SetTextId("350100012");
+  unBindTextMark->SetActive(!isBound);
+  bindTextMark->SetActive(isBound);
+  bindTextMark->SetText(MultilingualManager::Format("651000074", Masked(user.phone)));
+  inputConten->SetActive(!isBound);
+  btnRetBind->SetActive(isBound);
+  btnRemoveBind->SetActive(user.unBind);
+  confirmText->SetTextId("350100017");
+}
+
+void BindPhoneNode::ShowStep(PhoneType step, const char* notice, const char* caption,
+                             const char* confirm) {
+  phoneType = step;
+  title->SetTextId(step == PhoneType::RemoveBindPhone ? "462800040" : "350100012");
+  bindTextMark->SetTextId(notice);
+  inputPhoneTitle->SetTextId(caption);
+  confirmText->SetTextId(confirm);
+  inputConten->SetActive(true);
+  btnRetBind->SetActive(false);
+  btnRemoveBind->SetActive(false);
+}
+
+void BindPhoneNode::BtnRetBindClick() {
+  ShowStep(PhoneType::ReBindPhone, "651000075", "651000076", "350100039");
+}
+
+void BindPhoneNode::BtnRemoveBindClick() {
+  ShowStep(PhoneType::RemoveBindPhone, "462800020", "651000076", "350100039");
+}
+
+void BindPhoneNode::NewBind() {
+  ShowStep(PhoneType::NewBindPhone, "651000077", "651000078", "350100017");
+  form->inputPhone->SetText("");
+  form->inputVerificationCode->SetText("");
+  form->SetCountdownActiveState(false);
+}
+
+void BindPhoneNode::SendVerCode() {
+  HOTFIX();
+  const bool provesOld =
+      phoneType == PhoneType::ReBindPhone || phoneType == PhoneType::RemoveBindPhone;
+  if (provesOld && form->Phone() != UserInfoModel::Instance().phone) return Toast("150500010");
+  form->SetCountdownActiveState(true);
+  UpdatePhoneC2S(kSendCode);
+}
+
+void BindPhoneNode::GetVerCode(const wire::PhoneCode_S2C& notice) {
+  code_ = notice.code();
+  phone_ = notice.phone();
+}
+
+void BindPhoneNode::BindPhoneAllStatus() {
+  HOTFIX();
+  const bool isRight = !code_.empty() && form->Phone() == phone_ && form->Code() == code_;
+  if (phoneType == PhoneType::ReBindPhone) return isRight ? NewBind() : Toast("150500020");
+  if (!isRight) return Toast("100100038");
+  UpdatePhoneC2S(phoneType == PhoneType::RemoveBindPhone ? kRemove : kBind);
+}
+
+void BindPhoneNode::UpdatePhoneC2S(int type) {
+  wire::UpdatePhone_C2S request;
+  request.set_phone(form->Phone());
+  request.set_machine_code(MiscUtils::GetDeviceId());
+  if (type != kSendCode) {
+    request.set_type(type);
+    request.set_code(form->Code());
+  }
+  MessageProcessor::Send(request, true);
+}
+
+void BindPhoneNode::RefreshBindPhone(const wire::UpdatePhone_S2C& reply) {
+  if (!reply.is_success()) return RuntimeTool::AnalyisErrorCode(reply.code());
+  UserInfoModel& user = UserInfoModel::Instance();
+  const bool isRemoved = reply.type() == kRemove;
+  const bool isChanged = reply.type() == kBind && phoneType != PhoneType::NotBindPhone;
+  user.phone = isRemoved ? "" : reply.phone();
+  // Who logs in another way can do without the number.
+  user.unBind = !user.phone.empty() &&
+                (user.loginChannelEnum == wire::WX || user.loginChannelEnum == wire::QQ);
+  user.userInfoChange(user);
+  Toast(isRemoved ? "150500370" : isChanged ? "150500280" : "150500380");
+  Close(true);
+}

@@ -1,0 +1,63 @@
+#include "account/BirthSelectNode.h"
+
+#include <cstdlib>
+
+#include "account/Birthday.h"
+#include "account/UserInfoModel.h"
+#include "ui/NodeManager.h"
+#include "ui/PointerListener.h"
+
+EXPOSE(BirthSelectNode, confirmBtn, yearContral, mouthContral, dayContral, yearCenter, mouthCenter,
+       dayCenter, chosen, OpenNode)
+
+namespace {
+const DateTime kUnknown(1990, 1, 1);
+
+// The number in the middle of a wheel; 0 when there is none yet.
+int NumberOf(const ScrollRectChildCenter& wheel) {
+  return wheel.currentCenter ? std::atoi(wheel.currentCenter->Name().c_str()) : 0;
+}
+}  // namespace
+
+BirthSelectNode* BirthSelectNode::OpenNode(Callback<const DateTime&> chosen) {
+  auto* node = NodeManager::OpenFloatNode<BirthSelectNode>();
+  if (node) node->chosen = std::move(chosen);
+  return node;
+}
+
+void BirthSelectNode::Init() {
+  HOTFIX();
+  Node::Init();
+  for (DataContral* column : {yearContral.Get(), mouthContral.Get(), dayContral.Get()})
+    column->InitItemWithType();
+  PointerListener::Get(confirmBtn)->onClick.Add(this, &BirthSelectNode::Confirm);
+  yearCenter->onItemChanged.Add(this, &BirthSelectNode::ItemChanged);
+  mouthCenter->onItemChanged.Add(this, &BirthSelectNode::ItemChanged);
+}
+
+void BirthSelectNode::Open() {
+  HOTFIX();
+  Node::Open();
+  const int64_t birthday = UserInfoModel::Instance().birthday;
+  const DateTime date = birthday ? Birthday::ToDate(birthday) : kUnknown;
+  yearCenter->SetCenter(date.ToString("yyyy"));
+  mouthCenter->SetCenter(date.ToString("MM"));
+  dayCenter->SetCenter(date.ToString("dd"));
+}
+
+// The day stays as it is, unless the month is too short for it.
+void BirthSelectNode::ItemChanged(SceneObject&, float distance) {
+  const int year = NumberOf(*yearCenter), month = NumberOf(*mouthCenter);
+  if (distance != 0 || !year || !month) return;
+  dayContral->ShowDayItem(dayContral->UpdateDay(year, month));
+  dayCenter->Init();
+  dayCenter->SetCenter(dayCenter->currentCenter.Get());
+}
+
+void BirthSelectNode::Confirm() {
+  HOTFIX();
+  const int year = NumberOf(*yearCenter), month = NumberOf(*mouthCenter),
+            day = NumberOf(*dayCenter);
+  if (year && month && day) chosen(DateTime(year, month, day));
+  Close();
+}

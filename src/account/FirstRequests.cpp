@@ -1,0 +1,20 @@
+#include "account/FirstRequests.h"
+
+#include "account/UserInfoModel.h"
+#include "net/MessageProcessor.h"
+#include "net/protocol/wrappers.pb.h"
+
+std::function<void()> FirstRequests::noviceGuides, FirstRequests::followedUsers,
+    FirstRequests::messageLists, FirstRequests::deepEvaluation;
+
+void FirstRequests::Send() {
+  if (noviceGuides) noviceGuides();
+  UserInfoModel::BindUserInfoUpdateS2C();
+  MessageProcessor::Send(wire::RequestQuestions_C2S());
+  if (followedUsers) followedUsers();
+  MessageProcessor::Send(wire::GetBrainValue_C2S());
+  MessageProcessor::Send(wire::GetTrainingReminder_C2S());
+  MessageProcessor::Send(wire::SignInfo_C2S());
+  if (messageLists) messageLists();
+  if (deepEvaluation) deepEvaluation();
+}

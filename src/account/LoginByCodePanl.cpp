@@ -1,0 +1,33 @@
+#include "account/LoginByCodePanl.h"
+
+#include "account/LoginByPhoneNode.h"
+#include "account/LoginPage.h"
+#include "share/RuntimeTool.h"
+#include "ui/NodeManager.h"
+#include "ui/PointerListener.h"
+
+EXPOSE(LoginByCodePanl, form, loginByPasswordBtn, activeCodeBtn, hidSomething, HidOrNot,
+       PhoneByPasswardLogin)
+
+void LoginByCodePanl::OnStart() {
+  form->onGetCode.Add(this, [] { RuntimeTool::RecordTrack("发送验证码"); });
+  form->onConfirm.Add(this, &LoginByCodePanl::PhoneByPasswardLogin);
+  PointerListener::Get(loginByPasswordBtn)->onClick.Add(this, [] {
+    NodeManager::OpenNode<LoginByPhoneNode>();
+  });
+  activeCodeBtn->SetActive(TypeInfo::ByName("InviteCodeNode") != nullptr);
+  PointerListener::Get(activeCodeBtn)->onClick.Add(this, [] {
+    NodeManager::OpenNode("InviteCodeNode");
+  });
+}
+
+void LoginByCodePanl::PhoneByPasswardLogin() {
+  HOTFIX();
+  LoginPage* page = LoginPage::Current();
+  if (!page) return;
+  JsonData document = JsonData::NewObject();
+  document.Set("loginType", 5);
+  document.Set("phoneNumber", form->Phone());
+  document.Set("verificationCode", form->Code());
+  page->LoginHttpRequest(document, false);
+}

@@ -1,0 +1,328 @@
+#include "account/LoginPage.h"
+
+#include "account/AccountReply.h"
+#include "account/AgreementNode.h"
+#include "account/PhoneRegistNode.h"
+#include "account/PhoneRegistSelfInfoNode.h"
+#include "account/UserInfoModel.h"
+#include "engine/services/Preferences.h"
+#include "engine/services/SecureStore.h"
+#include "foundation/ConstantUtils.h"
+#include "foundation/EternalGameObject.h"
+#include "foundation/LogUtils.h"
+#include "foundation/MiscUtils.h"
+#include "foundation/Settings.h"
+#include "foundation/device/ThirdPartySdkManager.h"
+#include "net/NetWorkConfigUtils.h"
+#include "share/RuntimeTool.h"
+#include "ui/LoadingPnl.h"
+#include "ui/PageManager.h"
+#include "ui/PointerListener.h"
+#include "ui/TipManager.h"
+
+EXPOSE(LoginPage, loginByPhoneWin, loginPnl, btnQQLogin, btnWechatLogin, btnVisitorLogin,
+       btnRegister, btnAgreement, btnPrivacy, thirdLoginPnl, netTip, toggleAgree, agreementCa,
+       channelObj, channelPos, testBtnParent, isIntoApp, logining, isOldUser, isUsedCode,
+       retryCount, reLoginCount, TokenLogin, VisitorLogin, WechatLogin, QQLogin, CreateConnect,
+       CheckAgreementStatu, LateShowCodePanl)
+
+namespace {
+constexpr int kMessenger = 1, kToken = 2, kVisitor = 3;
+constexpr int kRetries = 3;
+constexpr int64_t kTokenLife = 601'200'000;  // a little less than seven days
+constexpr float kSlowNetwork = 1;            // seconds there and back
+
+JsonData Document(int loginType) {
+  JsonData document = JsonData::NewObject();
+  document.Set("loginType", loginType);
+  return document;
+}
+
+Web::Fields DeviceForm() {
+  return {{"machineCode", MiscUtils::GetDeviceId()}, {"version", MiscUtils::GetVersionName()}};
+}
+
+void Toast(std::string_view textId) { TipManager::OpenTip(TipType::SimpleTip, textId); }
+
+// The stored token, as long as the server takes it.
+std::string StoredToken() {
+  if (!Preferences::Has(ConstantUtils::TokenTimeKey)) return {};
+  DateTime saved;
+  if (!DateTime::Parse(Preferences::GetText(ConstantUtils::TokenTimeKey), saved)) {
+    LogUtils::LogError("The time of the stored login can't be read");
+    SecureStore::Delete(ConstantUtils::TokenKey);
+    Preferences::Delete(ConstantUtils::TokenTimeKey);
+    return {};
+  }
+  const bool isFresh = DateTime::Now().Ticks() - saved.Ticks() <= kTokenLife;
+  return isFresh ? SecureStore::Get(ConstantUtils::TokenKey) : "";
+}
+}  // namespace
+
+bool LoginPage::isIntoApp = true;
+
+// ---- The page
+
+LoginPage* LoginPage::Current() {
+  return dynamic_cast<LoginPage*>(PageManager::Instance().currentPage.Get());
+}
+
+void LoginPage::Init() {
+  HOTFIX();
+  Page::Init();
+  session_ = Host().Add<SessionStart>();
+  session_->failed = Bind(this, &LoginPage::EndLogin);
+  auto& messengers = ThirdPartySdkManager::Instance();
+  messengers.loginReceiver = Bind(this, [this](Messenger messenger, const std::string& user) {
+    messenger == Messenger::QQ ? QQLogin(user) : WechatLogin(user);
+  });
+  btnQQLogin->SetActive(messengers.IsQQInstalled());
+  btnWechatLogin->SetActive(messengers.IsWechatInstalled());
+  // Until the server says who may look around as a visitor: those who have no other easy way.
+  const std::string models = Settings::Get("visitorModels");
+  ShowMessengers(RuntimeTool::IsTestChannel() || !messengers.IsQQInstalled() ||
+                 (!models.empty() && MiscUtils::GetPhoneModel().find(models) != std::string::npos));
+  ShowTestServers();
+
+  const auto onClick = [this](const Ref<SceneObject>& button, auto run) {
+    PointerListener::Get(button)->onClick.Add(this, run);
+  };
+  onClick(btnVisitorLogin, [this] { ToLogin(1); });
+  onClick(btnQQLogin, [this] { ToLogin(2); });
+  onClick(btnWechatLogin, [this] { ToLogin(3); });
+  onClick(btnRegister, [] { PhoneRegistNode::OpenNode(PhoneRegistNode::Status::phoneRegister); });
+  onClick(btnAgreement, [] { AgreementNode::ShowAgreement("552000001", "552000002"); });
+  onClick(btnPrivacy, [] { AgreementNode::ShowAgreement("551000001", "551000002"); });
+
+  addresses_.Choose();
+  CheckInvitation();
+  CheckVisitor();
+  ShowLastChannel();
+  toggleAgree->SetOn(Preferences::GetInt(ConstantUtils::IsAgreement) == 1);
+}
+
+void LoginPage::Open() {
+  HOTFIX();
+  Page::Open();
+  logining = false;
+  reLoginCount = 0;
+  const std::string token = StoredToken();
+  loginPnl->SetActive(token.empty());
+  if (!token.empty()) TokenLogin(token);
+  netTip_.Stop();
+  netTip_ = Start(ShowNetTip());
+}
+
+void LoginPage::ShowTestServers() {
+  if (!testBtnParent) return;
+  testBtnParent->SetActive(RuntimeTool::IsTestChannel());
+  for (SceneObject* button : testBtnParent->Children())
+    PointerListener::Get(button)->onClick.Add(this, [](SceneObject& tapped) {
+      NetWorkConfigUtils::SetIpAndPort("http://" + tapped.Find("IP")->Get<Text>()->GetText());
+    });
+}
+
+void LoginPage::ShowMessengers(bool isVisitorOffered) {
+  btnVisitorLogin->SetActive(isVisitorOffered);
+  thirdLoginPnl->SetActive(isVisitorOffered || btnQQLogin->ActiveSelf() ||
+                           btnWechatLogin->ActiveSelf());
+}
+
+void LoginPage::CheckInvitation() {
+  MiscUtils::SendHttpPostRequest(
+      NetWorkConfigUtils::HttpInvitationCodeIsHaveCodeUrl(), DeviceForm(),
+      Bind(this,
+           [this](const Web::Reply& reply) { isUsedCode = AccountReply(reply.body).IsGood(); }),
+      nullptr);
+}
+
+void LoginPage::CheckVisitor() {
+  Web::Fields form = DeviceForm();
+  form.insert(form.begin() + 1, {"channel", MiscUtils::GetChannel()});
+  const auto answered = [this](const Web::Reply& body) {
+    const AccountReply reply(body.body);
+    if (!reply.data.Has("isOldUser") || !reply.data.Has("isGuestUser")) return;
+    isOldUser = reply.data.TryGetBool("isOldUser");
+    ShowMessengers(reply.data.TryGetBool("isGuestUser"));
+  };
+  const auto failed = [this, address = NetWorkConfigUtils::ipAndPort()] {
+    if (retryCount++ < kRetries) {
+      addresses_.RefreshRandomLoginUrl(address);
+      return CheckVisitor();
+    }
+    retryCount = 0;
+  };
+  MiscUtils::SendHttpPostRequest(NetWorkConfigUtils::HttpCheckIsVisitor(), std::move(form),
+                                 Bind(this, answered), Bind(this, failed), 5);
+}
+
+void LoginPage::ShowLastChannel() {
+  const int64_t channel = Preferences::GetInt(ConstantUtils::loginChannel);
+  channelObj->SetActive(channel > 0 && channel != wire::PHONE);
+  SceneObject* button = channel == wire::WX      ? btnWechatLogin.Get()
+                        : channel == wire::QQ    ? btnQQLogin.Get()
+                        : channel == wire::GUEST ? btnVisitorLogin.Get()
+                                                 : nullptr;
+  if (button) channelObj->SetParent(button);
+  channelObj->SetPosition(channelPos);
+}
+
+Routine LoginPage::ShowNetTip() {
+  while (true) {
+    co_await RealSeconds(3);
+    netTip->SetActive(EternalGameObject::Instance().currentDelayTime >= kSlowNetwork);
+  }
+}
+
+Routine LoginPage::LateShowCodePanl() {
+  HOTFIX_ROUTINE();
+  co_await EndOfFrame();
+  co_await EndOfFrame();
+  if (isIntoApp && isUsedCode && TypeInfo::ByName("InviteCodeNode"))
+    NodeManager::OpenNode("InviteCodeNode");
+}
+
+bool LoginPage::CheckAgreementStatu() {
+  HOTFIX_RESULT();
+  const bool agrees = toggleAgree->IsOn();
+  Preferences::SetInt(ConstantUtils::IsAgreement, agrees);
+  if (agrees) return true;
+  EndLogin();
+  Toast("100100022");
+  agreementCa->PlayAll();
+  return false;
+}
+
+// ---- The ways to log in
+
+void LoginPage::ToLogin(int type) {
+  HOTFIX(type);
+  if (logining) return Toast("100100052");
+  if (!CheckAgreementStatu()) return;
+  if (type == 1) return VisitorLogin();
+  LoadingPnl::OpenLoadingPnl();
+  auto& messengers = ThirdPartySdkManager::Instance();
+  type == 2 ? messengers.QQLogin() : messengers.WechatLogin();
+}
+
+void LoginPage::TokenLogin(const std::string& token) {
+  JsonData document = Document(kToken);
+  document.Set("token", token);
+  LoginHttpRequest(document, true);
+}
+
+void LoginPage::VisitorLogin() { LoginHttpRequest(Document(kVisitor), false); }
+void LoginPage::WechatLogin(const std::string& user) { MessengerLogin("wx", user); }
+void LoginPage::QQLogin(const std::string& user) { MessengerLogin("qq", user); }
+
+void LoginPage::MessengerLogin(const char* channel, const std::string& userInfoJson) {
+  JsonData document = Document(kMessenger);
+  document.Set("loginChannel", channel);
+  document.Set("userInfoJson", userInfoJson);
+  LoginHttpRequest(document, false);
+}
+
+// ---- The request
+
+void LoginPage::LoginHttpRequest(const JsonData& jsonData, bool isAutoLogin) {
+  if (!isAutoLogin && logining) return Toast("100100052");
+  if (!isAutoLogin && !CheckAgreementStatu()) return;
+  reLoginCount = 0;
+  isRegistration_ = jsonData.Has("verificationCode") && jsonData.Has("password");
+  SendLogin(jsonData, isAutoLogin);
+}
+
+void LoginPage::SendLogin(JsonData document, bool isAutoLogin) {
+  logining = true;
+  if (!isAutoLogin) LoadingPnl::OpenLoadingPnl();
+  document.Set("machineCode", MiscUtils::GetDeviceId());
+  document.Set("version", MiscUtils::GetVersionName());
+  const std::string key = MiscUtils::NewGuid();
+  Web::Fields form;
+  try {
+    form = {{"data", MiscUtils::AesEncrypt(document.ToJson(), key)},
+            {"param", MiscUtils::RSAEncrypt(key)}};
+  } catch (const std::exception& error) {  // no key of the server, or a bad one
+    LogUtils::LogError(error.what());
+    EndLogin();
+    return Toast("100100043");
+  }
+  const auto failed = [this, document, isAutoLogin, address = NetWorkConfigUtils::ipAndPort()] {
+    LoginFailed(document, isAutoLogin, address);
+  };
+  MiscUtils::SendHttpPostRequest(
+      NetWorkConfigUtils::HttpLoginUrl(), std::move(form),
+      Bind(this, [this](const Web::Reply& reply) { CreateConnect(reply.body); }),
+      Bind(this, failed), 5);
+}
+
+void LoginPage::LoginFailed(const JsonData& document, bool isAutoLogin,
+                            const std::string& address) {
+  if (RuntimeTool::IsTestChannel()) return EndLogin();
+  if (reLoginCount >= kRetries) {
+    EndLogin();
+    return Toast("100100140");
+  }
+  ++reLoginCount;
+  addresses_.RefreshRandomLoginUrl(address);
+  SendLogin(document, isAutoLogin);
+}
+
+void LoginPage::HttpRegistUpdateUserInfoUrl(Web::Fields wwwf, bool isAutoLogin) {
+  PostLikeLogin(NetWorkConfigUtils::HttpUpdateUserInfoUrl(), std::move(wwwf), isAutoLogin);
+}
+
+void LoginPage::HttpRegisterUrl(Web::Fields wwwf, bool isAutoLogin) {
+  PostLikeLogin(NetWorkConfigUtils::HttpRegisterUrl(), std::move(wwwf), isAutoLogin);
+}
+
+void LoginPage::PostLikeLogin(const std::string& url, Web::Fields form, bool isAutoLogin) {
+  if (!isAutoLogin) LoadingPnl::OpenLoadingPnl();
+  form.emplace_back("version", MiscUtils::GetVersionName());
+  MiscUtils::SendHttpPostRequest(
+      url, std::move(form),
+      Bind(this, [this](const Web::Reply& reply) { CreateConnect(reply.body); }),
+      Bind(this, [this] {
+        loginPnl->SetActive(true);
+        Toast("100100023");
+      }));
+}
+
+// ---- The reply
+
+void LoginPage::CreateConnect(const std::string& serverCallback) {
+  HOTFIX(serverCallback);
+  if (!CheckAgreementStatu()) return;
+  const AccountReply reply(serverCallback);
+  if (reply.IsGood() && reply.data.IsObject()) return Accepted(reply.data);
+  EndLogin();
+  if (reply.IsGood() || !reply.IsKnown())
+    TipManager::OpenTip(TipType::AlertTip, "100100043");
+  else
+    reply.ShowMessage();
+}
+
+void LoginPage::Accepted(const JsonData& data) {
+  if (!RuntimeTool::IsTestOnlineChannel() && data.TryGetBool("isMaintain")) {
+    EndLogin();
+    return TipManager::OpenTip(TipType::AlertTip, "150500070");
+  }
+  UserInfoModel::currentToken = data.TryGetString("token");
+  if (!std::exchange(isRegistration_, false)) {
+    PhoneRegistSelfInfoNode::Finish();
+    return session_->Begin(data);
+  }
+  NodeManager::CloseNode<PhoneRegistNode>(false);
+  LoadingPnl::CloseLoading();
+  // The new user may say more, or go on with what the server has said already.
+  auto* node = NodeManager::OpenNode<PhoneRegistSelfInfoNode>();
+  const auto goOn = [this, data] { session_->Begin(data); };
+  node ? void(node->skipped = Bind(this, goOn)) : goOn();
+}
+
+void LoginPage::EndLogin() {
+  loginPnl->SetActive(true);
+  logining = false;
+  reLoginCount = 0;
+  LoadingPnl::CloseLoading();
+}

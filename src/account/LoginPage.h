@@ -1,0 +1,83 @@
+#pragma once
+#include <string>
+
+#include "account/LoginAddresses.h"
+#include "account/LoginByCodePanl.h"
+#include "account/SessionStart.h"
+#include "engine/controls/Toggle.h"
+#include "engine/services/Web.h"
+#include "foundation/device/Device.h"
+#include "ui/CommonAnimationNew.h"
+#include "ui/Page.h"
+
+// Where everybody begins who is not signed in, and where the stored token signs the others in
+// without a word. All ways to log in end in one sealed request; what follows an accepted one is
+// `SessionStart`'s.
+class LoginPage : public Page {
+  COMPONENT(LoginPage, Page)
+ public:
+  Ref<LoginByCodePanl> loginByPhoneWin;
+  // All controls; hidden while the stored token is tried.
+  Ref<SceneObject> loginPnl;
+  Ref<SceneObject> btnQQLogin, btnWechatLogin, btnVisitorLogin, btnRegister, btnAgreement,
+      btnPrivacy;
+  Ref<SceneObject> thirdLoginPnl;
+  Ref<SceneObject> netTip;
+  Ref<Toggle> toggleAgree;
+  // Points at the toggle.
+  Ref<CommonAnimationNew> agreementCa;
+  // Marks the way of the last login, at this place on its button.
+  Ref<SceneObject> channelObj;
+  Vec2 channelPos;
+  // On test channels: buttons named by the servers that they choose.
+  Optional<SceneObject> testBtnParent;
+
+  // Until the first logout of this run.
+  static bool isIntoApp;
+  bool logining = false;
+  bool isOldUser = false, isUsedCode = false;
+  int retryCount = 0, reLoginCount = 0;
+
+  // Null while another page is open.
+  static LoginPage* Current();
+  void Init() override;
+  void Open() override;
+
+  // Sends what the user logs in with: an object with "loginType" and the members of that way.
+  void LoginHttpRequest(const JsonData& jsonData, bool isAutoLogin);
+  void TokenLogin(const std::string& token);
+  void VisitorLogin();
+  void WechatLogin(const std::string& wechatCallback);
+  void QQLogin(const std::string& qqCallback);
+  // These are answered like a login.
+  void HttpRegistUpdateUserInfoUrl(Web::Fields wwwf, bool isAutoLogin);
+  void HttpRegisterUrl(Web::Fields wwwf, bool isAutoLogin);
+  void CreateConnect(const std::string& serverCallback);
+  // Whether the user has agreed; asks for it if not.
+  bool CheckAgreementStatu();
+  // Asks for an invitation code, where that is wanted.
+  Routine LateShowCodePanl();
+
+ private:
+  void ToLogin(int type);
+  void MessengerLogin(const char* channel, const std::string& userInfoJson);
+  void SendLogin(JsonData document, bool isAutoLogin);
+  void LoginFailed(const JsonData& document, bool isAutoLogin, const std::string& address);
+  void PostLikeLogin(const std::string& url, Web::Fields form, bool isAutoLogin);
+  void Accepted(const JsonData& data);
+  // Back to the controls.
+  void EndLogin();
+
+  void ShowTestServers();
+  void CheckInvitation();
+  void CheckVisitor();
+  void ShowMessengers(bool isVisitorOffered);
+  void ShowLastChannel();
+  Routine ShowNetTip();
+
+  LoginAddresses addresses_;
+  Ref<SessionStart> session_;
+  // The login under way makes a new account.
+  bool isRegistration_ = false;
+  Routine netTip_;
+};

@@ -1,0 +1,132 @@
+#include "account/PhoneCodeForm.h"
+
+#include "account/AccountReply.h"
+#include "engine/controls/Button.h"
+#include "engine/controls/TextField.h"
+#include "engine/controls/Toggle.h"
+#include "foundation/MiscUtils.h"
+#include "foundation/MultilingualManager.h"
+#include "foundation/Timer.h"
+#include "net/NetWorkConfigUtils.h"
+#include "share/RuntimeTool.h"
+#include "ui/PointerListener.h"
+#include "ui/TipManager.h"
+
+EXPOSE(PhoneCodeForm, inputPhone, inputVerificationCode, inputPass, clearPhoneBtn, clearPasswordBtn,
+       btnGetVerCode, countdownTimer, toggle, yesBtn, isNewPassword, isNewPhone, isCountingAtOnce,
+       onGetCode, onConfirm, Phone, Code, Password, SetCountdownActiveState, Refresh)
+
+namespace {
+std::string TextOf(const Ref<TextField>& field) { return field ? field->GetText() : ""; }
+}  // namespace
+
+std::string PhoneCodeForm::Phone() const { return TextOf(inputPhone); }
+std::string PhoneCodeForm::Code() const { return TextOf(inputVerificationCode); }
+std::string PhoneCodeForm::Password() const { return TextOf(inputPass); }
+
+void PhoneCodeForm::OnWake() {
+  for (TextField* field : {inputPhone.Get(), inputVerificationCode.Get(), inputPass.Get()})
+    if (field) field->onChanged.Add(this, &PhoneCodeForm::Refresh);
+  BindClear(clearPhoneBtn.Get(), inputPhone.Get());
+  BindClear(clearPasswordBtn.Get(), inputPass.Get());
+  if (inputPass)
+    inputPass->onDone.Add(this, [](const std::string& password) {
+      if (RuntimeTool::InputPassOnEndEdit(password))
+        TipManager::OpenTip(TipType::SimpleTip, "150500140");
+    });
+  if (toggle) toggle->onChanged.Add(this, &PhoneCodeForm::ToggleClick);
+  if (btnGetVerCode)
+    PointerListener::Get(btnGetVerCode)->onClick.Add(this, &PhoneCodeForm::SendVerCodeClick);
+  if (countdownTimer) {
+    countdownTimer->timeTxtFormat = MultilingualManager::GetTextDescribeFromId("900600124");
+    countdownTimer->endAction = Bind(this, [this] { SetCountdownActiveState(false); });
+  }
+  PointerListener::Get(yesBtn)->onClick.Add(this, &PhoneCodeForm::Confirm);
+  SetCountdownActiveState(false);
+  Refresh();
+}
+
+void PhoneCodeForm::BindClear(SceneObject* button, TextField* field) {
+  if (!button || !field) return;
+  PointerListener::Get(button)->onClick.Add(this, [field = Ref<TextField>(field)] {
+    field->SetText("");
+    field->Focus();
+  });
+}
+
+void PhoneCodeForm::Refresh() {
+  HOTFIX();
+  if (clearPhoneBtn) clearPhoneBtn->SetActive(inputPhone->IsInteractable() && !Phone().empty());
+  if (clearPasswordBtn) clearPasswordBtn->SetActive(!Password().empty());
+  bool isReady = true;
+  for (const TextField* field : {inputPhone.Get(), inputVerificationCode.Get(), inputPass.Get()})
+    isReady = isReady && !(field && field->GetText().empty());
+  if (isNewPassword) isReady = isReady && !RuntimeTool::InputPassOnEndEdit(Password());
+  yesBtn->SetInteractable(isReady);
+}
+
+void PhoneCodeForm::ToggleClick(bool isShow) {
+  HOTFIX(isShow);
+  inputPass->SetContent(isShow ? TextField::Content::Any : TextField::Content::Password);
+  inputPass->Focus();
+}
+
+void PhoneCodeForm::SetCountdownActiveState(bool isActivity) {
+  HOTFIX(isActivity);
+  // The timer begins whenever it is shown.
+  if (countdownTimer) countdownTimer->Host().Parent()->SetActive(isActivity);
+  if (btnGetVerCode) btnGetVerCode->SetActive(!isActivity);
+}
+
+void PhoneCodeForm::SendVerCodeClick() {
+  HOTFIX();
+  onGetCode();
+  if (!RuntimeTool::IsRightTelNum(Phone()))
+    return TipManager::OpenTip(TipType::SimpleTip, "100200017");
+  if (isCountingAtOnce) SetCountdownActiveState(true);
+  if (sendCode) return sendCode();
+  Web::Fields form{{"mobile", Phone()},
+                   {"version", MiscUtils::GetVersionName()},
+                   {"machineCode", MiscUtils::GetDeviceId()}};
+  if (isNewPhone) form.emplace_back("verifyPhoneNum", "True");
+  const auto answered = [this](const AccountReply& reply) {
+    reply.ShowMessage();
+    // Status 2 says that no code was sent.
+    if (!isCountingAtOnce && reply.status && reply.status != 2) SetCountdownActiveState(true);
+  };
+  AccountReply::Post(NetWorkConfigUtils::HttpSendCodeUrl(), std::move(form), "100100044",
+                     Bind(this, answered));
+}
+
+void PhoneCodeForm::Confirm() {
+  HOTFIX();
+  if (!RuntimeTool::IsRightTelNum(Phone()))
+    return TipManager::OpenTip(TipType::SimpleTip, "100200017");
+  onConfirm();
+}
+
+void PhoneCodeForm::VerificationRegisterCode(Callback<const std::string&> allowed) {
+  const auto answered = [allowed](const AccountReply& reply) {
+    if (reply.IsGood())
+      allowed(reply.data.TryGetString("codeToken"));
+    else
+      reply.ShowMessage();
+  };
+  AccountReply::Post(
+      NetWorkConfigUtils::HttpverificationRegisterCodeUrl(),
+      {{"mobile", Phone()}, {"verificationCode", Code()}, {"version", MiscUtils::GetVersionName()}},
+      "100100043", Bind(this, answered));
+}
+
+void PhoneCodeForm::SetPassword(const std::string& codeToken, Action done) {
+  const auto answered = [done](const AccountReply& reply) {
+    reply.ShowMessage();
+    if (reply.IsGood() || !reply.status) done();
+  };
+  AccountReply::Post(NetWorkConfigUtils::HttpResetPasswordUrl(),
+                     {{"phoneNumber", Phone()},
+                      {"newPassword", Password()},
+                      {"codeToken", codeToken},
+                      {"version", MiscUtils::GetVersionName()}},
+                     "100100023", Bind(this, answered));
+}

@@ -1,0 +1,62 @@
+#pragma once
+#include <string>
+
+#include "engine/Engine.h"
+
+class Timer;
+namespace engine {
+class Button;
+class TextField;
+class Toggle;
+}  // namespace engine
+
+// A phone number, the code that proves it, and a password, as far as a panel has fields for them:
+// the rules that all phone panels share, and the requests that several of them make. The panel says
+// what its confirm button does:
+//
+//   form->onConfirm.Add(this, &ResetPasswordNode::CheckCode);
+class PhoneCodeForm : public Component {
+  COMPONENT(PhoneCodeForm, Component)
+ public:
+  Ref<TextField> inputPhone;
+  Optional<TextField> inputVerificationCode, inputPass;
+  Optional<SceneObject> clearPhoneBtn, clearPasswordBtn;
+  // Gives way to the countdown, which lies in a parent of its own.
+  Optional<SceneObject> btnGetVerCode;
+  Optional<Timer> countdownTimer;
+  // On: the password can be read.
+  Optional<Toggle> toggle;
+  // Can be pressed once every field is filled.
+  Ref<Button> yesBtn;
+  // The password is to be set, so it must be one that the login takes.
+  bool isNewPassword = false;
+  // Only a number without an account gets a code.
+  bool isNewPhone = false;
+  // The countdown doesn't wait for the answer.
+  bool isCountingAtOnce = false;
+
+  Event<> onGetCode, onConfirm;
+  // Asks for the code in another way than over the web.
+  Action sendCode;
+
+  std::string Phone() const;
+  std::string Code() const;
+  std::string Password() const;
+
+  void SetCountdownActiveState(bool isActivity);
+  // Shows the buttons that fit what is typed.
+  void Refresh();
+
+  // Gives what allows to set a new password; wrong codes are told to the user here.
+  void VerificationRegisterCode(Callback<const std::string&> allowed);
+  // A refusal is told to the user here.
+  void SetPassword(const std::string& codeToken, Action done);
+
+  void OnWake() override;
+
+ private:
+  void BindClear(SceneObject* button, TextField* field);
+  void ToggleClick(bool isShow);
+  void SendVerCodeClick();
+  void Confirm();
+};

@@ -1,0 +1,57 @@
+#include "account/PhoneRegistSelfInfoNode.h"
+
+#include <utility>
+
+#include "account/LoginPage.h"
+#include "account/UserInfoModel.h"
+#include "share/RuntimeTool.h"
+#include "ui/NodeManager.h"
+#include "ui/PointerListener.h"
+
+EXPOSE(PhoneRegistSelfInfoNode, nickName, toggleMan, toggleWomen, boyImg, girlImg, finishBtn,
+       skipped, Finish)
+
+void PhoneRegistSelfInfoNode::Finish() {
+  auto* node = NodeManager::GetNode<PhoneRegistSelfInfoNode>();
+  if (!node) return;
+  node->skipped = nullptr;
+  node->Close(false);
+}
+
+void PhoneRegistSelfInfoNode::Init() {
+  HOTFIX();
+  Node::Init();
+  const auto judgeName = [this] { finishBtn->SetInteractable(!nickName->GetText().empty()); };
+  nickName->onChanged.Add(this, judgeName);
+  judgeName();
+  toggleMan->onChanged.Add(this, [this](bool isOn) {
+    if (isOn) JudgeSex(wire::MALE);
+  });
+  toggleWomen->onChanged.Add(this, [this](bool isOn) {
+    if (isOn) JudgeSex(wire::FEMALE);
+  });
+  JudgeSex(sex);
+  PointerListener::Get(finishBtn)->onClick.Add(this, &PhoneRegistSelfInfoNode::FinishedBtnClick);
+}
+
+void PhoneRegistSelfInfoNode::JudgeSex(wire::SEX chosen) {
+  sex = chosen;
+  boyImg->SetActive(sex == wire::MALE);
+  girlImg->SetActive(sex == wire::FEMALE);
+}
+
+void PhoneRegistSelfInfoNode::FinishedBtnClick() {
+  HOTFIX();
+  if (RuntimeTool::IsIllicitContent(nickName->GetText())) return;
+  if (LoginPage* page = LoginPage::Current())
+    page->HttpRegistUpdateUserInfoUrl({{"token", UserInfoModel::currentToken},
+                                       {"sex", std::to_string(sex)},
+                                       {"nickName", nickName->GetText()}},
+                                      false);
+}
+
+void PhoneRegistSelfInfoNode::Close(bool isActiveClose) {
+  const Action next = std::exchange(skipped, nullptr);
+  Node::Close(isActiveClose);
+  next();
+}

@@ -1,0 +1,40 @@
+#include "account/ResetPasswordNode.h"
+
+#include "account/UserInfoModel.h"
+#include "engine/controls/Button.h"
+#include "engine/controls/TextField.h"
+#include "foundation/DelegateManager.h"
+#include "share/RuntimeTool.h"
+
+EXPOSE(ResetPasswordNode, form, title, Refresh)
+
+void ResetPasswordNode::Init() {
+  HOTFIX();
+  Node::Init();
+  UserInfoModel& user = UserInfoModel::Instance();
+  if (!user.phone.empty()) {
+    form->inputPhone->SetText(user.phone);
+    form->inputPhone->SetInteractable(false);
+    form->Refresh();
+  }
+  form->onConfirm.Add(this, [this] {
+    form->VerificationRegisterCode(Bind(this, &ResetPasswordNode::PasswordCallBack));
+  });
+  Refresh(user);
+  DelegateManager::AddDelegate(user.userInfoChange, this, &ResetPasswordNode::Refresh);
+}
+
+void ResetPasswordNode::Refresh(UserInfoModel& user) {
+  title->SetTextId(user.isSetPassWord ? "100300008" : "450900006");
+}
+
+// The token allows this one change. The session keeps its own.
+void ResetPasswordNode::PasswordCallBack(const std::string& codeToken) {
+  form->SetPassword(codeToken, Bind(this, &ResetPasswordNode::LateExitLogin));
+}
+
+Routine ResetPasswordNode::LateExitLogin() {
+  form->yesBtn->SetInteractable(false);
+  co_await RealSeconds(2);
+  RuntimeTool::ExitLogin();
+}

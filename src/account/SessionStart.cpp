@@ -1,0 +1,149 @@
+#include "account/SessionStart.h"
+
+#include <charconv>
+
+#include "account/FirstRequests.h"
+#include "account/UserInfoModel.h"
+#include "engine/services/Preferences.h"
+#include "engine/services/SecureStore.h"
+#include "foundation/ConstantUtils.h"
+#include "foundation/EternalGameObject.h"
+#include "foundation/MiscUtils.h"
+#include "foundation/device/PushTool.h"
+#include "foundation/device/ThirdPartySdkManager.h"
+#include "net/LoginSession.h"
+#include "net/MessageProcessor.h"
+#include "net/NetWorkConfigUtils.h"
+#include "net/SocketClient.h"
+#include "net/protocol/wrappers.pb.h"
+#include "ui/LoadingPnl.h"
+#include "ui/PageManager.h"
+#include "ui/TipManager.h"
+
+EXPOSE(SessionStart, failed, Begin)
+
+namespace {
+// Until there is the main page.
+constexpr const char* kMainPage = "WelcomePage";
+constexpr const char* kQuestionnaire = "QuestionsAssessedPage";
+constexpr double kLongestWait = 20;
+
+// The first two of these the user has to leave by the way out of the account.
+constexpr const char *kServerSilent = "150500340", *kMaintenance = "150500050",
+                     *kNotConnected = "100100026";
+
+void SendLocation(const std::vector<std::string>& place) {
+  if (place.size() < 5) return;
+  wire::UserPosUpdate_C2S request;
+  request.set_longitude(place[0]);
+  request.set_latitude(place[1]);
+  request.set_province(place[2]);
+  request.set_city(place[3]);
+  int cityCode = 0;
+  std::from_chars(place[4].data(), place[4].data() + place[4].size(), cityCode);
+  request.set_city_code(cityCode);
+  UserInfoModel::Instance().city = place[3];
+  MessageProcessor::Send(request);
+}
+}  // namespace
+
+void SessionStart::Begin(const JsonData& data) {
+  const auto leave = [this](const char* textId) {
+    failed();
+    LoginSession::AlertAndExit(textId);
+  };
+  const auto answered = [this, leave, server = data["gateServerInfo"]](bool isMaintained) {
+    isMaintained ? leave(kMaintenance) : Connect(server);
+  };
+  NetWorkConfigUtils::CheckServerStatus(Bind(this, answered),
+                                        Bind(this, [leave] { leave(kServerSilent); }));
+}
+
+void SessionStart::Connect(const JsonData& server) {
+  const auto opened = [this](bool isConnected) {
+    if (isConnected) return LoginSuccess();
+    failed();
+    TipManager::OpenTip(TipType::SimpleTip, kNotConnected);
+  };
+  SocketClient::Instance().Init(server.TryGetString("address"), server.TryGetInt("port"),
+                                Bind(this, opened));
+}
+
+void SessionStart::LoginSuccess() {
+  EternalGameObject::Instance().isCheckNetDelay = false;
+  UserInfoModel::logining = true;
+  waiting_.Stop();
+  waiting_ = Start(WaitForReplies());
+  GetLocation();
+  SendAppInfo();
+  SaveLoginData();
+  Listen<wire::GetUserInfo_S2C>(this, &SessionStart::RefreshUserData);
+  Listen<wire::RequestQuestions_S2C>(this, &SessionStart::RequestQuestions);
+  MessageProcessor::Send(wire::GetUserInfo_C2S());
+}
+
+// A connection that breaks now is not worth repairing: the user can simply log in again.
+Routine SessionStart::WaitForReplies() {
+  const double end = Clock::RealTime() + kLongestWait;
+  co_await Until([end] {
+    return Clock::RealTime() >= end || !SocketClient::GetSocketClient() ||
+           SocketClient::Instance().isReconnecting;
+  });
+  if (SocketClient::GetSocketClient()) SocketClient::Instance().DestroySocket();
+  UserInfoModel::logining = false;
+  failed();
+  TipManager::OpenTip(TipType::SimpleTip, kNotConnected);
+}
+
+void SessionStart::GetLocation() {
+  // The place may be found long after this page has gone, but not after the logout.
+  auto* user = &UserInfoModel::Instance();
+  const auto found = [user](const std::vector<std::string>& place) {
+    if (!place.empty()) return SendLocation(place);
+    MiscUtils::GetLocationByIP(Bind(user, &SendLocation));
+  };
+  MiscUtils::GetLocationByGPS(Bind(user, found));
+}
+
+void SessionStart::SendAppInfo() {
+  wire::ReportAppInfo_C2S report;
+  report.set_machine_code(MiscUtils::GetDeviceId());
+  report.set_channel(MiscUtils::GetChannel());
+  report.set_version(MiscUtils::GetVersionName());
+  report.set_phone_model(MiscUtils::GetPhoneModel());
+  report.set_system_version(MiscUtils::GetSystemVersion());
+  report.set_mac(MiscUtils::GetDeviceMacAddress());
+  report.set_imei(MiscUtils::GetDeviceIMEI_IDFA());
+  report.set_idfa(MiscUtils::GetDeviceIMEI_IDFA());
+  report.set_oaid(ThirdPartySdkManager::Instance().GetDeviceOAID());
+  report.set_android_id(MiscUtils::GetAndroidId());
+  MessageProcessor::Send(report);
+}
+
+void SessionStart::SaveLoginData() {
+  SecureStore::Set(ConstantUtils::TokenKey, UserInfoModel::currentToken);
+  Preferences::SetText(ConstantUtils::TokenTimeKey, DateTime::Now().ToString());
+  Preferences::SetText(ConstantUtils::LastLoginUrl, NetWorkConfigUtils::ipAndPort());
+  for (const char* mark :
+       {ConstantUtils::isClickSetting, ConstantUtils::isClickWeeklyReport,
+        ConstantUtils::isClickTrainTarget, ConstantUtils::isClickSelfData,
+        ConstantUtils::isClickFriendInvite, ConstantUtils::isFirstShowSpeenTrainView,
+        ConstantUtils::isShowApplyGuide, ConstantUtils::isShowHelpActivity,
+        ConstantUtils::isSkipBegin})
+    if (Preferences::GetInt(mark) != 1) Preferences::SetInt(mark, 0);
+  if (!Preferences::Has(ConstantUtils::voiceType)) Preferences::SetInt(ConstantUtils::voiceType, 0);
+}
+
+void SessionStart::RefreshUserData(const wire::GetUserInfo_S2C& reply) {
+  UserInfoModel& user = UserInfoModel::Instance();
+  user.RefreshUserData(reply.user_info());
+  Preferences::SetInt(ConstantUtils::loginChannel, user.loginChannelEnum);
+  FirstRequests::Send();
+  PushTool::Instance().SetUserPushTagsAndAlia(user.userId);
+}
+
+void SessionStart::RequestQuestions(const wire::RequestQuestions_S2C& reply) {
+  const bool asks = !reply.is_survey() && TypeInfo::ByName(kQuestionnaire);
+  PageManager::Instance().OpenPage(asks ? kQuestionnaire : kMainPage);
+  LoadingPnl::CloseLoading();
+}
