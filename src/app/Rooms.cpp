@@ -33,6 +33,8 @@ void ConnectSound(AudioManager& audio) {
 void ConnectRooms() {
   ConnectSound(AudioManager::Instance());
   EternalGameObject::serverAddress = NetWorkConfigUtils::ipAndPort;
+  UIEvents::opened.Add(&Stage::Lasting(),
+                       [](const std::string& name) { RuntimeTool::RecordTrack(name); });
   LoginSession::exitLogin = RuntimeTool::ExitLogin;
   RuntimeTool::forgetUser.Add(&Stage::Lasting(), &UserInfoModel::ClearLoginState);
   StartPage::Connect();

@@ -77,7 +77,7 @@ void PictureUploaderNew::UploadPhoto2Server(const Picture& photo) {
   Jobs::Run([photo] { return photo.EncodeJpeg(); },
             [=](const std::string& bytes) {
               const std::string key =
-                  "ryka/upload_file/user_photo/" + MiscUtils::NewGuid() + ".jpg";
+                  "ryka/upload_file/user_photo/" + MiscUtils::NewFileName() + ".jpg";
               Upload(bytes, key, Bind(lasting, done), Bind(lasting, [failed] { failed(); }),
                      "image/jpeg");
             });

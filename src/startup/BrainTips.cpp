@@ -7,22 +7,16 @@
 #include "foundation/ConfigConstantUtils.h"
 #include "foundation/MultilingualManager.h"
 
-namespace {
-
-enum Stage { Morning = 1, Noon, Afternoon, Night };
-
-Stage Now() {
-  const int hour = MiscUtils::GetDateTimeByMillisecondsTimeStamp(Clock::UnixMillis()).Hour();
-  return hour >= 6 && hour <= 10    ? Morning
-         : hour >= 11 && hour <= 13 ? Noon
-         : hour >= 14 && hour <= 17 ? Afternoon
-                                    : Night;
+TimeStage BrainTips::Now() {
+  const int hour = DateTime::Now().Hour();
+  return hour >= 6 && hour <= 10    ? TimeStage::Morning
+         : hour >= 11 && hour <= 13 ? TimeStage::Noon
+         : hour >= 14 && hour <= 17 ? TimeStage::Afternoon
+                                    : TimeStage::Night;
 }
 
-}  // namespace
-
 std::string BrainTips::ForNow() {
-  const std::string now = std::to_string(Now());
+  const std::string now = std::to_string(static_cast<int>(Now()));
   std::vector<std::string> ids;
   for (const JsonData& row :
        CommonConfigManager::GetCacheData(ConfigConstantUtils::BrainScienceTipConfig))

@@ -58,10 +58,7 @@ void Text::ContentChanged() {
   Host().RequestLayout();
 }
 
-TextLayout& Text::Letters() {
-  if (!layout_) layout_ = std::make_unique<TextLayout>();
-  if (fonts_ == FontLibrary::Version()) return *layout_;
-  fonts_ = FontLibrary::Version();
+TextStyle Text::Style() const {
   TextStyle style;
   style.font = FontLibrary::Find(font);
   if (bold) style.font = FontLibrary::Bold(style.font);
@@ -73,8 +70,21 @@ TextLayout& Text::Letters() {
   style.ellipsis = ellipsis;
   style.markup = markup;
   style.evenFigures = figures;
-  layout_->Set(text, style);
+  return style;
+}
+
+TextLayout& Text::Letters() {
+  if (!layout_) layout_ = std::make_unique<TextLayout>();
+  if (fonts_ == FontLibrary::Version()) return *layout_;
+  fonts_ = FontLibrary::Version();
+  layout_->Set(text, Style());
   return *layout_;
+}
+
+float Text::WidthOf(std::string_view message) const {
+  TextLayout layout;
+  layout.Set(message, Style());
+  return layout.PreferredWidth();
 }
 
 float Text::PreferredWidth() { return Letters().PreferredWidth(); }
