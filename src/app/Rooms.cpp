@@ -1,12 +1,47 @@
 #include "app/Rooms.h"
 
 #include "account/UserInfoModel.h"
+#include "foundation/AudioManager.h"
+#include "foundation/EternalGameObject.h"
+#include "foundation/device/NotificationManager.h"
+#include "foundation/device/PushTool.h"
+#include "net/CommonOperateResultManager.h"
 #include "net/LoginSession.h"
 #include "net/MessageProcessor.h"
+#include "net/NetWorkConfigUtils.h"
 #include "share/RuntimeTool.h"
+#include "startup/StartPage.h"
+#include "ui/UIEvents.h"
+
+namespace {
+
+void ConnectSound(AudioManager& audio) {
+  UIEvents::clickSound.Add(&audio, [&audio](const std::string& name) {
+    if (!audio.IsPlayingSound()) audio.PlaySound(name);
+  });
+  UIEvents::pageMusic.Add(&audio, [&audio](const std::string& name, const std::string& folder) {
+    audio.PlayMusic(name, folder);
+  });
+  UIEvents::pageClosed.Add(&audio, [&audio] {
+    audio.StopMusic();
+    audio.ClearAllTempAudio();
+  });
+}
+
+}  // namespace
 
 void ConnectRooms() {
+  ConnectSound(AudioManager::Instance());
+  EternalGameObject::serverAddress = NetWorkConfigUtils::ipAndPort;
+  UIEvents::opened.Add(&Stage::Lasting(),
+                       [](const std::string& name) { RuntimeTool::RecordTrack(name); });
   LoginSession::exitLogin = RuntimeTool::ExitLogin;
   RuntimeTool::forgetUser.Add(&Stage::Lasting(), &UserInfoModel::ClearLoginState);
-  MessageProcessor::CommonMessageEventBind();
+  StartPage::Connect();
+  StartPage::managers = {
+      {"notifications", [] { NotificationManager::Instance().Init(); }},
+      {"push", [] { PushTool::Instance().Init(); }},
+      {"messages", MessageProcessor::CommonMessageEventBind},
+      {"results", [] { CommonOperateResultManager::Instance().Init(); }},
+  };
 }

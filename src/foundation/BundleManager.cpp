@@ -45,6 +45,7 @@ void BundleManager::OnWake() {
 void BundleManager::OnDestroy() { Assets::Current() = {}; }
 
 void BundleManager::LoadFace() {
+  open_.clear();  // whoever still shows an older sheet keeps it
   for (const char* name :
        {"Regular", "Bold", "Emoji", "jdzytj", "NumFont", "ariblk", "Akrobat-Black"})
     if (const auto font = GetBundleBytes(Join("Font/", "", name)))

@@ -172,3 +172,9 @@ std::string MiscUtils::NewGuid() {
   Need(RAND_bytes(Raw(bytes), 16) == 1, "no secure source of chance");
   return Hex(bytes);
 }
+
+std::string MiscUtils::NewFileName() {
+  std::string name = NewGuid();
+  for (const size_t dash : {8u, 13u, 18u, 23u}) name.insert(dash, 1, '-');
+  return name;
+}

@@ -12,7 +12,7 @@
 EXPOSE_RECORD(MiscUtils, IsNetworkConnecting, CheckAudio, GetStringLengthByGBK,
               ReduceStringToLength, LowerCase, GetRandomString, VectorAngle, GetVersionName,
               GetBigVersionName, GetChannel, GetCurrentPlatform, GetDeviceId, GetMd5Hash,
-              GetSha1Hash, EncodeBase64, DecodeBase64, NewGuid)
+              GetSha1Hash, EncodeBase64, DecodeBase64, NewGuid, NewFileName)
 
 namespace {
 // The date that China's clocks show at the beginning of all stamps.

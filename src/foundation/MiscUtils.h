@@ -161,6 +161,8 @@ class MiscUtils {
   static std::string RSAEncrypt(std::string_view content);
   // 32 hexadecimal digits from the system's secure source.
   static std::string NewGuid();
+  // The same as file names in the storage have it, with hyphens.
+  static std::string NewFileName();
 
   // ---- Files
   static bool CreateTextFile(const std::string& filePath, std::string_view contents);

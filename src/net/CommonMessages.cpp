@@ -80,7 +80,7 @@ void RequestShieldOrNotS2C(const wire::Msg_S2C& msg) {
 // ---- Rest reminders
 
 void OpenRestReminder() {
-  const int minutes = *std::exchange(MessageProcessor::reminder_S2C, std::nullopt);
+  const int minutes = std::exchange(MessageProcessor::reminder_S2C, std::nullopt).value_or(0);
   const TypeInfo* panel = TypeInfo::ByName("UserRestReminderNode");
   const Member* open = panel ? panel->Find("OpenNode") : nullptr;
   const Value arguments[] = {minutes};

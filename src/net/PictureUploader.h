@@ -18,7 +18,7 @@ class PictureUploader : public Component {
   void OnStart() override;
   void AddPicClick();
   void DelPicClick();
-  void ProcessNewAvatarLocalPath(std::string path);
+  void ProcessNewAvatarLocalPath(const std::string& path);
   void Clear();
   // A frozen slot keeps its photo and takes no other.
   void Freeze(bool isFreeze);

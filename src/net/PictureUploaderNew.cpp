@@ -3,8 +3,9 @@
 #include "engine/services/Jobs.h"
 #include "foundation/MiscUtils.h"
 #include "foundation/Upload.h"
+#include "foundation/device/NativePhotosTool.h"
 #include "net/MessageProcessor.h"
-#include "net/PhotoPicker.h"
+#include "net/PhotoFile.h"
 #include "net/protocol/accounts.pb.h"
 #include "ui/PointerListener.h"
 #include "ui/TipManager.h"
@@ -34,13 +35,14 @@ void PictureUploaderNew::SetShown(bool isShown) {
 
 void PictureUploaderNew::AddPicClick() {
   HOTFIX();
-  if (!isHaveTexture && PhotoPicker::pick)
-    PhotoPicker::pick(Bind(this, &PictureUploaderNew::ProcessNewAvatarLocalPath));
+  if (!isHaveTexture)
+    NativePhotosTool::Instance().PickSystemHolePhoto(
+        Bind(this, &PictureUploaderNew::ProcessNewAvatarLocalPath));
 }
 
-void PictureUploaderNew::ProcessNewAvatarLocalPath(std::string path) {
+void PictureUploaderNew::ProcessNewAvatarLocalPath(const std::string& path) {
   HOTFIX(path);
-  PhotoPicker::Load(path, Bind(this, &PictureUploaderNew::Show));
+  LoadPhoto(path, Bind(this, &PictureUploaderNew::Show));
 }
 
 void PictureUploaderNew::Show(const Picture& photo) {
@@ -75,7 +77,7 @@ void PictureUploaderNew::UploadPhoto2Server(const Picture& photo) {
   Jobs::Run([photo] { return photo.EncodeJpeg(); },
             [=](const std::string& bytes) {
               const std::string key =
-                  "ryka/upload_file/user_photo/" + MiscUtils::NewGuid() + ".jpg";
+                  "ryka/upload_file/user_photo/" + MiscUtils::NewFileName() + ".jpg";
               Upload(bytes, key, Bind(lasting, done), Bind(lasting, [failed] { failed(); }),
                      "image/jpeg");
             });

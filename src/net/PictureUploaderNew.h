@@ -38,7 +38,7 @@ class PictureUploaderNew : public Component {
   void AddPicClick();
   void DelPicClick();
   void DeletePhoto();
-  void ProcessNewAvatarLocalPath(std::string path);
+  void ProcessNewAvatarLocalPath(const std::string& path);
   void Clear();
   void SetData(const wire::GalleryImage& img, SpriteRef spr);
   void SetData(const wire::GalleryImage& img);

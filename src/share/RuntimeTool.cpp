@@ -1,30 +1,45 @@
 #include "share/RuntimeTool.h"
 
 #include <algorithm>
-#include <vector>
+#include <cmath>
+#include <unordered_map>
 
 #include "engine/controls/Toggle.h"
+#include "engine/motion/Tween.h"
 #include "foundation/BundleManager.h"
 #include "foundation/ConfigConstantUtils.h"
 #include "foundation/ConstantUtils.h"
 #include "foundation/EternalGameObject.h"
 #include "foundation/GlobalVariableUtils.h"
 #include "foundation/MiscUtils.h"
+#include "foundation/MultilingualManager.h"
 #include "foundation/device/NativeMusicTools.h"
-#include "net/LoginSession.h"
+#include "foundation/device/NativeNewBarTools.h"
 #include "net/MessageProcessor.h"
-#include "net/NetWorkConfigUtils.h"
 #include "net/ServerErrors.h"
 #include "net/SocketClient.h"
-#include "net/protocol/wrappers.pb.h"
+#include "net/protocol/accounts.pb.h"
+#include "net/protocol/reports.pb.h"
 #include "ui/CommonAnimation.h"
+#include "ui/NodeManager.h"
 #include "ui/PageManager.h"
+#include "ui/RadioButton.h"
+#include "ui/SequenceAnimation.h"
 #include "ui/TipManager.h"
+#include "ui/UIUtils.h"
 
-EXPOSE_RECORD(RuntimeTool, IsIllicitContent, IsRightTelNum, InputPassOnEndEdit, TogSelectAnim,
-              ExitLogin, AnalyisErrorCode, IsTestChannel, IsTestOnlineChannel, RecordTrack)
+EXPOSE_RECORD(RuntimeTool, GetHeadSpriteWithSex, GetSexIcon, ReduceNickNameToLength,
+              IsIllicitContent, IsRightTelNum, InputPassOnEndEdit, IsPostalcode,
+              SetStatusBarActivity, SetPanelStatusBarColor, SetNodeIsRespondKeyBoard, ShakeScreen,
+              GetBrainTip, GetCurrentTimeStage, SetDayText, GetAgeByNow, ConvertPointNum,
+              NumberToChinese, BrainColor, ExitLogin, AnalyisErrorCode, SendMessageGetOtherUserInfo,
+              SendMessageGetOtherBrainValue, SendMessageGetShareData, IsTestChannel,
+              IsTestOnlineChannel, RecordTrack, RecordTrackByHttp, UploadFileToOSS,
+              UploadFilesToOSS, EncodeString2QRCode)
 
+std::vector<std::string> RuntimeTool::illicitTxtDlls;
 Event<> RuntimeTool::forgetUser;
+std::function<SceneObject*()> RuntimeTool::gameRoot;
 
 // ---- Head pictures
 
@@ -32,6 +47,11 @@ SpriteRef RuntimeTool::GetHeadSpriteWithSex(wire::SEX sex) {
   return BundleManager::Instance().GetSprite(
       std::string("Common/Icon/") + (sex == wire::MALE ? ConstantUtils::DefaultBoyHeadIconName
                                                        : ConstantUtils::DefaultGirlHeadIconName));
+}
+
+SpriteRef RuntimeTool::GetSexIcon(wire::SEX sex) {
+  return BundleManager::Instance().GetSprite("Common/Icon/common_sex_" +
+                                             std::to_string(static_cast<int>(sex)));
 }
 
 void RuntimeTool::LoadHeadbySexOrUrl(wire::SEX sex, const std::string& headUrl,
@@ -44,23 +64,44 @@ void RuntimeTool::LoadHeadbySexOrUrl(wire::SEX sex, const std::string& headUrl,
   (void)root.Start(MiscUtils::DownloadImage(headUrl, Bind(&root, arrived)));
 }
 
+void RuntimeTool::LoadHeadbySexOrUrl(wire::SEX sex, const std::string& headUrl, Image* image,
+                                     Action callback) {
+  // The number of the newest request for each image that waits.
+  static std::unordered_map<const Image*, int> newest;
+  static int count = 0;
+  if (!image) return;
+  const int number = newest[image] = ++count;
+  const auto show = [number, callback, key = image,
+                     image = Ref<Image>(image)](const SpriteRef& head) {
+    const auto waiting = newest.find(key);
+    if (waiting == newest.end() || waiting->second != number) return;
+    newest.erase(waiting);
+    if (image) image->SetSprite(head);
+    callback();
+  };
+  LoadHeadbySexOrUrl(sex, headUrl, Bind(&EternalGameObject::Instance(), show));
+}
+
 // ---- What users type
 
+std::string RuntimeTool::ReduceNickNameToLength(std::string_view str, int length) {
+  return MiscUtils::ReduceStringToLength(str, length);
+}
+
 bool RuntimeTool::IsIllicitContent(std::string_view content) {
-  static const std::vector<std::string> words = [] {
-    std::string list = BundleManager::Instance().GetCommonJson(
+  if (illicitTxtDlls.empty()) {
+    const std::string list = BundleManager::Instance().GetCommonJson(
         ConfigConstantUtils::IllicitTxtConfig, GlobalVariableUtils::CommonResourcesFolderName);
-    std::vector<std::string> found;
     for (size_t at = 0; at < list.size();) {
       const size_t end = std::min(list.find_first_of("|\r\n", at), list.size());
       // An empty piece is in every text.
-      if (end > at) found.push_back(list.substr(at, end - at));
+      if (end > at) illicitTxtDlls.push_back(list.substr(at, end - at));
       at = end + 1;
     }
-    return found;
-  }();
-  const bool isFound = std::ranges::any_of(
-      words, [content](const std::string& word) { return content.find(word) != content.npos; });
+  }
+  const bool isFound = std::ranges::any_of(illicitTxtDlls, [content](const std::string& word) {
+    return content.find(word) != content.npos;
+  });
   if (isFound) TipManager::OpenTip(TipType::AlertTip, "100300011");
   return isFound;
 }
@@ -74,13 +115,115 @@ bool RuntimeTool::InputPassOnEndEdit(std::string_view passText) {
   return std::ranges::any_of(passText, [](char c) { return c == ' ' || (c & 0x80); });
 }
 
-// ---- Controls
+bool RuntimeTool::IsPostalcode(std::string_view postalcode) {
+  return postalcode.size() == 6 &&
+         std::ranges::all_of(postalcode, [](char c) { return c >= '0' && c <= '9'; });
+}
+
+int RuntimeTool::GetCharactersLen(std::string_view message, const Text& text) {
+  return static_cast<int>(std::ceil(text.WidthOf(message)));
+}
+
+// ---- Bars, controls and effects
+
+void RuntimeTool::SetStatusBarActivity(bool isShowBar, bool, bool, bool isShowStatu) {
+  auto& bars = NativeNewBarTools::Instance();
+  if (!isShowBar) return bars.SetStatusBar(false, true);
+  if (isShowStatu)
+    bars.SetStatusBarShow();
+  else
+    bars.SetStatusHideShowNav();
+}
+
+void RuntimeTool::SetPanelStatusBarColor(bool, bool isShowStatu) {
+  SetStatusBarActivity(true, false, false, isShowStatu);
+}
+
+void RuntimeTool::SetNodeIsRespondKeyBoard(bool isTrue) {
+  if (Node* node = NodeManager::GetLastNode(true)) node->isRespondDeviceKeyboard = isTrue;
+}
+
+void RuntimeTool::ShakeScreen(bool isLightScreen, bool isShake, bool isRed) {
+  if (Page* page = PageManager::Instance().currentPage.Get(); page && isShake) {
+    constexpr float kStep = 0.02f;
+    SceneObject& object = page->Host();
+    const Vec2 away{4, 4};
+    Tween::Offset(object, away, kStep)
+        .From(Vec2())
+        .Then(Tween::Offset(object, away * -1, kStep))
+        .Then(Tween::Offset(object, away, kStep))
+        .Then(Tween::Offset(object, away * -1, kStep))
+        .Then(Tween::Offset(object, {}, kStep));
+  }
+  SceneObject* root = isLightScreen && gameRoot ? gameRoot() : nullptr;
+  SceneObject* light = root ? root->Find("LightScreen") : nullptr;
+  if (!light) return;
+  // Faint, since a game may flash often.
+  if (auto* image = light->Get<Image>())
+    image->SetColor(isRed ? engine::Color{0xF4 / 255.f, 0x4D / 255.f, 0x5E / 255.f, 0.3f}
+                          : engine::Color{1, 1, 1, 0.3f});
+  light->SetActive(true);
+  UIUtils::DelayDesOrDisObject(light, 0.1f, false);
+}
 
 void RuntimeTool::TogSelectAnim(Toggle& toggle) {
   auto* animation = toggle.Host().GetBelow<CommonAnimation>();
   if (!animation) return;
   animation->isAutoPlay = toggle.IsOn();
   if (toggle.IsOn()) animation->Play();
+}
+
+void RuntimeTool::ChangeDefStatus(SequenceAnimation& sAnim, const RadioButton& radioButton) {
+  if (radioButton.IsTrue()) {
+    sAnim.Stop();
+    auto* image = sAnim.Host().Get<Image>();
+    if (image && !sAnim.SpriteFrames.empty()) image->SetSprite(sAnim.SpriteFrames.front());
+  } else {
+    sAnim.AutoPlay = true;
+    sAnim.Play();
+  }
+}
+
+// ---- Dates, numbers and colours
+
+std::string RuntimeTool::SetDayText(int dayOfWeek) {
+  constexpr const char* kDays[] = {"200200390", "200200330", "200200340", "200200350",
+                                   "200200360", "200200370", "200200380"};
+  if (dayOfWeek < 0 || dayOfWeek > 6) return {};
+  const bool isToday = dayOfWeek == DateTime::Now().DayOfWeek();
+  return MultilingualManager::GetTextDescribeFromId(isToday ? "200200320" : kDays[dayOfWeek]);
+}
+
+int RuntimeTool::GetAgeByNow(const DateTime& birthday) {
+  const DateTime now = DateTime::Now();
+  const auto dayOf = [](const DateTime& day) { return day.Month() * 100 + day.Day(); };
+  return now.Year() - birthday.Year() - (dayOf(now) < dayOf(birthday) ? 1 : 0);
+}
+
+float RuntimeTool::ConvertPointNum(float num, int count) {
+  const double whole = std::trunc(std::pow(10.0, count) * static_cast<double>(num));
+  return static_cast<float>(whole / std::pow(10.0, count));
+}
+
+std::string RuntimeTool::NumberToChinese(int number) { return MiscUtils::NumToString(number); }
+
+engine::Color RuntimeTool::BrainColor(int num) {
+  switch (num) {
+    case 10:
+      return ConstantUtils::jiYi;
+    case 20:
+      return ConstantUtils::jiSuan;
+    case 30:
+      return ConstantUtils::zhuanZhu;
+    case 40:
+      return ConstantUtils::fanYing;
+    case 50:
+      return ConstantUtils::luoJi;
+    case 60:
+      return ConstantUtils::xiangXiang;
+    default:
+      return {1, 1, 1, 1};
+  }
 }
 
 // ---- Login, server and channel
@@ -94,18 +237,26 @@ void RuntimeTool::ExitLogin() {
 }
 
 void RuntimeTool::AnalyisErrorCode(int code) { ServerErrors::Show(code); }
+
+void RuntimeTool::SendMessageGetOtherUserInfo(const std::string& displayId,
+                                              const std::string& userId) {
+  wire::GetOtherUserInfo_C2S request;
+  request.set_display_id(displayId);
+  request.set_user_id(userId);
+  MessageProcessor::Send(request);
+}
+
+void RuntimeTool::SendMessageGetOtherBrainValue(const std::string& userId) {
+  wire::GetBrainValue_C2S request;
+  request.set_user_id(userId);
+  MessageProcessor::Send(request, true);
+}
+
+void RuntimeTool::SendMessageGetShareData(wire::ShareType shareType) {
+  wire::GetShareData_C2S request;
+  request.set_share_type(shareType);
+  MessageProcessor::Send(request);
+}
+
 bool RuntimeTool::IsTestChannel() { return MiscUtils::GetChannel() == "Test"; }
 bool RuntimeTool::IsTestOnlineChannel() { return MiscUtils::GetChannel() == "TestOnline"; }
-
-void RuntimeTool::RecordTrack(const std::string& trackName) {
-  if (LoginSession::logining) {
-    wire::PlayerTrack_C2S track;
-    track.set_page_name(trackName);
-    return MessageProcessor::Send(track);
-  }
-  MiscUtils::SendHttpPostRequest(NetWorkConfigUtils::HttpUploadReportTrack(),
-                                 {{"machineCode", MiscUtils::GetDeviceId()},
-                                  {"pageName", trackName},
-                                  {"version", MiscUtils::GetVersionName()}},
-                                 nullptr, nullptr);
-}

@@ -244,7 +244,7 @@ TEST_F(SocketTest, TenThousandRequests) {
     ::clock_gettime(clock, &time);
     return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
   };
-  const std::string padding(160, 'x');
+  const std::string padding(168, 'x');
   const double begun = seconds(CLOCK_MONOTONIC);
   double busy = -seconds(CLOCK_THREAD_CPUTIME_ID);
   for (int page = 1; page <= kCount; ++page) Ask(page, padding);

@@ -246,11 +246,24 @@ void Image::AddRingEnds(Shape& shape, const Rect& area) const {
   }
 }
 
+// A partly filled bar is round at both ends, as long as it is no shorter than that.
+Rect Image::RoundedPart(Rect area) const {
+  const Rect whole = area;
+  const float round = std::min(2 * radius, std::min(area.width, area.height));
+  if (fill == Fill::FromLeft || fill == Fill::FromRight)
+    area.width = std::max(area.width * fillAmount, round);
+  if (fill == Fill::FromRight) area.x = whole.Right() - area.width;
+  if (fill == Fill::FromBottom || fill == Fill::FromTop)
+    area.height = std::max(area.height * fillAmount, round);
+  if (fill == Fill::FromTop) area.y = whole.Top() - area.height;
+  return area;
+}
+
 void Image::Build(Shape& shape) {
   const Rect area = Area();
   if (area.width <= 0 || area.height <= 0) return;
   if (gradient.a > 0 || border > 0) shape.KeepColors();
-  if (radius > 0) shape.SetBox({area, radius});
+  if (radius > 0) shape.SetBox({RoundedPart(area), radius});
   if (color.a > 0 || gradient.a > 0) {
     AddCells(shape, area, sprite_ ? shape.Use(sprite_->texture) : uint8_t{0}, nullptr);
   }

@@ -56,6 +56,7 @@ class Image : public Graphic {
   std::vector<Cell> Cells(const Rect& area) const;
   void AddCells(Shape& shape, const Rect& area, uint8_t texture, const Color* plain) const;
   void AddRingEnds(Shape& shape, const Rect& area) const;
+  Rect RoundedPart(Rect area) const;
 
   std::string sprite;
   Fill fill = Fill::None;

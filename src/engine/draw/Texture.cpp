@@ -33,21 +33,25 @@ void Texture::Update(Picture picture) {
   opaque_.clear();
 }
 
+Picture Texture::Pixels() {
+  Load();
+  if (waiting_) return waiting_;
+  Picture pixels(width_, height_);
+  unsigned target = 0;
+  glGenFramebuffers(1, &target);
+  glBindFramebuffer(GL_FRAMEBUFFER, target);
+  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, id_, 0);
+  glReadPixels(0, 0, width_, height_, GL_RGBA, GL_UNSIGNED_BYTE, pixels.At(0, 0));
+  glBindFramebuffer(GL_FRAMEBUFFER, 0);
+  glDeleteFramebuffers(1, &target);
+  return pixels;
+}
+
 bool Texture::IsOpaqueAt(int x, int y) {
   Load();
   if (x < 0 || y < 0 || x >= width_ || y >= height_) return false;
   if (opaque_.empty()) {
-    Picture pixels = waiting_;
-    if (!pixels) {
-      pixels = Picture(width_, height_);
-      unsigned target = 0;
-      glGenFramebuffers(1, &target);
-      glBindFramebuffer(GL_FRAMEBUFFER, target);
-      glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, id_, 0);
-      glReadPixels(0, 0, width_, height_, GL_RGBA, GL_UNSIGNED_BYTE, pixels.At(0, 0));
-      glBindFramebuffer(GL_FRAMEBUFFER, 0);
-      glDeleteFramebuffers(1, &target);
-    }
+    const Picture pixels = Pixels();
     opaque_.resize(static_cast<size_t>(width_) * static_cast<size_t>(height_));
     for (size_t i = 0; i < opaque_.size(); ++i) opaque_[i] = pixels.At(0, 0)[i * 4 + 3] > 25;
   }

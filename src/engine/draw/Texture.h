@@ -21,6 +21,8 @@ class Texture {
   int Width();
   int Height();
   void Update(Picture picture);
+  // Back from the graphics memory, where it has gone there. The colours are premultiplied.
+  Picture Pixels();
   // Whether more than a faint trace is seen there (pixels from the top); for hit tests.
   bool IsOpaqueAt(int x, int y);
 

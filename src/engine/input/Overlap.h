@@ -16,10 +16,11 @@ class Overlap : public Component {
 
   void OnEnable() override;
   void OnDisable() override;
+  // Called after each fixed step: `Stage::Outside().overlaps`. The first box sees to that.
+  static void Step();
 
  private:
   struct Shape;
-  static void Step();
 
   std::vector<Ref<Overlap>> touched_;
 };

@@ -2,6 +2,7 @@
 
 #include "engine/draw/Graphic.h"
 #include "engine/scene/Stage.h"
+#include "engine/text/Text.h"
 
 namespace engine {
 namespace {
@@ -263,9 +264,10 @@ void Handle(const Input& input) {
 
 SceneObject* HitBelow(SceneObject& object, Vec2 position) {
   if (!object.IsActive() || !object.TakesTouches()) return nullptr;
-  const Graphic* graphic = object.GetGraphic();
-  const bool counts = object.TouchMode() != Touch::None &&
-                      ((graphic && graphic->IsRunning()) || Takes(object, ~0u));
+  Graphic* graphic = object.GetGraphic();
+  if (graphic && !graphic->IsRunning()) graphic = nullptr;
+  const bool takes = object.TouchMode() != Touch::None && Takes(object, ~0u);
+  const bool counts = takes || (graphic && object.TouchMode() != Touch::None);
   Vec2 local;
   Rect box;
   if (counts || object.Clips()) {
@@ -278,8 +280,11 @@ SceneObject* HitBelow(SceneObject& object, Vec2 position) {
     for (int i = object.ChildCount() - 1; i >= 0; --i)
       if (SceneObject* hit = HitBelow(*object.Child(i), position)) return hit;
   if (!counts) return nullptr;
-  if (object.TouchMode() == Touch::Opaque && object.GetGraphic())
-    return box.Contains(local) && object.GetGraphic()->IsOpaqueAt(local) ? &object : nullptr;
+  // A title may be as wide as the page: only its words keep a finger from what lies behind.
+  const bool exact = object.TouchMode() == Touch::Opaque ||
+                     (!takes && graphic && graphic->Type().Is(Text::typeInfo));
+  if (exact && graphic)
+    return box.Contains(local) && graphic->IsOpaqueAt(local) ? &object : nullptr;
   const float margin = object.TouchMargin();
   const Rect wide{box.x - margin, box.y - margin, box.width + 2 * margin, box.height + 2 * margin};
   return wide.Contains(local) ? &object : nullptr;

@@ -73,7 +73,7 @@ Hotfix::Result Hotfix::Run(const Method& method, int function, std::span<const V
       *script, {method.self ? method.self : method.owner, method.name, Ref<Object>(method.object)});
   Result result{true, {}, nullptr};
   script->Run([&](lua_State* lua) {
-    const ScriptClasses::Self self(lua, method);
+    const ScriptClasses::Self self(method);
     lua_rawgeti(lua, LUA_REGISTRYINDEX, function);
     int count = static_cast<int>(arguments.size());
     if (method.self) {
@@ -96,7 +96,7 @@ Hotfix::Result Hotfix::Begin(const Method& method, int function, std::span<const
     lua_rawgeti(lua, LUA_REGISTRYINDEX, function);
     int count = 0;
     if (method.self) {
-      ScriptClasses::Self(lua, method).Push(lua);
+      ScriptClasses::Self(method).Push(lua);
       ++count;
     }
     result.routine = std::make_shared<ScriptThread>(lua, frame, count, arguments);

@@ -206,7 +206,7 @@ void ScriptClasses::PushInstance(lua_State* lua, Object& object) {
   data.instances[&object] = {Ref<Object>(&object), std::make_unique<ScriptValue>(lua)};
 }
 
-ScriptClasses::Self::Self(lua_State*, const Hotfix::Method& method) : method_(method) {
+ScriptClasses::Self::Self(const Hotfix::Method& method) : method_(method) {
   if (!method.self || method.object) return;
   record_ = std::make_shared<Foreign>();
   record_->record = method.self;

@@ -26,7 +26,7 @@ class ScriptClasses {
   // The script's side for one call. That of a plain object lasts no longer.
   class Self {
    public:
-    Self(lua_State* lua, const Hotfix::Method& method);
+    explicit Self(const Hotfix::Method& method);
     ~Self();
     Self(const Self&) = delete;
     Self& operator=(const Self&) = delete;

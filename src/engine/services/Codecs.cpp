@@ -18,7 +18,8 @@ void* Load(const char* name, int version) {
 const Codecs* LoadAll() {
   void* const avutil = Load("avutil", LIBAVUTIL_VERSION_MAJOR);
   void* const swresample = avutil ? Load("swresample", LIBSWRESAMPLE_VERSION_MAJOR) : nullptr;
-  void* const avcodec = swresample ? Load("avcodec", LIBAVCODEC_VERSION_MAJOR) : nullptr;
+  void* const swscale = swresample ? Load("swscale", LIBSWSCALE_VERSION_MAJOR) : nullptr;
+  void* const avcodec = swscale ? Load("avcodec", LIBAVCODEC_VERSION_MAJOR) : nullptr;
   void* const avformat = avcodec ? Load("avformat", LIBAVFORMAT_VERSION_MAJOR) : nullptr;
   if (!avformat) return nullptr;
 

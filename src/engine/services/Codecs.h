@@ -4,6 +4,7 @@ extern "C" {
 #include <libavformat/avformat.h>
 #include <libavutil/avutil.h>
 #include <libswresample/swresample.h>
+#include <libswscale/swscale.h>
 }
 
 // The functions of the media libraries that the app uses, by library.
@@ -20,6 +21,11 @@ extern "C" {
   F(swresample, swr_convert)                \
   F(swresample, swr_free)                   \
   F(swresample, swr_init)                   \
+  F(swscale, sws_freeContext)               \
+  F(swscale, sws_getCoefficients)           \
+  F(swscale, sws_getContext)                \
+  F(swscale, sws_scale)                     \
+  F(swscale, sws_setColorspaceDetails)      \
   F(avcodec, av_packet_alloc)               \
   F(avcodec, av_packet_free)                \
   F(avcodec, av_packet_unref)               \

@@ -47,8 +47,8 @@ Sound Sound::Start(std::shared_ptr<Voice> voice) {
   return sound;
 }
 
-Sound Sound::Start(std::shared_ptr<AudioInput> input, const std::string& name,
-                   const SoundOptions& options) {
+Sound Sound::Stream(std::shared_ptr<AudioInput> input, const std::string& name,
+                    const SoundOptions& options) {
   return Start(std::make_shared<Voice>(std::move(input), name, options));
 }
 
@@ -58,18 +58,18 @@ Sound Sound::Play(std::shared_ptr<const SoundClip> clip, const SoundOptions& opt
 
 Sound Sound::Stream(const std::string& pathOrUrl, const SoundOptions& options) {
   if (pathOrUrl.starts_with("http://") || pathOrUrl.starts_with("https://")) {
-    return Start(AudioInput::Load(pathOrUrl), pathOrUrl, options);
+    return Stream(AudioInput::Load(pathOrUrl), pathOrUrl, options);
   }
   const auto file = MappedFile::Open(pathOrUrl);
   if (!file) {
     Log::Error("Missing sound " + pathOrUrl);
     return {};
   }
-  return Start(AudioInput::Of({file->Bytes(), file}), pathOrUrl, options);
+  return Stream(AudioInput::Of({file->Bytes(), file}), pathOrUrl, options);
 }
 
 Sound Sound::Stream(Bytes bytes, const std::string& name, const SoundOptions& options) {
-  return Start(AudioInput::Of(std::move(bytes)), name, options);
+  return Stream(AudioInput::Of(std::move(bytes)), name, options);
 }
 
 void Sound::Change(const std::function<void(Voice&)>& change) {

@@ -18,6 +18,8 @@ class Sound {
   // played while it loads, or from bytes at hand. `Length()` is 0 until the beginning was read.
   static Sound Stream(const std::string& pathOrUrl, const SoundOptions& options = {});
   static Sound Stream(Bytes bytes, const std::string& name, const SoundOptions& options = {});
+  static Sound Stream(std::shared_ptr<AudioInput> input, const std::string& name,
+                      const SoundOptions& options = {});
 
   void Stop();
   void Pause();
@@ -36,8 +38,6 @@ class Sound {
 
  private:
   static Sound Start(std::shared_ptr<Voice> voice);
-  static Sound Start(std::shared_ptr<AudioInput> input, const std::string& name,
-                     const SoundOptions& options);
   void Change(const std::function<void(Voice&)>& change);
 
   std::shared_ptr<Voice> voice_;

@@ -12,6 +12,7 @@ namespace engine {
 namespace {
 
 constexpr size_t kDeepest = 20;  // templates inside templates
+constexpr int kDeepestElement = 200;
 
 const TypeInfo* ComponentType(const char* name, const Source& source) {
   const TypeInfo* type = TypeInfo::ByName(name, source.Room());
@@ -85,8 +86,8 @@ SceneObject* Reader::ReadElement(const Source& source, pugi::xml_node node, Scen
 
   const TypeInfo* type = element == "Group" ? nullptr : ComponentType(node.name(), source);
   if (!type && element != "Group") Fault(source, node, "there is no component '" + element + "'");
-  std::string name = attributes.Take("name");
-  SceneObject& object = *pattern_->Add(name.empty() ? element : std::move(name), parent);
+  const std::string name = attributes.Take("name");
+  SceneObject& object = *pattern_->Add(name.empty() ? element : name, parent);
 
   Placement place;
   Attributes fields;
@@ -156,7 +157,14 @@ void Reader::ReadChildren(const Source& source, pugi::xml_node node, SceneObject
                           const TypeInfo* type) {
   for (const pugi::xml_node child : node.children()) {
     if (child.type() != pugi::node_element || std::string_view(child.name()) == "With") continue;
-    if (!type || !FindRecords(*type, child.name())) ReadElement(source, child, &object, {});
+    if (type && FindRecords(*type, child.name())) continue;
+    if (depth_ == kDeepestElement) {
+      Fault(source, child, "there are too many elements in each other");
+      return;
+    }
+    ++depth_;
+    ReadElement(source, child, &object, {});
+    --depth_;
   }
 }
 

@@ -48,6 +48,7 @@ class Reader {
   std::unique_ptr<Pattern> pattern_;
   std::deque<Source> sources_;
   std::vector<std::string> open_;  // templates that are being read, each used by the one before
+  int depth_ = 0;
   std::deque<Holder> holders_;
   std::vector<std::string> faults_;
 };

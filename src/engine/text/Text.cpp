@@ -58,10 +58,7 @@ void Text::ContentChanged() {
   Host().RequestLayout();
 }
 
-TextLayout& Text::Letters() {
-  if (!layout_) layout_ = std::make_unique<TextLayout>();
-  if (fonts_ == FontLibrary::Version()) return *layout_;
-  fonts_ = FontLibrary::Version();
+TextStyle Text::Style() const {
   TextStyle style;
   style.font = FontLibrary::Find(font);
   if (bold) style.font = FontLibrary::Bold(style.font);
@@ -73,8 +70,21 @@ TextLayout& Text::Letters() {
   style.ellipsis = ellipsis;
   style.markup = markup;
   style.evenFigures = figures;
-  layout_->Set(text, style);
+  return style;
+}
+
+TextLayout& Text::Letters() {
+  if (!layout_) layout_ = std::make_unique<TextLayout>();
+  if (fonts_ == FontLibrary::Version()) return *layout_;
+  fonts_ = FontLibrary::Version();
+  layout_->Set(text, Style());
   return *layout_;
+}
+
+float Text::WidthOf(std::string_view message) const {
+  TextLayout layout;
+  layout.Set(message, Style());
+  return layout.PreferredWidth();
 }
 
 float Text::PreferredWidth() { return Letters().PreferredWidth(); }
@@ -102,6 +112,16 @@ Rect Text::Bounds() {
   const float more = std::max(0.f, (lines + breaks) * fontSize * 2 * lineSpacing - rect.height);
   const float wider = wrap ? fontSize : length;
   return {rect.x - wider, rect.y - more, rect.width + 2 * wider, rect.height + 2 * more};
+}
+
+bool Text::IsOpaqueAt(Vec2 local) {
+  const Rect rect = Host().LocalRect();
+  const Vec2 place = local - Vec2{rect.x, rect.y};
+  for (const TextLayout::Line& line : GetLayout().Lines())
+    if (place.y >= line.bottom && place.y < line.top && place.x >= line.x &&
+        place.x < line.x + line.width)
+      return true;
+  return false;
 }
 
 }  // namespace engine

@@ -28,16 +28,21 @@ class Text : public Graphic {
   // Of the whole text on one line, and of the text wrapped at a width.
   float PreferredWidth() override;
   float PreferredHeight(float width) override;
+  // Of another text on one line, as this one would show it.
+  float WidthOf(std::string_view message) const;
   // Arranged in the object's rectangle; positions count from its lower left corner.
   const TextLayout& GetLayout();
 
   void Build(Shape& shape) override;
   Rect Bounds() override;
+  // Where the words are, not the room around them.
+  bool IsOpaqueAt(Vec2 local) override;
   void Changed() override;
 
  private:
   // The letters and their widths, made when first asked for.
   TextLayout& Letters();
+  TextStyle Style() const;
   void ContentChanged();
 
   std::string text;

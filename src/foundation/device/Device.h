@@ -88,7 +88,18 @@ class Device {
   virtual bool HasStore() { return false; }
   virtual void OpenStore() {}
 
+  // ---- The app's own installer. Where the app can't replace itself, its web page offers the newer
+  // version.
+  virtual bool InstallsUpdates() { return false; }
+  // Made by whoever made the running app.
+  virtual bool IsOwnInstaller(const std::string& path) { return false; }
+  virtual void Install(const std::string& path) {}
+
   // ---- The machine itself
+  // What is downloaded now may cost the user money.
+  virtual bool IsOnMobileData() { return false; }
+  // It lies in a hand that can turn it: wide films are shown lengthwise.
+  virtual bool IsHandheld() { return false; }
   virtual std::vector<Contact> Contacts() { return {}; }
   // Waits and buzzes in turn, in milliseconds; goes on from `repeatFrom`, or not with -1.
   virtual void Vibrate(std::vector<int64_t> pattern, int repeatFrom) {}

@@ -41,10 +41,8 @@ void NativePhotosTool::SavePicture(Picture texture) {
 void NativePhotosTool::SaveTexture() {
   const std::string folder = Device::Current().PictureFolder();
   if (!tmpTexture_ || folder.empty()) return Notice::Tip("150500310");
-  std::string name = MiscUtils::NewGuid();
-  for (const size_t dash : {8u, 13u, 18u, 23u}) name.insert(dash, 1, '-');
   Jobs::Run([picture = std::move(tmpTexture_),
-             path = folder + "/" + name + ".jpg"] { return picture.Save(path); },
+             path = folder + "/" + MiscUtils::NewFileName() + ".jpg"] { return picture.Save(path); },
             [](bool isSaved) { Notice::Tip(isSaved ? "150500300" : "150500310"); });
   tmpTexture_ = {};
 }

@@ -15,6 +15,7 @@ class ScriptedDevice : public Device {
   std::set<PermissionCode> missing;  // not allowed yet
   bool allows = true;                // when asked
   bool hasCamera = false, hasStore = false, hasMessengers = false, hasLocation = false;
+  bool installsUpdates = false, trustsInstaller = true, isOnMobileData = false;
   // The file that is taken or picked next; empty: the user turns back.
   std::string photo;
   std::vector<Contact> contacts;
@@ -32,6 +33,7 @@ class ScriptedDevice : public Device {
   std::vector<SharedItem> shared;
   std::vector<std::vector<int64_t>> vibrations;
   std::vector<std::string> opened;  // "store", "QQ", "Wechat"
+  std::vector<std::string> installed;
   Bars bars;
 
   bool IsAllowed(PermissionCode code) override { return !missing.contains(code); }
@@ -57,6 +59,10 @@ class ScriptedDevice : public Device {
   void Share(Messenger messenger, SharedItem item, std::function<void(std::string)> done) override;
   bool HasStore() override { return hasStore; }
   void OpenStore() override { opened.push_back("store"); }
+  bool InstallsUpdates() override { return installsUpdates; }
+  bool IsOwnInstaller(const std::string&) override { return trustsInstaller; }
+  void Install(const std::string& path) override { installed.push_back(path); }
+  bool IsOnMobileData() override { return isOnMobileData; }
   std::vector<Contact> Contacts() override { return contacts; }
   void Vibrate(std::vector<int64_t> pattern, int) override { vibrations.push_back(pattern); }
   void ShowBars(const Bars& wanted) override { bars = wanted; }

@@ -1,3 +1,6 @@
+#include "engine/draw/Image.h"
+#include "engine/text/Text.h"
+#include "tests/engine/SystemFonts.h"
 #include "tests/engine/controls/Fingers.h"
 
 namespace engine {
@@ -109,6 +112,32 @@ TEST_F(PointerTest, TheFrontObjectIsHitHoweverItIsTurned) {
   EXPECT_EQ(hit({90, 150}), "low");
   board->SetClips(true);
   EXPECT_EQ(hit({90, 150}), "");
+}
+
+TEST_F(PointerTest, OnlyTheWordsOfATitleAreInTheWay) {
+  UseSystemFonts();
+  Listen("back", {0, 0, 100, 100});
+  SceneObject* title = Box("title", {0, 0, 1000, 100});
+  Text* text = title->Add<Text>();
+  text->SetAlign(Text::Align::Center);
+  text->SetText("设置");
+  EXPECT_EQ(Pointers::Hit({50, 50})->Name(), "back");
+  EXPECT_EQ(Pointers::Hit({500, 50}), title);
+  title->Add<Ear>();  // a link is hit everywhere
+  EXPECT_EQ(Pointers::Hit({50, 50}), title);
+
+  const auto sprite = std::make_shared<Sprite>(std::make_shared<Texture>([] {
+    Picture half(10, 10);
+    for (int y = 0; y < 10; ++y)
+      for (int x = 0; x < 5; ++x) half.At(x, y)[3] = 255;
+    return half;
+  }()));
+  SceneObject* moon = Box("moon", {0, 500, 100, 100});
+  moon->Add<Image>()->SetSprite(sprite);
+  EXPECT_EQ(Pointers::Hit({80, 550}), moon);
+  moon->SetTouchMode(Touch::Opaque);
+  EXPECT_EQ(Pointers::Hit({80, 550}), nullptr);
+  EXPECT_EQ(Pointers::Hit({20, 550}), moon);
 }
 
 TEST_F(PointerTest, ADragGoesToWhoWantsItAndEndsTheClick) {

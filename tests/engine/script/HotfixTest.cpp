@@ -224,13 +224,14 @@ TEST_F(HotfixTest, ScriptsListenWaitAndAreCalledBack) {
     function Shop:Close()
       local shop = self.instance
       shop.onSold:Add(function(count)
-        shop:Say("sold " .. count)
+        shop:Say("sold " .. count .. " for " .. shop:Price(count))
         Seconds(0.05)
         shop:Say("packed " .. count)
       end)
       shop.discount = function(n) return n - 1 end
       shop.later = function() shop:Say("later") end
     end
+    function Shop:Price(id) return self.instance:Price(id) + 1 end
     function Shop:Wait(name)
       self.instance:Say("script " .. name)
       NextFrame()
@@ -248,7 +249,7 @@ TEST_F(HotfixTest, ScriptsListenWaitAndAreCalledBack) {
   const Action later = shop->later;
   later();
   Frames(5);
-  EXPECT_EQ(heard, (Heard{"sold 3", "later", "packed 3"}));
+  EXPECT_EQ(heard, (Heard{"sold 3 for 7", "later", "packed 3"}));
   heard.clear();
 
   (void)shop->Start(shop->Wait("a"));
@@ -263,13 +264,13 @@ TEST_F(HotfixTest, ScriptsListenWaitAndAreCalledBack) {
   const auto discount = other->discount;
   other->Host().Destroy();
   Frames(5);
-  EXPECT_EQ(heard, Heard{"sold 1"});
+  EXPECT_EQ(heard, Heard{"sold 1 for 3"});
   EXPECT_THROW(discount(5), BadValue);
   Hotfix::Unload();
   later();
   shop->onSold(9);
   Frames(5);
-  EXPECT_EQ(heard, Heard{"sold 1"});
+  EXPECT_EQ(heard, Heard{"sold 1 for 3"});
 }
 
 TEST_F(HotfixTest, ScriptsAddClassesThatAreMadeByName) {

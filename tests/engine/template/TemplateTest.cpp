@@ -240,6 +240,10 @@ TEST_F(TemplateTest, FaultsNameLineAndReasonAndMakeNothing) {
     EXPECT_EQ(Template::CheckSource(c.source, "made"), c.faults) << c.source;
     EXPECT_FALSE(Make(c.source)) << c.source;
   }
+  std::string deep;
+  for (int i = 0; i < 100000; ++i) deep += "<Group>";
+  for (int i = 0; i < 100000; ++i) deep += "</Group>";
+  EXPECT_EQ(Template::CheckSource(deep, "made").size(), 1u);
   // Only the place where it is used can tell whether there is an owner.
   EXPECT_EQ(Template::CheckSource(kRow, "made"), std::vector<std::string>());
   EXPECT_TRUE(Make(kRow) == nullptr);

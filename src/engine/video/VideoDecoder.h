@@ -1,0 +1,51 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+
+#include "engine/draw/Picture.h"
+#include "engine/services/MediaStream.h"
+
+struct SwsContext;
+
+namespace engine {
+
+struct VideoFrame {
+  Picture picture;  // none after the last one
+  int64_t index = 0;
+  double time = 0;
+};
+
+// Turns a film into pictures, frame by frame. For one thread at a time.
+class VideoDecoder {
+ public:
+  // None when there are no pictures in it.
+  static std::unique_ptr<VideoDecoder> Open(std::shared_ptr<AudioInput> input);
+  ~VideoDecoder();
+  VideoDecoder(const VideoDecoder&) = delete;
+  VideoDecoder& operator=(const VideoDecoder&) = delete;
+
+  double Rate() const { return rate_; }
+  double Length() const;
+  // Perhaps estimated.
+  int64_t FrameCount() const;
+  bool HasSound() const { return stream_->HasSound(); }
+  bool IsReady() const { return stream_->IsReady(); }
+
+  // The first one from here on that is not before `earliest`: those in between cost less.
+  VideoFrame Next(int64_t earliest = 0);
+  // The next one is this one.
+  void Seek(int64_t frame);
+
+ private:
+  VideoDecoder(std::shared_ptr<AudioInput> input, std::unique_ptr<MediaStream> stream);
+  Picture Convert(const AVFrame& frame);
+
+  const std::shared_ptr<AudioInput> input_;
+  std::unique_ptr<MediaStream> stream_;
+  double rate_ = 25;
+  int64_t next_ = 0, skipTo_ = 0;
+  SwsContext* converter_ = nullptr;
+  int converterFormat_ = -1, converterWidth_ = 0, converterHeight_ = 0;
+};
+
+}  // namespace engine

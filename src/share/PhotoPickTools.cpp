@@ -1,0 +1,71 @@
+#include "share/PhotoPickTools.h"
+
+#include "engine/services/Jobs.h"
+#include "foundation/MiscUtils.h"
+#include "foundation/device/NativePhotosTool.h"
+#include "net/MessageProcessor.h"
+#include "net/protocol/accounts.pb.h"
+#include "share/RuntimeTool.h"
+#include "ui/TipManager.h"
+
+EXPOSE(PhotoPickTools, CameraBtnClick, GalleryBtnClick, ProcessNewAvatarLocalPath,
+       UploadAndModifyAvatar, SendMessageUpdateHeadUrl, CancelModifyHead)
+
+Event<const SpriteRef&> PhotoPickTools::headPicked;
+
+void PhotoPickTools::CameraBtnClick() {
+  HOTFIX();
+  NativePhotosTool::Instance().OpenSystemCamera(
+      Bind(this, &PhotoPickTools::ProcessNewAvatarLocalPath));
+}
+
+void PhotoPickTools::GalleryBtnClick() {
+  HOTFIX();
+  NativePhotosTool::Instance().PickSystemPhoto(
+      Bind(this, &PhotoPickTools::ProcessNewAvatarLocalPath));
+}
+
+void PhotoPickTools::ProcessNewAvatarLocalPath(std::string path) {
+  HOTFIX(path);
+  if (path.empty()) return;
+  const Callback<Picture> show = Bind(this, [this](const Picture& picture) {
+    if (!picture) return TipManager::OpenTip(TipType::SimpleTip, "900700113");
+    headTexture_ = std::make_shared<const Picture>(picture);
+    headPicked(MiscUtils::TextureToSprite(picture));
+  });
+  Jobs::Run([path] { return Picture::Load(path); }, [show](Picture picture) { show(picture); });
+}
+
+void PhotoPickTools::SendMessageUpdateHeadUrl() {
+  HOTFIX();
+  if (!headTexture_ || uploading_ == headTexture_) return;
+  uploading_ = headTexture_;
+  const Action failed = Bind(this, [this, sent = uploading_] {
+    if (uploading_ == sent) uploading_ = nullptr;
+    TipManager::OpenTip(TipType::SimpleTip, "900400002");
+  });
+  const Callback<std::string> stored =
+      Bind(this, [this, sent = uploading_](const std::string& url) {
+        // The user may have picked another one since.
+        if (headTexture_ == sent) headTexture_ = uploading_ = nullptr;
+        UploadJpgResult(url);
+      });
+  Jobs::Run([picture = headTexture_] { return picture->EncodeJpeg(75); },
+            [stored, failed](std::string bytes) {
+              if (stored)
+                RuntimeTool::UploadFileToOSS(std::move(bytes), UploadFileType::User_Head, stored,
+                                             failed);
+            });
+}
+
+void PhotoPickTools::UploadJpgResult(const std::string& url) {
+  HOTFIX(url);
+  wire::ResetUserInfo_C2S request;
+  request.set_head_url(url);
+  MessageProcessor::Send(request);
+}
+
+void PhotoPickTools::CancelModifyHead() {
+  HOTFIX();
+  Host().Destroy();
+}

@@ -1,0 +1,94 @@
+// Usage tracking, uploads and QR pictures.
+#include <ZXing/BitMatrix.h>
+#include <ZXing/MultiFormatWriter.h>
+
+#include "foundation/LogUtils.h"
+#include "foundation/MiscUtils.h"
+#include "foundation/Upload.h"
+#include "net/LoginSession.h"
+#include "net/MessageProcessor.h"
+#include "net/NetWorkConfigUtils.h"
+#include "share/RuntimeTool.h"
+
+void RuntimeTool::RecordTrack(const std::string& trackName,
+                              const std::vector<TrackParam>& trackParams) {
+  if (!LoginSession::logining) return RecordTrackByHttp(trackName);
+  wire::PlayerTrack_C2S track;
+  track.set_page_name(trackName);
+  for (const TrackParam& param : trackParams) {
+    wire::TrackParam& added = *track.add_track_params();
+    added.set_key(param.key);
+    added.set_value(param.value);
+  }
+  MessageProcessor::Send(track);
+}
+
+void RuntimeTool::RecordTrackByHttp(const std::string& trackName) {
+  MiscUtils::SendHttpPostRequest(NetWorkConfigUtils::HttpUploadReportTrack(),
+                                 {{"machineCode", MiscUtils::GetDeviceId()},
+                                  {"pageName", trackName},
+                                  {"version", MiscUtils::GetVersionName()}},
+                                 nullptr, nullptr);
+}
+
+namespace {
+
+// Several pictures on their way, one after the other.
+struct Batch {
+  std::vector<std::string> files, urls;
+  UploadFileType type;
+  Callback<std::vector<std::string>> done;
+  Action failed;
+  size_t next = 0;
+};
+
+void UploadNext(const std::shared_ptr<Batch>& batch) {
+  while (batch->next < batch->files.size() && batch->files[batch->next].empty()) ++batch->next;
+  if (batch->next == batch->files.size()) return batch->done(std::move(batch->urls));
+  const auto stored = [batch](const std::string& url) {
+    batch->urls.push_back(url);
+    UploadNext(batch);
+  };
+  RuntimeTool::UploadFileToOSS(std::move(batch->files[batch->next++]), batch->type,
+                               Bind(&Stage::Lasting(), stored), batch->failed);
+}
+
+}  // namespace
+
+void RuntimeTool::UploadFileToOSS(std::string bytes, UploadFileType uploadFileType,
+                                  Callback<std::string> callback, Action failed) {
+  constexpr const char* kFolders[] = {"user_photo", "share_pic", "feedback", "user_head"};
+  const std::string key = std::string("ryka/upload_file/") +
+                          kFolders[static_cast<size_t>(uploadFileType)] + "/" +
+                          MiscUtils::NewFileName() + ".jpg";
+  Upload(std::move(bytes), key, std::move(callback), std::move(failed), "image/jpeg");
+}
+
+void RuntimeTool::UploadFilesToOSS(std::vector<std::string> bytesList,
+                                   UploadFileType uploadFileType,
+                                   Callback<std::vector<std::string>> callback, Action failed) {
+  UploadNext(std::make_shared<Batch>(Batch{.files = std::move(bytesList),
+                                           .type = uploadFileType,
+                                           .done = std::move(callback),
+                                           .failed = std::move(failed)}));
+}
+
+Picture RuntimeTool::EncodeString2QRCode(const std::string& textForEncoding, int width,
+                                         int height) {
+  try {
+    const ZXing::BitMatrix code = ZXing::MultiFormatWriter(ZXing::BarcodeFormat::QRCode)
+                                      .setEncoding(ZXing::CharacterSet::UTF8)
+                                      .encode(textForEncoding, width, height);
+    Picture picture(code.width(), code.height());
+    for (int y = 0; y < code.height(); ++y)
+      for (int x = 0; x < code.width(); ++x) {
+        uint8_t* pixel = picture.At(x, y);
+        std::fill_n(pixel, 3, code.get(x, y) ? 0 : 255);
+        pixel[3] = 255;
+      }
+    return picture;
+  } catch (const std::exception& failure) {
+    LogUtils::LogError(std::string("No QR picture: ") + failure.what(), true);
+    return {};
+  }
+}

@@ -1,0 +1,149 @@
+#include "ui/VideoPlayNode.h"
+
+#include "foundation/MiscUtils.h"
+#include "foundation/device/Device.h"
+#include "ui/NodeManager.h"
+#include "ui/PointerListener.h"
+
+EXPOSE(VideoPlayNode, topAnimation, bottomAnimation, movieRectTransform, playSlider, btnPlay,
+       btnPause, btnReplay, btnReduce, currentTimeTxt, allTimeTxt, closeCallback, GetTimeStr,
+       RefreshMovieUI)
+
+namespace {
+constexpr float kBarsStay = 3;
+}
+
+VideoPlayNode* VideoPlayNode::PlayMovieByUrl(const std::string& url) {
+  auto* node = NodeManager::OpenFloatNode<VideoPlayNode>();
+  if (!node || url.empty()) return nullptr;
+  node->videoPlayer->SetSource(url);
+  node->videoPlayer->Play();
+  return node;
+}
+
+VideoPlayNode* VideoPlayNode::PlayMovieByClip(const std::string& clip) {
+  auto* node = NodeManager::OpenFloatNode<VideoPlayNode>();
+  if (!node) return nullptr;
+  if (auto film = BundleManager::Instance().GetBundleBytes(clip))
+    node->videoPlayer->SetSource(std::move(*film), clip);
+  if (!node->videoPlayer->HasSource()) return nullptr;
+  node->videoPlayer->Play();
+  return node;
+}
+
+void VideoPlayNode::FullScreenPlayVideo(const std::string& url, int64_t startFrame,
+                                        Callback<int64_t> closeCallback) {
+  VideoPlayNode* node = PlayMovieByUrl(url);
+  if (!node) return;
+  if (node->btnClose) node->btnClose->SetActive(false);
+  node->btnReduce->SetActive(true);
+  node->closeCallback = std::move(closeCallback);
+  if (startFrame > 0) node->videoPlayer->Seek(startFrame);
+}
+
+std::string VideoPlayNode::GetTimeStr(int time) {
+  const int hours = time / 3600, minutes = time / 60 % 60, seconds = time % 60;
+  return hours == 0 ? MiscUtils::Format("{0:D2}:{1:D2}", minutes, seconds)
+                    : MiscUtils::Format("{0:D2}:{1:D2}:{2:D2}", hours, minutes, seconds);
+}
+
+void VideoPlayNode::Init() {
+  Node::Init();
+  videoPlayer = movieRectTransform->Get<VideoPlayer>();
+  RefreshMovieUI();
+  BindClick(maskLayer, &VideoPlayNode::ShowControls);
+  BindClick(btnPlay, &VideoPlayNode::Play);
+  BindClick(btnPause, &VideoPlayNode::Pause);
+  BindClick(btnReplay, &VideoPlayNode::Play);
+  BindClick(btnReduce, &VideoPlayNode::Reduce);
+  PointerListener* finger = PointerListener::Get(playSlider);
+  finger->onDown.Add(this, [this] { isDown = true; });
+  finger->onUp.Add(this, [this] { isDown = false; });
+  playSlider->onDone.Add(this,
+                         [this] { videoPlayer->Seek(static_cast<int64_t>(playSlider->Value())); });
+  videoPlayer->onFrame.Add(this, &VideoPlayNode::ShowFrame);
+  videoPlayer->onEnd.Add(this, [this] {
+    ShowBars(true);
+    ShowButton(btnReplay);
+  });
+}
+
+void VideoPlayNode::BindClick(const Ref<SceneObject>& element, void (VideoPlayNode::*action)()) {
+  PointerListener* listener = PointerListener::Get(element);
+  if (!listener) return;
+  listener->onClick.Clear();
+  listener->onClick.Add(this, action);
+}
+
+// A machine that can't be turned shows the film upright, as wide as its screen.
+void VideoPlayNode::RefreshMovieUI() {
+  const bool isTurned = Device::Current().IsHandheld();
+  const Vec2 canvas = Stage::CanvasSize();
+  main->SetAngle(isTurned ? -90 : 0);
+  main->SetSize(isTurned ? Vec2{canvas.y, canvas.x} : canvas);
+}
+
+// ---- The controls -------------------------------------------------------------------------------
+
+void VideoPlayNode::Open() {
+  Node::Open();
+  ShowButton(btnPause);
+  HideBarsSoon();
+}
+
+void VideoPlayNode::ShowBars(bool isShown) {
+  if (isShown == areBarsShown_) return;
+  areBarsShown_ = isShown;
+  for (const auto& bar : {topAnimation, bottomAnimation}) {
+    bar->pointAnimationList.at(0).foward = isShown;
+    bar->PlayPoint(0);
+  }
+}
+
+void VideoPlayNode::ShowButton(const Ref<SceneObject>& shown) {
+  for (const auto& button : {btnPlay, btnPause, btnReplay}) button->SetActive(button == shown);
+}
+
+void VideoPlayNode::HideBarsSoon() {
+  delayCloseTopCoroutine.Stop();
+  delayCloseTopCoroutine = Start(DelayCloseTop());
+}
+
+Routine VideoPlayNode::DelayCloseTop() {
+  co_await RealSeconds(kBarsStay);
+  ShowBars(false);
+  btnPause->SetActive(false);
+}
+
+void VideoPlayNode::ShowControls() {
+  ShowBars(true);
+  if (!videoPlayer->IsPlaying()) return;
+  ShowButton(btnPause);
+  HideBarsSoon();
+}
+
+void VideoPlayNode::Play() {
+  videoPlayer->Play();
+  ShowButton(btnPause);
+  HideBarsSoon();
+}
+
+void VideoPlayNode::Pause() {
+  videoPlayer->Pause();
+  ShowButton(btnPlay);
+  delayCloseTopCoroutine.Stop();
+}
+
+void VideoPlayNode::Reduce() {
+  closeCallback(videoPlayer->Frame());
+  Close();
+}
+
+void VideoPlayNode::ShowFrame(int64_t frame) {
+  if (playSlider->High() != static_cast<float>(videoPlayer->FrameCount())) {
+    playSlider->SetRange(0, static_cast<float>(videoPlayer->FrameCount()));
+    allTimeTxt->SetText(GetTimeStr(static_cast<int>(videoPlayer->Length())));
+  }
+  if (!isDown) playSlider->SetValue(static_cast<float>(frame), false);
+  currentTimeTxt->SetText(GetTimeStr(static_cast<int>(videoPlayer->Time())));
+}

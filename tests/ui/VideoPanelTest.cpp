@@ -1,0 +1,111 @@
+#include <unistd.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "UiTest.h"
+#include "engine/services/Services.h"
+#include "foundation/device/Device.h"
+#include "ui/VideoPlayNode.h"
+
+namespace {
+
+class HandheldDevice : public Device {
+ public:
+  bool IsHandheld() override { return true; }
+};
+
+// 10 seconds, 5 frames a second.
+class VideoPanelTest : public UiTest {
+ protected:
+  void SetUp() override {
+    UiTest::SetUp();
+    Stage::Outside().jobs = Services::Frame;
+    path = std::filesystem::temp_directory_path() / ("film" + std::to_string(::getpid()) + ".y4m");
+    std::ofstream film(path, std::ios::binary);
+    film << "YUV4MPEG2 W32 H16 F5:1 Ip A1:1 C420jpeg\n";
+    for (int i = 0; i < 50; ++i)
+      film << "FRAME\n"
+           << std::string(32 * 16, static_cast<char>(20 + 4 * i)) << std::string(256, '\x80');
+  }
+  void TearDown() override {
+    std::filesystem::remove(path);
+    Device::Use(nullptr);
+    UiTest::TearDown();
+    Services::Shutdown();
+  }
+  std::filesystem::path path;
+};
+
+TEST_F(VideoPanelTest, TheControlsFollowTheFilm) {
+  VideoPlayNode* node = VideoPlayNode::PlayMovieByUrl(path);
+  ASSERT_TRUE(node);
+  const SceneObject& top = node->topAnimation->Host();
+  const auto isBarSeen = [&] { return top.WorldRect().y < Stage::CanvasSize().y - 1; };
+  const auto button = [&] {
+    return std::string(node->btnPlay->ActiveSelf() ? "play" : "") +
+           (node->btnPause->ActiveSelf() ? "pause" : "") +
+           (node->btnReplay->ActiveSelf() ? "replay" : "");
+  };
+  Pass(2);
+  EXPECT_EQ(node->allTimeTxt->GetText(), "00:10");
+  EXPECT_EQ(node->currentTimeTxt->GetText(), "00:01");
+  EXPECT_EQ(node->playSlider->High(), 50);
+  EXPECT_NEAR(node->playSlider->Value(), 9.5, 1);
+  EXPECT_TRUE(isBarSeen());
+  EXPECT_EQ(button(), "pause");
+  Pass(1.5);
+  EXPECT_FALSE(isBarSeen());
+  EXPECT_EQ(button(), "");
+
+  const Vec2 beside{200, 500};
+  TapAt(beside);
+  Pass(0.3);
+  EXPECT_TRUE(isBarSeen());
+  Tap(*node->btnPause);
+  Pass(5);
+  EXPECT_TRUE(isBarSeen()) << "they stay while it stands";
+  TapAt(beside);
+  EXPECT_EQ(button(), "play");
+  const float stands = node->playSlider->Value();
+
+  // The slider follows the finger, then the film follows the slider.
+  Tap(*node->btnPlay);
+  const Rect track = node->playSlider->Host().WorldRect();
+  Pointers::Down(0, track.Center());
+  Pass(1);
+  EXPECT_NEAR(node->playSlider->Value(), 25, 1);
+  EXPECT_LT(stands, 22);
+  Pointers::Up(0, track.Center());
+  Pass(0.5);
+  EXPECT_GE(node->playSlider->Value(), 25);
+  Pass(6);
+  EXPECT_EQ(button(), "replay");
+  EXPECT_TRUE(isBarSeen());
+  Tap(*node->btnReplay);
+  Pass(0.5);
+  EXPECT_EQ(button(), "pause");
+  EXPECT_LT(node->playSlider->Value(), 5);
+}
+
+TEST_F(VideoPanelTest, TellsTheFrameWhereItWasLeft) {
+  Device::Use(std::make_unique<HandheldDevice>());
+  int64_t left = -1;
+  VideoPlayNode::FullScreenPlayVideo(path, 20,
+                                     Bind(&Stage::Lasting(), [&](int64_t f) { left = f; }));
+  auto* node = NodeManager::GetNode<VideoPlayNode>();
+  ASSERT_TRUE(node);
+  EXPECT_FALSE(node->btnClose->ActiveSelf());
+  Pass(2.1);
+  EXPECT_EQ(node->movieRectTransform->Size(), (Vec2{1920, 1080}));
+  EXPECT_EQ(node->movieRectTransform->WorldRect().height, 1920) << "lengthwise";
+  Tap(*node->btnReduce);
+  EXPECT_EQ(left, 30);
+  EXPECT_FALSE(NodeManager::GetNode<VideoPlayNode>());
+  EXPECT_EQ(VideoPlayNode::PlayMovieByUrl(""), nullptr);
+
+  for (const auto& [seconds, text] : {std::pair{75, "01:15"}, {3725, "01:02:05"}, {0, "00:00"}})
+    EXPECT_EQ(VideoPlayNode::GetTimeStr(seconds), text);
+}
+
+}  // namespace
