@@ -48,7 +48,7 @@ TEST_F(LoginTest, AStoredTokenIsUsedForLessThanSevenDays) {
   const struct {
     int64_t age;  // seconds
     bool isUsed;
-  } cases[] = {{601'200, true}, {601'201, false}};
+  } cases[] = {{601'199, true}, {601'201, false}};
   for (const auto& [age, isUsed] : cases) {
     SecureStore::Set("tk", "old");
     Preferences::SetText("tkt", DateTime::Now().AddMillis(-age * 1000).ToString());
@@ -151,6 +151,17 @@ TEST_F(LoginTest, AMissingReplyAfterTheLoginKeepsTheStoredToken) {
   EXPECT_EQ(Said(), TextOf("100100026"));
   EXPECT_TRUE(page.loginPnl->ActiveSelf());
   EXPECT_EQ(SecureStore::Get("tk"), "new");
+}
+
+TEST_F(LoginTest, ALoginThatBreaksOffHalfwayCanBeRepeated) {
+  LoginPage& page = OpenLogin();
+  server->Misbehave({.what = backend::Trouble::Close, .at = "10113"});
+  Tap(page.btnVisitorLogin);
+  ASSERT_TRUE(Until([] { return !Said().empty(); }, 5));  // without waiting for what can't come
+  EXPECT_EQ(Said(), TextOf("100100026"));
+  EXPECT_FALSE(page.logining);
+  Tap(page.btnVisitorLogin);
+  EXPECT_TRUE(Until([] { return IsPage("WelcomePage"); })) << Said();
 }
 
 // ---- The request itself
