@@ -142,7 +142,7 @@ TEST_F(LoginTest, AMissingReplyAfterTheLoginKeepsTheStoredToken) {
   page.CreateConnect(
       R"({"status":1,"data":{"token":"new","gateServerInfo":{"address":"127.0.0.1","port":)" +
       std::to_string(silent.port) + "}}}");
-  ASSERT_TRUE(Until([] { return UserInfoModel::logining; }));
+  ASSERT_TRUE(Await([] { return UserInfoModel::logining; }));
   Pass(19);
   EXPECT_TRUE(page.logining);
   Pass(2);
@@ -264,10 +264,10 @@ TEST_F(LoginTest, AsksForWhatTheFirstScreensNeedInOrder) {
   OpenLogin().CreateConnect(
       R"({"status":1,"data":{"token":"t","gateServerInfo":{"address":"127.0.0.1","port":)" +
       std::to_string(gate.port) + "}}}");
-  ASSERT_TRUE(Until([] { return IsPage("WelcomePage"); })) << Said();
+  ASSERT_TRUE(Await([] { return IsPage("WelcomePage"); })) << Said();
   EXPECT_EQ(UserInfoModel::Instance().nick, "小林二");
   RuntimeTool::ExitLogin();
-  Until([&] { return gate.isDone.load(); });
+  Await([&] { return gate.isDone.load(); });
   FirstRequests::noviceGuides = FirstRequests::followedUsers = FirstRequests::deepEvaluation =
       nullptr;
   EXPECT_EQ(asked, (std::vector<int>{wire::REPORT_APP_INFO_C2S, wire::GET_USER_INFO_C2S,
