@@ -12,7 +12,7 @@
 #include "foundation/GlobalVariableUtils.h"
 #include "foundation/MultilingualManager.h"
 
-EXPOSE(BundleManager)
+EXPOSE(BundleManager, Instance, GetCommonJson, GetCommonJsonData, GetGameObject, GetGameObjectByUI)
 
 namespace {
 

@@ -8,7 +8,7 @@
 #include "foundation/Settings.h"
 #include "foundation/Upload.h"
 
-EXPOSE(EternalGameObject, isNeverSleep, isCheckNetDelay, currentDelayTime, firstRun,
+EXPOSE(EternalGameObject, Instance, isNeverSleep, isCheckNetDelay, currentDelayTime, firstRun,
        RefreshFirstRun, UploadDeviceInfo, UploadLogError, SocketSwitchTimer)
 
 namespace {
@@ -89,16 +89,19 @@ void EternalGameObject::UploadDeviceInfo() {
 void EternalGameObject::UploadLogError() {
   if (MiscUtils::GetChannel() == "Test") return;
   const std::string folder = ConstantUtils::LogErrorPath();
-  for (const std::string& name : Files::List(folder)) {
-    const std::string path = folder + name;
+  for (const std::string& name : Files::List(folder))
     // This run still writes to its own.
-    if (name.ends_with(".log") && path != LogUtils::ErrorFile()) UploadLog(path);
-  }
+    if (name.ends_with(".log") && folder + name != LogUtils::ErrorFile())
+      oldLogs_.push_back(folder + name);
+  UploadNextLog();
 }
 
-void EternalGameObject::UploadLog(const std::string& path) {
+void EternalGameObject::UploadNextLog() {
+  if (oldLogs_.empty()) return;
+  const std::string path = std::move(oldLogs_.back());
+  oldLogs_.pop_back();
   const auto bytes = Files::Read(path);
-  if (!bytes) return;
+  if (!bytes) return UploadNextLog();
   const auto report = [this, path](const std::string& address) {
     MiscUtils::SendHttpPostRequest(Server("appLog/errorLog"),
                                    {{"phoneModel", MiscUtils::GetPhoneModel()},
@@ -106,9 +109,10 @@ void EternalGameObject::UploadLog(const std::string& path) {
                                     {"fileUrl", address},
                                     {"version", MiscUtils::GetVersionName()}},
                                    Bind(this, [path] { Files::Delete(path); }), nullptr);
+    UploadNextLog();
   };
-  Upload(*bytes, "ryka/error_log/" + path.substr(path.rfind('/') + 1), Bind(this, report), nullptr,
-         "text/plain");
+  Upload(*bytes, "ryka/error_log/" + path.substr(path.rfind('/') + 1), Bind(this, report),
+         Bind(this, &EternalGameObject::UploadNextLog), "text/plain");
 }
 
 Routine EternalGameObject::NetDelayCheck() {

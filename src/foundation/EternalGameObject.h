@@ -3,6 +3,7 @@
 #include <functional>
 #include <string>
 #include <unordered_map>
+#include <vector>
 
 #include "engine/Engine.h"
 #include "foundation/BundleManager.h"
@@ -63,9 +64,11 @@ class EternalGameObject : public Component {
 
  private:
   void UIDataInit();
-  void UploadLog(const std::string& path);
+  // One after the other: after months without a network there may be many.
+  void UploadNextLog();
   Routine NetDelayCheck();
   Routine probing_;
+  std::vector<std::string> oldLogs_;
   // When the socket is to be closed, in real time; negative while the app has the focus.
   double closeAt_ = -1;
 };
