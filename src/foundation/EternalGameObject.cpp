@@ -1,5 +1,6 @@
 #include "foundation/EternalGameObject.h"
 
+#include "engine/draw/Window.h"
 #include "engine/services/Files.h"
 #include "engine/services/Preferences.h"
 #include "foundation/ConstantUtils.h"
@@ -41,6 +42,7 @@ std::function<std::string()> EternalGameObject::serverAddress;
 void EternalGameObject::OnWake() {
   isLocalVersion = Settings::IsOn("localVersion");
   RefreshFirstRun();
+  Window::KeepAwake(isNeverSleep);
   LogUtils::Begin();
   BundleManager::Instance().LoadFace();
 }
@@ -138,6 +140,7 @@ void EternalGameObject::OnFrame() {
 
 void EternalGameObject::OnFocus(bool isFocus) {
   runInBackground = !isFocus;
+  Window::KeepAwake(isFocus && isNeverSleep);
   if (!isFocus) Preferences::SaveNow();
   if (!hasSocket || !hasSocket()) return;
   SocketSwitchTimer(isFocus);

@@ -19,6 +19,7 @@ class EternalGameObject : public Component {
   static std::atomic<bool> isDebugLog;
   // Takes everything from the package and asks the server for no updates; a setting.
   static bool isLocalVersion;
+  // The screen stays on while the app is in front: people think, and listen with closed eyes.
   bool isNeverSleep = true;
   // Measures the way to the server every three seconds until the login clears it.
   bool isCheckNetDelay = true;
