@@ -1,5 +1,6 @@
 #include "app/Rooms.h"
 
+#include "account/LoginPage.h"
 #include "account/UserInfoModel.h"
 #include "foundation/AudioManager.h"
 #include "foundation/EternalGameObject.h"
@@ -42,6 +43,7 @@ void ConnectRooms() {
                        [](const std::string& name) { RuntimeTool::RecordTrack(name); });
   LoginSession::exitLogin = RuntimeTool::ExitLogin;
   RuntimeTool::forgetUser.Add(&Stage::Lasting(), &UserInfoModel::ClearLoginState);
+  RuntimeTool::forgetUser.Add(&Stage::Lasting(), [] { LoginPage::isIntoApp = false; });
   StartPage::Connect();
   StartPage::managers = {
       {"notifications", [] { NotificationManager::Instance().Init(); }},

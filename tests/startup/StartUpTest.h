@@ -3,6 +3,7 @@
 
 #include "backend/Backend.h"
 #include "engine/input/Pointer.h"
+#include "engine/template/Assets.h"
 #include "engine/template/Template.h"
 #include "foundation/ConstantUtils.h"
 #include "foundation/EternalGameObject.h"
@@ -50,6 +51,13 @@ class StartUpTest : public FoundationTest {
 
   void Begin() {
     BundleManager::Instance();
+    // The login page's own classes belong to a room that is not here.
+    auto& source = Assets::Current().templateSource;
+    source = [real = source](std::string_view path) {
+      const std::string text = real(path);
+      return path == "UIResources/Page/LoginPage" && text.starts_with("<LoginPage") ? "<Page/>"
+                                                                                    : text;
+    };
     StartPage::Connect();
     EternalGameObject::Instance();
     Stage::Frame(0);
