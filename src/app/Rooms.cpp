@@ -12,11 +12,16 @@
 #include "net/NetWorkConfigUtils.h"
 #include "share/RuntimeTool.h"
 #include "startup/StartPage.h"
+#include "ui/PageManager.h"
 #include "ui/UIEvents.h"
 
 namespace {
 
 void ConnectSound(AudioManager& audio) {
+  AudioManager::currentDirectory = []() -> std::string {
+    const auto& page = PageManager::Instance().currentPage;
+    return page ? page->Type().name : "";
+  };
   UIEvents::clickSound.Add(&audio, [&audio](const std::string& name) {
     if (!audio.IsPlayingSound()) audio.PlaySound(name);
   });

@@ -15,6 +15,11 @@
 //   testServer                     the test channel's server, its host alone
 //   pageServer, gamePageServer, shareServer, webSite
 //                                  pages that users share
+//   introMovie                     the address of the film on the introduction pages
+//   mapServer, mapKey              tell in which city the device is
+//   serviceQQ, serviceWechat       whom users can write to
+//   wechatAppId, wechatAppSecret, qqAppId
+//                                  the app's names there
 //   storageEndpoint, storageBucket, storageKeyId, storageKeySecret
 //                                  for a storage that wants signatures; without a bucket files are
 //                                  put at their address
