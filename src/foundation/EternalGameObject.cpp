@@ -34,8 +34,8 @@ float EternalGameObject::canvasWidth = kWidth, EternalGameObject::canvasHeight =
       EternalGameObject::screenToCanvasScale = 1, EternalGameObject::canvasMatchMethod = 0;
 int EternalGameObject::pixelWidth = kWidth, EternalGameObject::pixelHeight = kHeight;
 std::string EternalGameObject::code;
-std::function<void()> EternalGameObject::whenStarted, EternalGameObject::whenFrame,
-    EternalGameObject::wakeSocket, EternalGameObject::closeSocket;
+std::function<void()> EternalGameObject::whenStarted, EternalGameObject::wakeSocket,
+    EternalGameObject::closeSocket;
 std::function<bool()> EternalGameObject::hasSocket;
 std::function<std::string()> EternalGameObject::serverAddress;
 
@@ -130,7 +130,6 @@ Routine EternalGameObject::NetDelayCheck() {
 }
 
 void EternalGameObject::OnFrame() {
-  if (whenFrame) whenFrame();
   if (closeAt_ >= 0 && Clock::RealTime() >= closeAt_) {
     closeAt_ = -1;
     if (closeSocket) closeSocket();
