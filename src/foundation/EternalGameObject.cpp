@@ -2,6 +2,7 @@
 
 #include "engine/draw/Window.h"
 #include "engine/services/Files.h"
+#include "engine/services/Jobs.h"
 #include "engine/services/Preferences.h"
 #include "foundation/ConstantUtils.h"
 #include "foundation/LogUtils.h"
@@ -42,7 +43,6 @@ std::function<std::string()> EternalGameObject::serverAddress;
 void EternalGameObject::OnWake() {
   isLocalVersion = Settings::IsOn("localVersion");
   RefreshFirstRun();
-  Window::KeepAwake(isNeverSleep);
   LogUtils::Begin();
   BundleManager::Instance().LoadFace();
 }
@@ -55,6 +55,9 @@ void EternalGameObject::OnStart() {
   UploadLogError();
   MiscUtils::StartGPS(10, 10);
   probing_ = Start(NetDelayCheck());
+  // The desktop may take a moment to answer, and the first page must not wait for it.
+  Jobs::RunAt(Clock::RealTime() + 1,
+              Bind(this, [this] { Window::KeepAwake(isNeverSleep && !runInBackground); }));
 }
 
 void EternalGameObject::RefreshFirstRun() {
