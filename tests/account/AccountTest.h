@@ -1,6 +1,7 @@
 #pragma once
 #include <gtest/gtest.h>
 
+#include <chrono>
 #include <memory>
 #include <string>
 
@@ -85,6 +86,13 @@ class AccountTest : public TempData {
   template <class Condition>
   static bool Until(Condition condition, double seconds = 30) {
     for (double time = 0; time < seconds && !condition(); time += 0.02) Stage::Frame(0.02);
+    return condition();
+  }
+  // Frames in which no time passes, while a server of the test does its part.
+  template <class Condition>
+  static bool Await(Condition condition) {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+    while (!condition() && std::chrono::steady_clock::now() < end) Stage::Frame(0);
     return condition();
   }
   static bool IsPage(const std::string& name) {

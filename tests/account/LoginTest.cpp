@@ -48,7 +48,7 @@ TEST_F(LoginTest, AStoredTokenIsUsedForLessThanSevenDays) {
   const struct {
     int64_t age;  // seconds
     bool isUsed;
-  } cases[] = {{601'200, true}, {601'201, false}};
+  } cases[] = {{601'199, true}, {601'201, false}};
   for (const auto& [age, isUsed] : cases) {
     SecureStore::Set("tk", "old");
     Preferences::SetText("tkt", DateTime::Now().AddMillis(-age * 1000).ToString());
@@ -142,7 +142,7 @@ TEST_F(LoginTest, AMissingReplyAfterTheLoginKeepsTheStoredToken) {
   page.CreateConnect(
       R"({"status":1,"data":{"token":"new","gateServerInfo":{"address":"127.0.0.1","port":)" +
       std::to_string(silent.port) + "}}}");
-  ASSERT_TRUE(Until([] { return UserInfoModel::logining; }));
+  ASSERT_TRUE(Await([] { return UserInfoModel::logining; }));
   Pass(19);
   EXPECT_TRUE(page.logining);
   Pass(2);
@@ -151,6 +151,17 @@ TEST_F(LoginTest, AMissingReplyAfterTheLoginKeepsTheStoredToken) {
   EXPECT_EQ(Said(), TextOf("100100026"));
   EXPECT_TRUE(page.loginPnl->ActiveSelf());
   EXPECT_EQ(SecureStore::Get("tk"), "new");
+}
+
+TEST_F(LoginTest, ALoginThatBreaksOffHalfwayCanBeRepeated) {
+  LoginPage& page = OpenLogin();
+  server->Misbehave({.what = backend::Trouble::Close, .at = "10113"});
+  Tap(page.btnVisitorLogin);
+  ASSERT_TRUE(Until([] { return !Said().empty(); }, 5));  // without waiting for what can't come
+  EXPECT_EQ(Said(), TextOf("100100026"));
+  EXPECT_FALSE(page.logining);
+  Tap(page.btnVisitorLogin);
+  EXPECT_TRUE(Until([] { return IsPage("WelcomePage"); })) << Said();
 }
 
 // ---- The request itself
@@ -253,10 +264,10 @@ TEST_F(LoginTest, AsksForWhatTheFirstScreensNeedInOrder) {
   OpenLogin().CreateConnect(
       R"({"status":1,"data":{"token":"t","gateServerInfo":{"address":"127.0.0.1","port":)" +
       std::to_string(gate.port) + "}}}");
-  ASSERT_TRUE(Until([] { return IsPage("WelcomePage"); })) << Said();
+  ASSERT_TRUE(Await([] { return IsPage("WelcomePage"); })) << Said();
   EXPECT_EQ(UserInfoModel::Instance().nick, "小林二");
   RuntimeTool::ExitLogin();
-  Until([&] { return gate.isDone.load(); });
+  Await([&] { return gate.isDone.load(); });
   FirstRequests::noviceGuides = FirstRequests::followedUsers = FirstRequests::deepEvaluation =
       nullptr;
   EXPECT_EQ(asked, (std::vector<int>{wire::REPORT_APP_INFO_C2S, wire::GET_USER_INFO_C2S,

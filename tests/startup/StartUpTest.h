@@ -51,12 +51,11 @@ class StartUpTest : public FoundationTest {
 
   void Begin() {
     BundleManager::Instance();
-    // The login page's own classes belong to a room that is not here.
-    auto& source = Assets::Current().templateSource;
-    source = [real = source](std::string_view path) {
-      const std::string text = real(path);
-      return path == "UIResources/Page/LoginPage" && text.starts_with("<LoginPage") ? "<Page/>"
-                                                                                    : text;
+    // The class of the login page belongs to a later room.
+    const auto packagedSource = Assets::Current().templateSource;
+    Assets::Current().templateSource = [packagedSource](std::string_view path) {
+      const std::string source = packagedSource(path);
+      return source.starts_with("<LoginPage") ? "<Page/>" : source;
     };
     StartPage::Connect();
     EternalGameObject::Instance();
