@@ -2,13 +2,13 @@
 
 #include "account/UserInfoModel.h"
 #include "foundation/AudioManager.h"
-#include "foundation/device/NativePhotosTool.h"
+#include "foundation/EternalGameObject.h"
 #include "foundation/device/NotificationManager.h"
 #include "foundation/device/PushTool.h"
 #include "net/CommonOperateResultManager.h"
 #include "net/LoginSession.h"
 #include "net/MessageProcessor.h"
-#include "net/PhotoPicker.h"
+#include "net/NetWorkConfigUtils.h"
 #include "share/RuntimeTool.h"
 #include "startup/StartPage.h"
 #include "ui/UIEvents.h"
@@ -28,22 +28,15 @@ void ConnectSound(AudioManager& audio) {
   });
 }
 
-void ConnectShare() {
-  UIEvents::opened.Add(&Stage::Lasting(),
-                       [](const std::string& name) { RuntimeTool::RecordTrack(name); });
-  PhotoPicker::pick = [](const Callback<const std::string&>& picked) {
-    NativePhotosTool::Instance().PickSystemHolePhoto(
-        Bind(&Stage::Lasting(), [picked](const std::string& path) { picked(path); }));
-  };
-}
-
 }  // namespace
 
 void ConnectRooms() {
   ConnectSound(AudioManager::Instance());
-  ConnectShare();
+  UIEvents::opened.Add(&Stage::Lasting(),
+                       [](const std::string& name) { RuntimeTool::RecordTrack(name); });
   LoginSession::exitLogin = RuntimeTool::ExitLogin;
   RuntimeTool::forgetUser.Add(&Stage::Lasting(), &UserInfoModel::ClearLoginState);
+  EternalGameObject::serverAddress = NetWorkConfigUtils::ipAndPort;
   StartPage::Connect();
   StartPage::managers = {
       {"notifications", [] { NotificationManager::Instance().Init(); }},

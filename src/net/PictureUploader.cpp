@@ -1,6 +1,7 @@
 #include "net/PictureUploader.h"
 
-#include "net/PhotoPicker.h"
+#include "foundation/device/NativePhotosTool.h"
+#include "net/PhotoFile.h"
 #include "ui/PointerListener.h"
 
 EXPOSE(PictureUploader, BtnAddPic, BtnDelPic, PicContent, isChangeTexture, AddPicClick, DelPicClick,
@@ -19,12 +20,13 @@ void PictureUploader::SetShown(bool isShown) {
 
 void PictureUploader::AddPicClick() {
   HOTFIX();
-  if (PhotoPicker::pick) PhotoPicker::pick(Bind(this, &PictureUploader::ProcessNewAvatarLocalPath));
+  NativePhotosTool::Instance().PickSystemHolePhoto(
+      Bind(this, &PictureUploader::ProcessNewAvatarLocalPath));
 }
 
 void PictureUploader::ProcessNewAvatarLocalPath(const std::string& path) {
   HOTFIX(path);
-  PhotoPicker::Load(path, Bind(this, &PictureUploader::Show));
+  LoadPhoto(path, Bind(this, &PictureUploader::Show));
 }
 
 void PictureUploader::Show(const Picture& photo) {

@@ -3,8 +3,9 @@
 #include "engine/services/Jobs.h"
 #include "foundation/MiscUtils.h"
 #include "foundation/Upload.h"
+#include "foundation/device/NativePhotosTool.h"
 #include "net/MessageProcessor.h"
-#include "net/PhotoPicker.h"
+#include "net/PhotoFile.h"
 #include "net/protocol/accounts.pb.h"
 #include "ui/PointerListener.h"
 #include "ui/TipManager.h"
@@ -34,13 +35,14 @@ void PictureUploaderNew::SetShown(bool isShown) {
 
 void PictureUploaderNew::AddPicClick() {
   HOTFIX();
-  if (!isHaveTexture && PhotoPicker::pick)
-    PhotoPicker::pick(Bind(this, &PictureUploaderNew::ProcessNewAvatarLocalPath));
+  if (!isHaveTexture)
+    NativePhotosTool::Instance().PickSystemHolePhoto(
+        Bind(this, &PictureUploaderNew::ProcessNewAvatarLocalPath));
 }
 
 void PictureUploaderNew::ProcessNewAvatarLocalPath(const std::string& path) {
   HOTFIX(path);
-  PhotoPicker::Load(path, Bind(this, &PictureUploaderNew::Show));
+  LoadPhoto(path, Bind(this, &PictureUploaderNew::Show));
 }
 
 void PictureUploaderNew::Show(const Picture& photo) {

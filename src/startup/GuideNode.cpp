@@ -6,10 +6,9 @@
 #include "ui/CommonAnimation.h"
 #include "ui/NodeManager.h"
 #include "ui/PointerListener.h"
+#include "ui/VideoPlayNode.h"
 
 EXPOSE(GuideNode, panelView, tips, btnPlayMovie, btnEnter, version)
-
-std::function<void(const std::string& url)> GuideNode::playMovie;
 
 void GuideNode::OpenGuideNode(const std::string& version) {
   if (auto* node = NodeManager::OpenFloatNode<GuideNode>())
@@ -22,8 +21,10 @@ void GuideNode::Init() {
   Node::Init();
   panelView->onItemChanged.Add(this, &GuideNode::ShowPage);
   const std::string movie = Settings::Get("introMovie");
-  btnPlayMovie->SetActive(playMovie && !movie.empty());
-  PointerListener::Get(btnPlayMovie)->onClick.Add(this, [movie] { playMovie(movie); });
+  btnPlayMovie->SetActive(!movie.empty());
+  PointerListener::Get(btnPlayMovie)->onClick.Add(this, [movie] {
+    VideoPlayNode::PlayMovieByUrl(movie);
+  });
   PointerListener::Get(btnEnter)->onClick.Add(this, [this] {
     if (StartPage::Instance) StartPage::Instance->VersionUpdateFinish(version);
   });

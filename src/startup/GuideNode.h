@@ -1,5 +1,4 @@
 #pragma once
-#include <functional>
 #include <string>
 
 #include "ui/Node.h"
@@ -13,14 +12,11 @@ class GuideNode : public Node {
   Ref<PanelScrollRectCenter> panelView;
   // The dots, named like the pages.
   Ref<SceneObject> tips;
+  // The film's button is there when the setting "introMovie" names its address.
   Ref<SceneObject> btnPlayMovie, btnEnter;
   std::string version;
 
   static void OpenGuideNode(const std::string& version);
-  // Plays the film at an address. The button for it is there when this is set and the setting
-  // "introMovie" names a film.
-  static std::function<void(const std::string& url)> playMovie;
-
   void Init() override;
 
  private:

@@ -161,6 +161,7 @@ void StartPage::OnManifest(const std::string& baseUrl, const Web::Reply& reply) 
 void StartPage::ResourcesAreCurrent(const std::string& version, bool isNew) {
   if (isNew) {
     CommonConfigManager::Clear();
+    MultilingualManager::LoadLanguageConfig();
     BundleManager::Instance().LoadFace();
   }
   if (EternalGameObject::Instance().firstRun)

@@ -5,7 +5,9 @@
 
 // One column of a date or time picker: fills its wheel with a text for each value, named and
 // labelled by it in two digits, and hides the days that a month doesn't have.
-// `Prefab/Common/DateColumn` is one ready-made.
+// It sits on a wheel:
+//
+//   <Use name="day" template="Prefab/Common/Wheel"><With><DataContral _itemtype="_day"/></With></Use>
 //
 //   day->InitItemWithType();
 //   day->ShowDayItem(day->UpdateDay(2024, 2));

@@ -9,13 +9,14 @@ void GameExplode::OnEnable() {
   for (const auto& piece : cas)
     if (piece) piece->Host().Destroy();
   cas.clear();
+  const float turn = 360 / static_cast<float>(itemNum);
   for (int i = 0; i < itemNum; ++i) {
     SceneObject* object = caIt->Host().Clone(nullptr);
     auto* piece = object->Get<CommonAnimationNew>();
     auto& way = piece->pointAnimationList.at(0);
     auto& shrink = piece->scaleAnimationList.at(0);
     auto& fade = piece->alphaAnimationList.at(0);
-    const Vec2 end = UIUtils::AngleToVector2D(360.0f * i / itemNum) * radius;
+    const Vec2 end = UIUtils::AngleToVector2D(static_cast<float>(i) * turn) * radius;
     way.pointList = {{0, 0, 0}, {end.x, end.y, 0}};
     shrink.scaleList = {{1, 1, 1}, {0, 0, 0}};
     fade.alphaList = {1, 0};

@@ -11,6 +11,7 @@ constexpr float kPi = 3.14159265f;
 // The middle and the points around it become a fan of triangles; the sprite covers `size`.
 void Fan(ImageMesh::Mesh& mesh, const std::vector<Vec2>& rim, size_t count, bool isClosed,
          Vec2 size) {
+  mesh.points.reserve(rim.size() + 1);
   mesh.points.push_back({{}, {0.5f, 0.5f}});
   for (const Vec2 place : rim)
     mesh.points.push_back({place,
@@ -66,6 +67,7 @@ void CircleImage::BuildMesh(Mesh& mesh) {
   const int steps = std::max(3, segements);
   const float radius = std::min(size.x, size.y) / 2;
   std::vector<Vec2> rim;
+  rim.reserve(static_cast<size_t>(steps));
   for (int i = 0; i < steps; ++i)
     rim.push_back(OnCircle(2 * kPi * static_cast<float>(i) / static_cast<float>(steps)) * radius);
   Fan(mesh, rim, FilledCount(fillPercent, steps), fillPercent >= 1, size);

@@ -1,6 +1,6 @@
 #include "backend/Backend.h"
+#include "foundation/device/ScriptedDevice.h"
 #include "net/NetWorkConfigUtils.h"
-#include "net/PhotoPicker.h"
 #include "net/PictureUploader.h"
 #include "net/PictureUploaderNew.h"
 #include "tests/net/NetTest.h"
@@ -80,10 +80,9 @@ TEST_F(ServicesTest, AFeedbackSlotTellsOfItsFirstPhoto) {
   std::string told;
   slot.uploadPicture.Add(&slot, [&] { told += "photo "; });
   slot.deletePicture.Add(&slot, [&] { told += "deleted "; });
-  std::string path = Photo();
-  PhotoPicker::pick = [&](const Callback<const std::string&>& picked) { picked(path); };
+  const std::string path = Photo();
   for (const std::string& each : {std::string(), path, path}) {
-    path = each;
+    ScriptedDevice::Use().photo = each;
     slot.AddPicClick();
     Run(0.2);
   }
@@ -91,7 +90,6 @@ TEST_F(ServicesTest, AFeedbackSlotTellsOfItsFirstPhoto) {
   EXPECT_TRUE(slot.PicContent->IsActive());
   slot.DelPicClick();
   EXPECT_EQ(told, "photo deleted ");
-  PhotoPicker::pick = nullptr;
 }
 
 TEST_F(ServicesTest, AGalleryPhotoOutlivesItsPanel) {

@@ -142,6 +142,10 @@ TEST_F(StripTest, AnEndlessWheelGoesRound) {
       EXPECT_NEAR(Above(*wheel, std::to_string(center % 12 + 1).c_str()), -100, 0.1);
     }
   }
+  // At rest nothing is drawn anew.
+  Stage::Drawing().any = false;
+  Frames(10);
+  EXPECT_FALSE(Stage::Drawing().any);
   // Three items are too few.
   wheel = Wheel(3, "<ScrollRectCircle/>");
   Drag(middle, {0, 400}, 8, false);

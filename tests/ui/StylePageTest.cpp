@@ -14,6 +14,7 @@
 #include "ui/ImageEnlarge.h"
 #include "ui/PanelScrollRectCenter.h"
 #include "ui/ScrollRectChildCenter.h"
+#include "ui/SequenceAnimation.h"
 #include "ui/TextUtils.h"
 
 namespace {
@@ -52,6 +53,9 @@ TEST_F(StylePageTest, ShowsEveryWidget) {
   carousel->onItemChanged.Add(carousel, [made](SceneObject& card) {
     made->FindBelow("dots")->Find(card.Name())->Get<Toggle>()->SetOn(true);
   });
+  for (const char* medal : {"gold", "silver", "bronze"})
+    made->GetBelow<SequenceAnimation>()->SpriteFrames.push_back(
+        BundleManager::Instance().GetSprite(std::string("Common/OtherSprite/") + medal));
   TextUtils::NumRollAnimation(made->FindBelow("rolling")->Get<Text>(), 1840, "{0:F0}");
   Pass(0.2);
 

@@ -36,7 +36,7 @@ struct Rim {
       const Vec2 along = at(b) - at(a), inwards = at(side.second) - at(a);
       const float turn = along.x * inwards.y - along.y * inwards.x;
       if (side.first != 1 || std::abs(turn) < 1e-3f) continue;
-      const Vec2 out = Vec2{along.y, -along.x} * ((turn > 0 ? 1 : -1) / along.Length());
+      const Vec2 out = Vec2{along.y, -along.x} * ((turn > 0 ? 1.f : -1.f) / along.Length());
       edges.emplace_back(a, b);
       for (const int i : {a, b}) ways[static_cast<size_t>(i)] += out;
     }

@@ -2,6 +2,7 @@
 #include "engine/controls/ScrollView.h"
 #include "engine/controls/Slider.h"
 #include "engine/controls/Toggle.h"
+#include "engine/draw/Image.h"
 #include "tests/engine/controls/Fingers.h"
 
 namespace engine {
@@ -117,6 +118,26 @@ TEST_F(ControlTest, OneToggleOfAGroupIsOn) {
   Set(*group, "allowNone", true);
   Tap(tabs[1]->Host());
   EXPECT_EQ(group->Current(), nullptr);
+}
+
+TEST_F(ControlTest, TheKnobOfASwitchChangesSides) {
+  Toggle* toggle = Make<Toggle>("toggle", {100, 100, 112, 66});
+  SceneObject* mark = Box("mark", {0, 0, 112, 66}, &toggle->Host());
+  SceneObject* knob = Box("knob", {7, 7, 52, 52}, &toggle->Host());
+  Set(*toggle, "mark", mark->Add<Image>());
+  Set(*toggle, "knob", knob->Add<Image>());
+  EXPECT_EQ(mark->Opacity(), 0);
+  Tap(toggle->Host());
+  Frames(3);
+  EXPECT_GT(knob->WorldRect().x, 110);  // on its way
+  Frames(10);
+  EXPECT_EQ(knob->WorldRect(), (Rect{153, 107, 52, 52}));
+  EXPECT_EQ(mark->Opacity(), 1);
+  // A copy that is on knows the way back.
+  auto* copy = toggle->Host().Clone(&Stage::Pages())->Get<Toggle>();
+  copy->SetOn(false);
+  Frames(10);
+  EXPECT_EQ(copy->Find("knob")->WorldRect(), (Rect{107, 107, 52, 52}));
 }
 
 TEST_F(ControlTest, ASliderFollowsTheFingerAndItsTrack) {

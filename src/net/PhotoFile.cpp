@@ -1,12 +1,10 @@
-#include "net/PhotoPicker.h"
+#include "net/PhotoFile.h"
 
 #include "engine/services/Jobs.h"
 
 using engine::Picture;
 
-std::function<void(engine::Callback<const std::string&>)> PhotoPicker::pick;
-
-void PhotoPicker::Load(const std::string& path, engine::Callback<const Picture&> done) {
+void LoadPhoto(const std::string& path, engine::Callback<const Picture&> done) {
   if (path.empty()) return;
   engine::Jobs::Run([path] { return Picture::Load(path); },
                     [done](const Picture& picture) {

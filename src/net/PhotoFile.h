@@ -1,0 +1,8 @@
+#pragma once
+#include <string>
+
+#include "engine/draw/Picture.h"
+#include "engine/scene/Event.h"
+
+// Reads a photo that the user picked, on a worker. No callback for what is no picture.
+void LoadPhoto(const std::string& path, engine::Callback<const engine::Picture&> done);
