@@ -1,6 +1,6 @@
 #include "ui/AnimationItems.h"
 
-#define ITEM_FIELDS pingPong, foward, autoPlay, playTime, delayTime
+#define ITEM_FIELDS pingPong, foward, autoPlay, playTime, delayTime, endAction
 EXPOSE_RECORD(CommonAnimationPoint, ITEM_FIELDS, pointList, caSpace)
 EXPOSE_RECORD(CommonAnimationAngle, ITEM_FIELDS, angleList)
 EXPOSE_RECORD(CommonAnimationScale, ITEM_FIELDS, scaleList)

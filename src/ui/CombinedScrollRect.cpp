@@ -13,40 +13,61 @@ bool Offer(const Outer& outer, PointerEvent event) {
   return outer && !event.refused;
 }
 
+// Hidden in the midst of a drag, it hears no more of the finger: the others must not wait for it.
+template <class List>
+void GiveBack(List& list, int finger) {
+  if (finger < 0) return;
+  PointerEvent event;
+  event.kind = kEndDrag;
+  event.finger = finger;
+  event.cancelled = true;
+  list.OnEndDrag(event);
+}
+
 }  // namespace
 
 void CombinedChildScrollRect::OnBeginDrag(PointerEvent& event) {
   Super::OnBeginDrag(event);
-  isScrollSelf = !event.refused;
-  if (isScrollSelf) return;
+  if (!event.refused) return;
   const bool panel = Offer(panelScrollRect, event), outer = Offer(parentScroll, event);
   event.refused = !panel && !outer;
+  if (!event.refused) lent_ = event.finger;
 }
 
 void CombinedChildScrollRect::OnDrag(PointerEvent& event) {
-  if (isScrollSelf) return Super::OnDrag(event);
+  if (event.finger != lent_) return Super::OnDrag(event);
   if (panelScrollRect) panelScrollRect->OnDrag(event);
   if (parentScroll) parentScroll->OnDrag(event);
 }
 
 void CombinedChildScrollRect::OnEndDrag(PointerEvent& event) {
-  if (isScrollSelf) return Super::OnEndDrag(event);
+  if (event.finger != lent_) return Super::OnEndDrag(event);
+  lent_ = -1;
   if (panelScrollRect) panelScrollRect->OnEndDrag(event);
   if (parentScroll) parentScroll->OnEndDrag(event);
 }
 
+void CombinedChildScrollRect::OnDisable() {
+  GiveBack(*this, lent_);
+  Super::OnDisable();
+}
+
 void CombinedPanelScrollRect::OnBeginDrag(PointerEvent& event) {
   Super::OnBeginDrag(event);
-  isScrollSelf = !event.refused;
-  if (!isScrollSelf) event.refused = !Offer(parentScroll, event);
+  if (!event.refused) return;
+  event.refused = !Offer(parentScroll, event);
+  if (!event.refused) lent_ = event.finger;
 }
 
 void CombinedPanelScrollRect::OnDrag(PointerEvent& event) {
-  if (isScrollSelf) return Super::OnDrag(event);
+  if (event.finger != lent_) return Super::OnDrag(event);
   if (parentScroll) parentScroll->OnDrag(event);
 }
 
 void CombinedPanelScrollRect::OnEndDrag(PointerEvent& event) {
-  if (isScrollSelf) return Super::OnEndDrag(event);
+  if (event.finger != lent_) return Super::OnEndDrag(event);
+  lent_ = -1;
   if (parentScroll) parentScroll->OnEndDrag(event);
 }
+
+void CombinedPanelScrollRect::OnDisable() { GiveBack(*this, lent_); }

@@ -16,9 +16,10 @@ class CombinedChildScrollRect : public ScrollView {
   void OnBeginDrag(PointerEvent& event) override;
   void OnDrag(PointerEvent& event) override;
   void OnEndDrag(PointerEvent& event) override;
+  void OnDisable() override;
 
  private:
-  bool isScrollSelf = true;
+  int lent_ = -1;  // the finger whose drag the others have
 };
 
 class CombinedPanelScrollRect : public PanelScrollRectCenter {
@@ -29,7 +30,8 @@ class CombinedPanelScrollRect : public PanelScrollRectCenter {
   void OnBeginDrag(PointerEvent& event) override;
   void OnDrag(PointerEvent& event) override;
   void OnEndDrag(PointerEvent& event) override;
+  void OnDisable() override;
 
  private:
-  bool isScrollSelf = true;
+  int lent_ = -1;
 };

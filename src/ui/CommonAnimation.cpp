@@ -10,7 +10,7 @@ EXPOSE(CommonAnimation, point, angle, scale, color, alpha, size, fillAmount, poi
        colorTime, alphaTime, sizeTime, fillAmountTime, caSpace, isLoop, isPingPong, isFoward,
        isAutoPlay, isBackInit, isPlayOnDisable, isDisappear, isPause, isStop, disType, easeOut,
        Play, PlayPoint, PlayAngle, PlayScale, PlayColor, PlayAlpha, PlaySize, PlayFillAmount,
-       PlayTo, Stop, Pause, Continue, Clear)
+       PlayTo, Stop, Pause, Continue, Init, Clear)
 
 struct CommonAnimation::Channel {
   bool CommonAnimation::*isOn;
@@ -132,7 +132,7 @@ bool CommonAnimation::BeginPlay() {
   ++play_;
   animationNum = currentFisishNum = 0;
   playEnd_ = nullptr;
-  return isPlayOnDisable ? IsActive() : IsRunning();
+  return IsActive() && (isPlayOnDisable || IsRunning());
 }
 
 void CommonAnimation::Play() {
@@ -150,8 +150,10 @@ void CommonAnimation::PlayOne(AnimationType type) {
 
 void CommonAnimation::PlayTo(bool isForward, Action end) {
   isFoward = isForward;
+  const auto before = runs_;
   Play();
   if (animationNum > 0) {
+    for (int i = 0; i < kChannels; ++i) GoBack(i, before[static_cast<size_t>(i)]);
     playEnd_ = std::move(end);
     return;
   }
@@ -159,6 +161,15 @@ void CommonAnimation::PlayTo(bool isForward, Action end) {
   Init();
   isFoward = isForward;
   end();
+}
+
+void CommonAnimation::GoBack(int channel, const Run& before) {
+  Run& run = runs_[static_cast<size_t>(channel)];
+  if (!run.begun || !before.active || !before.begun || before.forward == run.forward) return;
+  const float part = PartOf(before);
+  run.segment = before.segment;
+  run.progress = !easeOut ? part : run.forward ? 1 - std::cbrt(1 - part) : std::cbrt(part);
+  Show(channel);
 }
 
 void CommonAnimation::Begin(int channel) {
@@ -175,10 +186,10 @@ void CommonAnimation::Begin(int channel) {
 
 void CommonAnimation::Init() {
   for (int i = 0; i < kChannels; ++i)
-    if (this->*channels_[i].isOn) Init(i);
+    if (this->*channels_[i].isOn) InitChannel(i);
 }
 
-void CommonAnimation::Init(int channel) {
+void CommonAnimation::InitChannel(int channel) {
   if (const size_t count = KeyCount(channel))
     Apply(channel, KeyAt(channel, isFoward ? 0 : count - 1));
   isPause = isStop = false;
@@ -187,7 +198,7 @@ void CommonAnimation::Init(int channel) {
 void CommonAnimation::Stop() {
   for (int i = 0; i < kChannels; ++i) {
     Run& run = runs_[static_cast<size_t>(i)];
-    if (run.active && run.begun) Init(i);
+    if (run.active && run.begun) InitChannel(i);
     run.active = false;
   }
   playEnd_ = nullptr;
@@ -222,6 +233,13 @@ bool CommonAnimation::IsPlaying() const {
   return std::any_of(runs_.begin(), runs_.end(), [](const Run& run) { return run.active; });
 }
 
+float CommonAnimation::LongestTime() const {
+  float longest = 0;
+  for (const Channel& channel : channels_)
+    if (this->*channel.isOn) longest = std::max(longest, this->*channel.time);
+  return longest;
+}
+
 void CommonAnimation::OnEnable() {
   if (isAutoPlay) Play();
 }
@@ -241,6 +259,23 @@ void CommonAnimation::OnAnimate() {
     if (runs_[static_cast<size_t>(i)].active) Step(i);
 }
 
+// Of the way between two keys.
+float CommonAnimation::PartOf(const Run& run) const {
+  const float part = run.progress;
+  return !easeOut ? part : run.forward ? 1 - std::pow(1 - part, 3.0f) : std::pow(part, 3.0f);
+}
+
+void CommonAnimation::Show(int channel) {
+  Run& run = runs_[static_cast<size_t>(channel)];
+  run.segment = std::min(run.segment, static_cast<int>(KeyCount(channel)) - 2);
+  const float part = PartOf(run);
+  const Key a = KeyAt(channel, static_cast<size_t>(run.segment));
+  const Key b = KeyAt(channel, static_cast<size_t>(run.segment) + 1);
+  Key key;
+  for (size_t i = 0; i < key.size(); ++i) key[i] = Lerp(a[i], b[i], part);
+  Apply(channel, key);
+}
+
 void CommonAnimation::Step(int channel) {
   Run& run = runs_[static_cast<size_t>(channel)];
   const auto count = static_cast<int>(KeyCount(channel));
@@ -256,7 +291,7 @@ void CommonAnimation::Step(int channel) {
       run.forward = isFoward;
       run.segment = run.forward ? 0 : count - 2;
       run.progress = run.forward ? 0.0f : 1.0f;
-      Init(channel);
+      InitChannel(channel);
     }
     run.since = Clock::Frame();
     return;
@@ -268,14 +303,7 @@ void CommonAnimation::Step(int channel) {
   const float time = this->*channels_[channel].time;
   const float step = time > 0 ? static_cast<float>(count - 1) / time * Clock::Delta() : 1;
   run.progress = std::clamp(run.progress + (run.forward ? step : -step), 0.0f, 1.0f);
-  run.segment = std::min(run.segment, count - 2);
-  float at = run.progress;
-  if (easeOut) at = run.forward ? 1 - std::pow(1 - at, 3.0f) : std::pow(at, 3.0f);
-  const Key a = KeyAt(channel, static_cast<size_t>(run.segment));
-  const Key b = KeyAt(channel, static_cast<size_t>(run.segment) + 1);
-  Key key;
-  for (size_t i = 0; i < key.size(); ++i) key[i] = Lerp(a[i], b[i], at);
-  Apply(channel, key);
+  Show(channel);
 
   if (run.progress != (run.forward ? 1.0f : 0.0f)) return;
   const int next = run.segment + (run.forward ? 1 : -1);
@@ -307,7 +335,7 @@ void CommonAnimation::Complete(int channel) {
   runs_[static_cast<size_t>(channel)].active = false;
   (this->*channels_[channel].endAction)();
   if (!IsAlive() || run.active) return;  // gone, or played anew
-  if (isBackInit) Init(channel);
+  if (isBackInit) InitChannel(channel);
   if (play != play_ || ++currentFisishNum != animationNum) return;
   lastEndAction();
   if (!IsAlive() || play != play_) return;

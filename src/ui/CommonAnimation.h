@@ -62,7 +62,7 @@ class CommonAnimation : public Component {
   void PlaySize() { PlayOne(AnimationType::Size); }
   void PlayFillAmount() { PlayOne(AnimationType::FillAmount); }
   // Plays in that direction and calls back when this play is over; at once when nothing can move
-  // (a hidden object, no keys).
+  // (a hidden object, no keys). What runs the other way turns round where it is.
   void PlayTo(bool isForward, Action end);
   // Puts what runs back on its starting key; no end action runs.
   void Stop();
@@ -73,6 +73,8 @@ class CommonAnimation : public Component {
   // Blank, to be filled anew; times are 0.
   void Clear();
   bool IsPlaying() const;
+  // Of the channels that are switched on.
+  float LongestTime() const;
 
   void OnEnable() override;
   void OnDisable() override;
@@ -99,7 +101,10 @@ class CommonAnimation : public Component {
   bool BeginPlay();
   void PlayOne(AnimationType type);
   void Begin(int channel);
-  void Init(int channel);
+  void GoBack(int channel, const Run& before);
+  void InitChannel(int channel);
+  float PartOf(const Run& run) const;
+  void Show(int channel);
   void Step(int channel);
   void PassOver(int channel);
   void Complete(int channel);

@@ -14,6 +14,10 @@ bool InputUtils::quitTipShow = false;
 
 namespace {
 
+constexpr float kHintStays = 3;
+// Another message may take its place.
+double hintEnds = 0;
+
 const Pointers::Finger* FingerAt(int index) {
   const auto& fingers = Pointers::Fingers();
   return index >= 0 && index < static_cast<int>(fingers.size())
@@ -78,11 +82,12 @@ void InputUtils::GetTouchEscape() {
   if (!panel->IsMainPanel()) {
     quitTipShow = false;
     panel->Close(true);
-  } else if (quitTipShow) {
+  } else if (quitTipShow && Clock::RealTime() < hintEnds) {
     UIEvents::quit();
   } else {
     quitTipShow = true;
-    TipManager::OpenTip(TipType::SimpleTip, "450600035", 3,
+    hintEnds = Clock::RealTime() + kHintStays;
+    TipManager::OpenTip(TipType::SimpleTip, "450600035", kHintStays,
                         Bind(&pages, [] { quitTipShow = false; }));
   }
 }

@@ -1,7 +1,5 @@
 #include "ui/ItemStrip.h"
 
-#include "engine/motion/Ease.h"
-
 Vec2 ItemStrip::MiddleIn(const SceneObject& above, const SceneObject& item) {
   Vec2 place = item.LocalRect().Center();
   for (const SceneObject* object = &item; object && object != &above; object = object->Parent())
@@ -57,9 +55,12 @@ void ItemStrip::Turn(bool firstToEnd) {
   SetOffset(*stays, before);
 }
 
-void StripGlide::Begin(const ItemStrip& strip, SceneObject& item, float seconds) {
+void StripGlide::Begin(const ItemStrip& strip, SceneObject& item, float seconds, float speed) {
   item_ = &item;
   from_ = strip.Offset(item);
+  // The way that this speed would take it, in parts of the way that is left; 3 is the most that
+  // doesn't run past the middle.
+  push_ = from_ != 0 && !std::isnan(speed) ? std::clamp(-speed * seconds / from_, 0.0f, 3.0f) : 3;
   seconds_ = seconds;
   time_ = 0;
 }
@@ -67,8 +68,8 @@ void StripGlide::Begin(const ItemStrip& strip, SceneObject& item, float seconds)
 bool StripGlide::Step(ItemStrip strip, float passed) {
   if (!IsRunning()) return false;
   time_ += passed;
-  const float part = time_ < seconds_ ? Eased(Ease::OutCubic, time_ / seconds_) : 1;
-  strip.SetOffset(*item_, from_ * (1 - part));
+  const float part = time_ < seconds_ ? time_ / seconds_ : 1, left = 1 - part;
+  strip.SetOffset(*item_, from_ * left * left * (1 + (2 - push_) * part));
   if (part == 1) Stop();
   return IsRunning();
 }

@@ -38,7 +38,9 @@ class ItemStrip {
 // Brings an item to the middle of its strip, softly, wherever the strip lies by then.
 class StripGlide {
  public:
-  void Begin(const ItemStrip& strip, SceneObject& item, float seconds);
+  // `speed`: that of the strip when it is let go, so that it neither leaps nor halts. Without one
+  // it sets off fast.
+  void Begin(const ItemStrip& strip, SceneObject& item, float seconds, float speed = NAN);
   // False once the item has arrived, or is gone or hidden.
   bool Step(ItemStrip strip, float passed);
   void Stop() { item_ = nullptr; }
@@ -46,5 +48,5 @@ class StripGlide {
 
  private:
   Ref<SceneObject> item_;
-  float from_ = 0, seconds_ = 0, time_ = 0;
+  float from_ = 0, push_ = 0, seconds_ = 0, time_ = 0;
 };

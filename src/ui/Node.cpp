@@ -49,7 +49,7 @@ bool Node::PlayAnimation(bool isEnter, Action callback) {
     // The callback destroys the panel: its own last step comes while it is still whole.
     if (!isEnter) Action(Bind(this, &Node::ExitAnimationEndAction))();
     callback();
-    if (isEnter && !closing_) EnterAnimationEndAction();
+    if (isEnter && IsAlive() && !closing_) EnterAnimationEndAction();
   });
   if (!animationMian) {
     finish();
@@ -73,7 +73,21 @@ void Node::FadeMask(bool isEnter) {
 
 void Node::EnterAnimationEndAction() {
   RequestData();
-  UIEvents::panelEntered(*this);
+  if (IsAlive()) UIEvents::panelEntered(*this);
+}
+
+bool Node::Survives(void (Node::*step)(), bool isSeen) {
+  struct Opening {
+    Node& node;
+    explicit Opening(Node& node) : node(node) { node.opening_ = true; }
+    ~Opening() { node.opening_ = false; }
+  };
+  {
+    const Opening opening(*this);
+    (this->*step)();
+  }
+  if (IsAlive() && closing_) Leave(isSeen);
+  return IsAlive() && !closing_;
 }
 
 void Node::Close(bool isActiveClose) {
@@ -83,6 +97,10 @@ void Node::Close(bool isActiveClose) {
   if (!history.empty() && history.back() == this) history.pop_back();
   NodeManager::currentNode = NodeManager::GetLastNode(false);
   LogUtils::Log(Name() + "：Close");
+  if (!opening_) Leave(isActiveClose);
+}
+
+void Node::Leave(bool isActiveClose) {
   if (isActiveClose && animationMian &&
       animationMian->exitAnimationType != NodeSwitchAnimationType::None) {
     TouchBlocker::Cover(Host());

@@ -57,10 +57,14 @@ class Node : public Component {
   friend class NodeManager;
   friend class PageManager;
   void ApplySystemBars();
+  // Runs `Init` or `Open`, in which the panel may close itself: it goes when that has returned, at
+  // once if it was not to be seen yet. False when it does, or is gone with its page.
+  bool Survives(void (Node::*step)(), bool isSeen);
+  void Leave(bool isActiveClose);
   void PlayExit();
   void FadeMask(bool isEnter);
   std::string Folder() const;
 
   BundleRef spriteAB;
-  bool closing_ = false;
+  bool opening_ = false, closing_ = false;
 };

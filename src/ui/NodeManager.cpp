@@ -63,8 +63,7 @@ Node* NodeManager::OpenNodeAc(std::string_view nodePath, std::string_view direct
   if (!node || (node->animationMian && node->animationMian->IsPlaying())) return node;
   const Ref<Node> opened = node;
   node->Host().SetLast();
-  node->Open();
-  if (!opened) return nullptr;  // it had nothing to show and has closed again
+  if (!node->Survives(&Node::Open, node->IsActive())) return nullptr;
   const auto entered = [=] {
     CloseLastNodeAndRefreshData(isCloseLastNode, node, currentNode.Get(), isAddToRecord);
   };
@@ -99,8 +98,7 @@ Node* NodeManager::CreateNode(std::string_view nodePath, std::string_view direct
   node->SetSpriteAB(std::move(sprites));
   node->nodePath = nodePath;
   node->directoryPath = directoryPath;
-  node->Init();
-  return node;
+  return node->Survives(&Node::Init, false) ? node : nullptr;
 }
 
 void NodeManager::CloseLastNodeAndRefreshData(bool isCloseLastNode, Node* newNode, Node* lastNode,
@@ -108,7 +106,7 @@ void NodeManager::CloseLastNodeAndRefreshData(bool isCloseLastNode, Node* newNod
   // Opened again, a panel is its own predecessor.
   if (isCloseLastNode && lastNode && lastNode != newNode && !lastNode->IsClosing())
     lastNode->Close(false);
-  if (newNode->IsClosing()) return;
+  if (!newNode->IsAlive() || newNode->IsClosing()) return;
   if (isAddToRecord) RefreshHistory(newNode);
   currentNode = newNode;
 }

@@ -44,7 +44,7 @@ void PageView::OnAnimate() {
     if (isDrag)
       startDragHorizontal = rect->Position().x;
     else
-      Settle();
+      Settle(rect->Position().x + (rect->Position().x - startDragHorizontal) * sensitivity);
   }
   if (isDrag || stopMove) return;
   startTime += Clock::Delta();
@@ -53,18 +53,26 @@ void PageView::OnAnimate() {
   stopMove = part == 1;
 }
 
-void PageView::Settle() {
-  const float now = rect->Position().x;
-  const float wanted = std::clamp(now + (now - startDragHorizontal) * sensitivity, 0.0f, 1.0f);
+void PageView::OnPointer(PointerEvent& event) {
+  if (!rect || !content || isDrag || !stopMove) return;
+  rect->Stop();
+  const float way = event.wheel.x != 0 ? event.wheel.x : -event.wheel.y;
+  Settle(rect->Position().x, way > 0 ? 1 : -1);
+}
+
+// On the page nearest to that scroll position, or the one beside it.
+void PageView::Settle(float wanted, int pagesOn) {
   const std::vector<float> places = Places();
   if (places.empty()) return;
+  wanted = std::clamp(wanted, 0.0f, 1.0f);
   const auto nearest = std::min_element(places.begin(), places.end(), [&](float a, float b) {
     return std::abs(a - wanted) < std::abs(b - wanted);
   });
-  const auto index = static_cast<int>(nearest - places.begin());
+  const int index = std::clamp(static_cast<int>(nearest - places.begin()) + pagesOn, 0,
+                               static_cast<int>(places.size()) - 1);
   SetPageIndex(index);
   GetIndex(index);
-  targethorizontal = *nearest;
+  targethorizontal = places[static_cast<size_t>(index)];
   startTime = 0;
   stopMove = false;
 }

@@ -5,7 +5,7 @@
 #include "engine/controls/ScrollView.h"
 
 // Full-width pages in the scroll view of its object: after a drag the nearest page comes to rest,
-// its number is told and its dot is switched on. The pages lie in a row.
+// its number is told and its dot is switched on. The mouse wheel turns one page. They lie in a row.
 class PageView : public Component {
   COMPONENT(PageView, Component)
  public:
@@ -23,12 +23,14 @@ class PageView : public Component {
   // Switches the dot on.
   void GetIndex(int index);
 
+  unsigned Handles() const override { return kWheel; }
+  void OnPointer(PointerEvent& event) override;
   void OnStart() override;
   void OnAnimate() override;
 
  private:
   std::vector<float> Places() const;
-  void Settle();
+  void Settle(float wanted, int pagesOn = 0);
 
   Ref<ScrollView> rect;
   int currentPageIndex = -1;

@@ -13,7 +13,8 @@ bool PanelScrollRectCenter::SetCenter(SceneObject* center, bool isPlayAnimation)
   isNew_ = false;
   ItemStrip strip = Strip();
   if (isPlayAnimation) {
-    glide_.Begin(strip, *center, speed > 0 ? 1.0f / static_cast<float>(speed) : 0);
+    glide_.Begin(strip, *center, speed > 0 ? 1.0f / static_cast<float>(speed) : 0,
+                 std::exchange(pullSpeed_, NAN));
   } else {
     glide_.Stop();
     strip.SetOffset(*center, 0);
@@ -24,8 +25,8 @@ bool PanelScrollRectCenter::SetCenter(SceneObject* center, bool isPlayAnimation)
 }
 
 void PanelScrollRectCenter::OnEnable() {
-  isNew_ = defaultFirst;
-  finger_ = -1;
+  const bool wasPulled = std::exchange(finger_, -1) >= 0;  // hidden in the midst of it
+  isNew_ = defaultFirst || wasPulled;
   nextAt_ = Clock::RealTime() + loopTimeSpace;
 }
 
@@ -33,6 +34,8 @@ void PanelScrollRectCenter::OnAnimate() {
   if (!content) return;
   if (isNew_) SetCenter(GetCenter(), false);
   glide_.Step(Strip(), Clock::Delta());
+  if (finger_ >= 0 && Clock::RealDelta() > 0)
+    pullSpeed_ = Lerp(pullSpeed_, std::exchange(way_, 0) / Clock::RealDelta(), 0.5f);
   if (isAutoLoop && finger_ < 0 && Clock::RealTime() >= nextAt_) Advance();
 }
 
@@ -65,7 +68,7 @@ void PanelScrollRectCenter::OnPointer(PointerEvent& event) {
 }
 
 void PanelScrollRectCenter::OnBeginDrag(PointerEvent& event) {
-  const Vec2 way = event.position - event.pressPosition;
+  const Vec2 way = Host().ToLocal(event.position) - Host().ToLocal(event.pressPosition);
   const bool sideways = std::abs(way.x) >= std::abs(way.y);
   if (!content || (way != Vec2{} && !(sideways ? horizontal : vertical))) {
     event.refused = true;
@@ -75,7 +78,7 @@ void PanelScrollRectCenter::OnBeginDrag(PointerEvent& event) {
   finger_ = event.finger;
   startDragTime = Clock::RealTime();
   dragged_ = GetCenter();
-  lastWay_ = 0;
+  lastWay_ = way_ = pullSpeed_ = 0;
   glide_.Stop();
 }
 
@@ -86,6 +89,7 @@ void PanelScrollRectCenter::OnDrag(PointerEvent& event) {
       strip.Along(Host().ToLocal(event.position) - Host().ToLocal(event.position - event.delta));
   if (way == 0) return;
   lastWay_ = way;
+  way_ += way;
   strip.Move(way);
   if (isCircle) TurnRound(way);
   if (onValueChanged.IsEmpty()) return;

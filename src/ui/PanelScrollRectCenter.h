@@ -58,4 +58,6 @@ class PanelScrollRectCenter : public Component {
   double startDragTime = 0, nextAt_ = 0;
   Ref<SceneObject> dragged_;  // what was in the middle when the drag began
   float lastWay_ = 0;
+  float way_ = 0;          // in this frame
+  float pullSpeed_ = NAN;  // what the finger leaves to the strip, in units a second
 };

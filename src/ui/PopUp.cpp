@@ -20,9 +20,24 @@ void PopUp::BindClose(SceneObject* button) {
 }
 
 void PopUp::Open() {
-  OnDisable();  // it may still be closing
+  if (std::exchange(closing_, false))
+    TouchBlocker::Cover(Host(), false);
+  else if (Host().ActiveSelf())
+    return;
   SetActive(true);
-  if (::CommonAnimation* animation = Animation()) animation->PlayTo(true, nullptr);
+  PlayEnter();
+}
+
+void PopUp::PlayEnter() {
+  ::CommonAnimation* animation = Animation();
+  if (!animation) return;
+  Fade(*animation, fading_.IsRunning() ? Host().Opacity() : 0, 1);
+  animation->PlayTo(true, nullptr);
+}
+
+void PopUp::Fade(const ::CommonAnimation& animation, float from, float to) {
+  if (animation.alpha && &animation.Host() == &Host()) return;
+  fading_ = Tween::Opacity(Host(), to, animation.LongestTime()).From(from);
 }
 
 void PopUp::Close() {
@@ -33,18 +48,26 @@ void PopUp::Close() {
 }
 
 void PopUp::PlayExit(Action end) {
-  if (::CommonAnimation* animation = Animation())
-    animation->PlayTo(false, std::move(end));
-  else
-    end();
+  ::CommonAnimation* animation = Animation();
+  if (!animation) return end();
+  Fade(*animation, Host().Opacity(), 0);
+  animation->PlayTo(false, std::move(end));
+}
+
+// Hidden with the panel around it, it doesn't come back half open.
+void PopUp::OnDisable() {
+  ::CommonAnimation* animation = Animation();
+  if (closing_)
+    Hide();
+  else if (animation && animation->IsPlaying())
+    animation->PlayTo(true, nullptr);
 }
 
 void PopUp::Hide() {
+  if (!std::exchange(closing_, false)) return;
+  TouchBlocker::Cover(Host(), false);
   SetActive(false);
+  fading_.Stop();
+  Host().SetOpacity(1);
   Closed();
-}
-
-void PopUp::OnDisable() {
-  if (closing_) TouchBlocker::Cover(Host(), false);
-  closing_ = false;
 }

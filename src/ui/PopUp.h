@@ -1,10 +1,12 @@
 #pragma once
 #include "engine/Engine.h"
+#include "engine/motion/Tween.h"
 
 class CommonAnimation;
 
 // The base of windows inside a panel, hidden until they are needed: the animation runs forwards to
-// open and backwards to close, and the back key or the close button closes this window alone.
+// open and backwards to close, and the back key or the close button closes this window alone. All
+// of it fades meanwhile, the ground behind it included.
 //
 //   exchangeDetailPanl->Open();
 class PopUp : public Component {
@@ -14,6 +16,7 @@ class PopUp : public Component {
   Optional<::CommonAnimation> CommonAnimation;
   Optional<SceneObject> closeBtn;
 
+  // Nothing while it is open.
   virtual void Open();
   virtual void Close();
   // Otherwise the key goes on to the panel.
@@ -24,6 +27,7 @@ class PopUp : public Component {
   void OnDisable() override;
 
  protected:
+  virtual void PlayEnter();
   virtual void PlayExit(Action end);
   // It is hidden.
   virtual void Closed() {}
@@ -32,6 +36,8 @@ class PopUp : public Component {
  private:
   ::CommonAnimation* Animation() const;
   void Hide();
+  void Fade(const ::CommonAnimation& animation, float from, float to);
 
   bool closing_ = false;
+  Tween fading_;
 };

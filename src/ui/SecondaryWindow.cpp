@@ -9,9 +9,13 @@ void SecondaryWindow::OnStart() {
   BindClose(btnClose.Get());
 }
 
-void SecondaryWindow::OnEnable() {
+void SecondaryWindow::OnEnable() { PlayEnter(); }
+
+void SecondaryWindow::PlayEnter() {
   if (!switchAnimation) switchAnimation = Get<UISwitchAnimation>();
-  if (switchAnimation) switchAnimation->PlayEnterAnimation(nullptr);
+  if (!switchAnimation) return;
+  switchAnimation->Stop();  // it may have been on its way out
+  switchAnimation->PlayEnterAnimation(nullptr);
 }
 
 void SecondaryWindow::PlayExit(Action end) {

@@ -16,5 +16,6 @@ class SecondaryWindow : public PopUp {
   void OnEnable() override;
 
  protected:
+  void PlayEnter() override;
   void PlayExit(Action end) override;
 };

@@ -25,6 +25,8 @@ void TextUtils::Begin(Roll roll) {
   auto& rolls = Stage::Manager<TextUtils>().rolls_;
   for (Roll& older : rolls)
     if (older.text == roll.text) older.text = nullptr;
+  // What the text said before is not to be seen among the numbers.
+  if (roll.text) roll.text->SetText(MiscUtils::Format(roll.format, 0.0f));
   rolls.push_back(std::move(roll));
 }
 

@@ -7,6 +7,10 @@
 EXPOSE(TipItem, describeTxt, background, btnSure, btnCancel, btnClose, tipType, waitTime,
        sureAction, cancelAction, Init, Close)
 
+namespace {
+constexpr float kFadeTime = 0.12f;
+}
+
 void TipItem::OnStart() {
   const auto onClick = [this](SceneObject* element, auto run) {
     PointerListener* listener = PointerListener::Get(element);
@@ -17,8 +21,8 @@ void TipItem::OnStart() {
   const auto close = [this] { Close(true); };
   if (tipType == TipType::SimpleTip) onClick(background.Get(), close);
   onClick(btnClose.Get(), close);
-  onClick(btnSure.Get(), [this] { HideAndRun(true); });
-  onClick(btnCancel.Get(), [this] { HideAndRun(false); });
+  onClick(btnSure.Get(), [this] { LeaveAndRun(true); });
+  onClick(btnCancel.Get(), [this] { LeaveAndRun(false); });
 }
 
 void TipItem::Init(std::string_view describe, float wait, Action sure, Action cancel) {
@@ -39,15 +43,29 @@ Routine TipItem::DelayClose(float seconds) {
 }
 
 void TipItem::Close(bool isImplementCallBack) {
-  if (!Host().ActiveSelf()) return;
+  if (!IsShown()) return;
   if (isImplementCallBack)
-    HideAndRun(tipType != TipType::ChooseTip);
+    LeaveAndRun(tipType != TipType::ChooseTip);
   else
-    SetActive(false);
+    Leave();
 }
 
-void TipItem::HideAndRun(bool isSure) {
+void TipItem::Leave() {
+  isLeaving_ = true;
+  Host().SetTakesTouches(false);
+  fading_ = Tween::Opacity(Host(), 0, kFadeTime).RealTime().Then(Bind(this, &TipItem::Hide));
+}
+
+void TipItem::Hide() {
   SetActive(false);
+  fading_.Stop();
+  isLeaving_ = false;
+  Host().SetOpacity(1);
+  Host().SetTakesTouches(true);
+}
+
+void TipItem::LeaveAndRun(bool isSure) {
+  Leave();
   const Action action = isSure ? sureAction : cancelAction;
   action();
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Engine.h"
+#include "engine/motion/Tween.h"
 #include "ui/TipManager.h"
 
 // One kind of tip: made at its first use, then only shown and hidden. However it is closed, it
@@ -17,12 +18,19 @@ class TipItem : public Component {
 
   void Init(std::string_view describe, float waitTime, Action sureAction, Action cancelAction);
   void Close(bool isImplementCallBack);
+  // Not while it fades away, which it does when it has been closed.
+  bool IsShown() const { return Host().ActiveSelf() && !isLeaving_; }
+  // At once.
+  void Hide();
 
   void OnStart() override;
 
  private:
-  void HideAndRun(bool isSure);
+  void Leave();
+  void LeaveAndRun(bool isSure);
   Routine DelayClose(float seconds);
 
   Routine delayClose;
+  bool isLeaving_ = false;
+  Tween fading_;
 };

@@ -38,14 +38,18 @@ TipItem* TipManager::GetOrCreateTip(TipType tipType) {
   SceneObject* object = host.Find(name);
   if (!object) object = BundleManager::Instance().GetGameObject(name, "Tips", &host);
   if (!object) return nullptr;
-  object->SetActive(false);
-  return object->Get<TipItem>();
+  auto* tip = object->Get<TipItem>();
+  if (tip)
+    tip->Hide();
+  else
+    object->SetActive(false);
+  return tip;
 }
 
 TipItem* TipManager::GetCurrentShowTip() {
   if (const TipManager* manager = Existing())
     for (TipItem* tip : manager->Host().GetAllBelow<TipItem>())
-      if (tip->Host().ActiveSelf()) return tip;
+      if (tip->IsShown()) return tip;
   return nullptr;
 }
 

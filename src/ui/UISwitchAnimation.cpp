@@ -52,7 +52,12 @@ void UISwitchAnimation::SetSwitchAnimation(NodeSwitchAnimationType type, bool is
   }
   finish_ = std::move(action);
 
-  if (!isAway_) rest_ = Host().Offset();  // its content may have moved it since the last time
+  if (isAway_) {
+    Host().SetOffset(rest_);
+    Host().SetScale(1);
+  }
+  rest_ = Host().Offset();  // its content may have moved it since the last time
+  isAway_ = !isEnter;
   const float time = isEnter ? enterAnimationTime : exitAnimationTime;
   const Vec2 canvas = Stage::CanvasSize();
   Vec2 away;
@@ -81,7 +86,6 @@ void UISwitchAnimation::SetSwitchAnimation(NodeSwitchAnimationType type, bool is
   const auto key = [&](float part) {
     return Vec3{rest_.x + away.x * part, rest_.y + away.y * part};
   };
-  isAway_ = !isEnter;
   animation.point = true;
   animation.pointTime = time;
   animation.caSpace = CASpace::RectTransformSelf;
@@ -106,6 +110,12 @@ void UISwitchAnimation::Finished() {
   isSwitchAnimPlaying = false;
   std::exchange(finish_, nullptr)();
   if (!isSwitchAnimPlaying) std::exchange(whenIdle_, nullptr)();
+}
+
+void UISwitchAnimation::Stop() {
+  finish_ = whenIdle_ = nullptr;
+  if (std::exchange(isSwitchAnimPlaying, false)) isAway_ = true;
+  if (switchAnimation) switchAnimation->Clear();
 }
 
 void UISwitchAnimation::WhenIdle(Action action) {

@@ -37,6 +37,8 @@ class UISwitchAnimation : public Component {
   bool IsPlaying();
   // After the animation that plays, or at once.
   void WhenIdle(Action action);
+  // Without a call. The next animation begins where it always does.
+  void Stop();
 
  private:
   void Finished();

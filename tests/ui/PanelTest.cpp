@@ -12,13 +12,17 @@
 namespace {
 
 Heard* said = nullptr;
+std::string closesIn;
 
-// Tells each step of its life.
+// Tells each step of its life, and may end it in one.
 class TellNode : public Node {
   COMPONENT(TellNode, Node)
  public:
   bool isMain = false;
-  void Say(const char* what) const { said->push_back(Name() + " " + what); }
+  void Say(const char* what) {
+    said->push_back(Name() + " " + what);
+    if (closesIn == what) Close(true);
+  }
   void Init() override {
     Node::Init();
     Say("init");
@@ -56,6 +60,7 @@ class PanelTest : public UiTest {
  protected:
   void SetUp() override {
     said = &heard;
+    closesIn.clear();
     for (const char* name : {"A", "B"})
       templates[std::string("UIResources/Node/") + name] = kSliding;
     templates["UIResources/Node/Still"] = "<TellNode isRespondDeviceKeyboard=\"true\"/>";
@@ -99,6 +104,79 @@ TEST_F(PanelTest, CloseAndReopenDuringBothAnimations) {
   second->Close(false);
   EXPECT_FALSE(second);
   EXPECT_EQ(heard, (Heard{"A close", "A destroy"}));
+}
+
+TEST_F(PanelTest, APanelMayCloseItselfInEveryStep) {
+  struct Case {
+    const char* step;
+    Heard sliding, still;
+  };
+  const Case cases[] = {
+      {"init", {"init", "close", "destroy"}, {"init", "close", "destroy"}},
+      {"open", {"init", "open", "close", "destroy"}, {"init", "open", "close", "destroy"}},
+      {"request",
+       {"init", "open", "request", "close", "exit", "destroy"},
+       {"init", "open", "request", "close", "destroy"}}};
+  for (const Case& c : cases)
+    for (const std::string name : {"A", "Still"}) {
+      SCOPED_TRACE(name + " in " + c.step);
+      heard.clear();
+      closesIn = c.step;
+      const Ref<Node> panel = NodeManager::OpenNode(name);
+      if (c.step != std::string("request")) EXPECT_FALSE(panel) << "nothing is to be seen of it";
+      Pass(0.5);
+      Heard expected;
+      for (const std::string& step : name == "A" ? c.sliding : c.still)
+        expected.push_back(name + " " + step);
+      EXPECT_EQ(heard, expected);
+      EXPECT_EQ(NodeManager::GetLastNode(), nullptr);
+      EXPECT_TRUE(NodeManager::nodeHistory.empty());
+    }
+}
+
+TEST_F(PanelTest, WindowsComeBackWhole) {
+  templates["UIResources/Node/Tabs"] = R"(
+<Node><Group name="tab">
+  <Image name="a" active="false"><With><PopUp/>
+    <CommonAnimation scale="true" scaleList="0.8 1" scaleTime="0.2"/></With></Image>
+  <Image name="b" active="false"><With><SecondaryWindow/>
+    <UISwitchAnimation enterAnimationType="Zoom" enterAnimationTime="0.2"
+                       exitAnimationType="MoveFromDown" exitAnimationTime="0.2"/></With></Image>
+</Group></Node>)";
+  SceneObject& tab = *NodeManager::OpenNode("Tabs")->Find("tab");
+  for (const char* name : {"a", "b"}) {
+    SCOPED_TRACE(name);
+    auto* window = tab.Find(name)->Get<PopUp>();
+    const auto isWhole = [&] {
+      const SceneObject& it = window->Host();
+      return it.IsActive() && it.Scale() == Vec2{1, 1} && it.Position() == Vec2{} &&
+             it.Opacity() == 1;
+    };
+    window->Open();
+    window->Close();  // it has hardly begun
+    Pass(0.5);
+    EXPECT_FALSE(window->IsActive());
+    window->Open();
+    Pass(0.3);
+    window->Close();
+    Pass(0.1);
+    window->Open();
+    Pass(0.3);
+    EXPECT_TRUE(isWhole()) << "opened again on its way out";
+    window->Close();
+    Pass(0.1);
+    tab.SetActive(false);
+    tab.SetActive(true);
+    EXPECT_FALSE(window->IsActive()) << "its tab was left while it closed";
+    window->Open();
+    Pass(0.1);
+    tab.SetActive(false);
+    tab.SetActive(true);
+    Pass(0.3);
+    EXPECT_TRUE(isWhole()) << "its tab was left while it opened";
+    window->Close();
+    Pass(0.3);
+  }
 }
 
 TEST_F(PanelTest, APanelThatReplacesAnother) {
@@ -166,6 +244,7 @@ TEST_F(PanelTest, TheBackKeyClosesWhatIsInFront) {
   Pass(0.3);
   auto* window = NodeManager::GetNode("A")->Find<PopUp>("window");
   window->Open();
+  Pass(0.3);
   TipManager::OpenTip(TipType::ChooseTip, "text", 0, Say("sure"), Say("cancel"));
   heard.clear();
 
@@ -185,6 +264,11 @@ TEST_F(PanelTest, TheBackKeyClosesWhatIsInFront) {
 
   // The main panel asks first, and forgets the question with its hint.
   PressBack();
+  Pass(3.1);
+  PressBack();
+  EXPECT_EQ(quits, 0);
+  // Nor does it remember one that another message has covered.
+  TipManager::OpenTip(TipType::SimpleTip, "no network");
   Pass(3.1);
   PressBack();
   EXPECT_EQ(quits, 0);
@@ -290,7 +374,7 @@ TEST_F(PanelTest, AnotherKindOfTipClosesTheOneShown) {
   EXPECT_EQ(TipManager::GetCurrentShowTip()->describeTxt->GetText(), "alert");
   EXPECT_FALSE(Stage::Overlays().Find("LoadingPnl")->IsActive());
   int shown = 0;
-  for (const TipItem* tip : Stage::Tips().GetAllBelow<TipItem>()) shown += tip->IsActive();
+  for (const TipItem* tip : Stage::Tips().GetAllBelow<TipItem>()) shown += tip->IsShown();
   EXPECT_EQ(shown, 1);
 
   // A wait time counts for one opening.

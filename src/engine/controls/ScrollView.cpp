@@ -139,7 +139,7 @@ void ScrollView::OnPointer(PointerEvent& event) {
 
 void ScrollView::OnBeginDrag(PointerEvent& event) {
   if (IsDragged() && finger_ != event.finger) return;  // one finger is enough
-  const Vec2 way = event.position - event.pressPosition;
+  const Vec2 way = View().ToLocal(event.position) - View().ToLocal(event.pressPosition);
   const bool sideways = std::abs(way.x) >= std::abs(way.y);
   if (way != Vec2{} && !(sideways ? horizontal : vertical)) {
     event.refused = true;

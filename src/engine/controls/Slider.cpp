@@ -71,7 +71,7 @@ void Slider::OnPointer(PointerEvent& event) {
     event.refused = event.kind == kBeginDrag;
     return;
   }
-  const Vec2 way = event.position - event.pressPosition;
+  const Vec2 way = Host().ToLocal(event.position) - Host().ToLocal(event.pressPosition);
   switch (event.kind) {
     case kPress: {
       grip_ = 0;

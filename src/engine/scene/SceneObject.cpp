@@ -375,9 +375,12 @@ Component* SceneObject::Get(const TypeInfo& type) const {
 // ---- Geometry -----------------------------------------------------------------------------------
 
 void SceneObject::Touched() {
-  for (SceneObject* above = parent_; above && above->reach_.round; above = above->parent_)
-    above->reach_.round = 0;
+  ForgetReachAbove();
   ListMoved();
+}
+
+void SceneObject::ForgetReachAbove() {
+  for (SceneObject* above = parent_; above; above = above->parent_) above->reach_.round = 0;
 }
 
 void SceneObject::ListMoved() {
@@ -393,7 +396,9 @@ void SceneObject::Mark() {
   if (!marked_) {
     MarkBelow();
     Touched();
-  } else if (active_ && !inMoved_) {
+  } else if (inMoved_) {
+    ForgetReachAbove();
+  } else if (active_) {
     // Nobody has read its place since: it was out of sight and may come into it.
     Stage::TreeChanged();
   }

@@ -240,6 +240,7 @@ class SceneObject final : public Object {
   void MarkBelow();
   // It has changed by itself, or only moved along: listed for the next drawing.
   void Touched();
+  void ForgetReachAbove();
   void ListMoved();
   void MarkLayout();
   void Resized();

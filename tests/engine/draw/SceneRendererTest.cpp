@@ -117,6 +117,21 @@ TEST_F(SceneRendererTest, ShowsWhatComesIntoSight) {
   EXPECT_EQ(At(100, 100).substr(1, 2), Color{0.8f}.Hex().substr(1, 2));
 }
 
+// A page slides in while its picture, invisible until then, fades in.
+TEST_F(SceneRendererTest, ShowsWhatFadesInWhileItMoves) {
+  SceneObject* page = SceneObject::Create("page", &Stage::Pages());
+  page->Pin(0, NAN, NAN, 0);
+  SceneObject* group = SceneObject::Create("group", page);
+  group->SetSize({0, 0});
+  Image* card = Box({0, 0, 100, 100}, kRed, group);
+  card->Host().SetOpacity(0);
+  const Vec2 middle = card->Host().WorldRect().Center();
+  EXPECT_EQ(At(middle.x, middle.y), "#000000");
+  page->SetPosition(page->Position() + Vec2{300, 0});
+  card->Host().SetOpacity(1);
+  EXPECT_EQ(At(middle.x + 300, middle.y), "#FF0000");
+}
+
 TEST_F(SceneRendererTest, LeavesTheTipsOutOfPictures) {
   Box({0, 0, 100, 100}, kRed);
   Box({0, 0, 100, 100}, kBlue, &Stage::Tips());
