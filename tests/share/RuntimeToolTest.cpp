@@ -106,4 +106,41 @@ TEST_F(RuntimeToolTest, StepsAreCountedBeforeAndAfterTheLogin) {
   EXPECT_EQ(Asked(wire::PLAYER_TRACK_C2S), 1);
 }
 
+TEST_F(RuntimeToolTest, AShakenPageComesToRestInItsPlace) {
+  SceneObject& page = PageManager::Instance().currentPage->Host();
+  SceneObject* light = SceneObject::Create("LightScreen", &page);
+  light->SetActive(false);
+  RuntimeTool::gameRoot = [&page] { return &page; };
+  const Rect place = page.WorldRect();
+  RuntimeTool::ShakeScreen(true, true, true);
+  Pass(0.04);
+  EXPECT_NE(page.WorldRect().x, place.x);
+  EXPECT_TRUE(light->IsActive());
+  RuntimeTool::ShakeScreen(true, true, false);
+  Pass(0.3);
+  EXPECT_EQ(page.WorldRect().x, place.x);
+  EXPECT_EQ(page.WorldRect().y, place.y);
+  EXPECT_FALSE(light->IsActive());
+  RuntimeTool::gameRoot = nullptr;
+}
+
+TEST_F(RuntimeToolTest, ARowThatIsUsedAgainShowsItsNewHead) {
+  auto* image = SceneObject::Create("head", &Stage::Pages())->Add<Image>();
+  const std::string storage = Settings::Get("storage") + "/ryka/upload_file/";
+  for (const int width : {40, 50})
+    Files::Write(folder + "/backend/storage/ryka/upload_file/" + std::to_string(width) + ".png",
+                 Picture(width, 30).EncodePng());
+  server->Misbehave({.what = backend::Trouble::Late, .at = "40.png", .seconds = 3});
+  RuntimeTool::LoadHeadbySexOrUrl(wire::MALE, storage + "40.png", image);
+  RuntimeTool::LoadHeadbySexOrUrl(wire::MALE, storage + "50.png", image);
+  Pass(1);
+  ASSERT_TRUE(image->GetSprite());
+  EXPECT_EQ(image->GetSprite()->width, 50);
+  Pass(5);
+  EXPECT_EQ(image->GetSprite()->width, 50);
+  RuntimeTool::LoadHeadbySexOrUrl(wire::MALE, storage + "none.png", image);
+  Pass(1);
+  EXPECT_EQ(image->GetSprite(), RuntimeTool::GetHeadSpriteWithSex(wire::MALE));
+}
+
 }  // namespace

@@ -51,6 +51,11 @@ INSTANTIATE_TEST_SUITE_P(, ScreenshotTest,
 
 class ShareNodeTest : public ShareTest {};
 
+TEST_F(ShareNodeTest, EveryTemplateIsWhole) {
+  for (const char* path : {"UIResources/Node/ShareNode", "UIResources/Node/PhotoPickMenuNode"})
+    EXPECT_EQ(Template::Check(path), std::vector<std::string>()) << path;
+}
+
 TEST_F(ShareNodeTest, ClosesWhileItsUploadRuns) {
   int closed = 0;
   const auto open = [&closed] {
