@@ -30,6 +30,8 @@ const CA::Channel CA::channels_[kChannels] = {
 
 namespace {
 
+constexpr float kFirstStep = 0.02f;
+
 int Index(AnimationType type) { return static_cast<int>(type) - 1; }
 AnimationType TypeOf(int channel) { return static_cast<AnimationType>(channel + 1); }
 
@@ -154,6 +156,8 @@ void CommonAnimation::PlayTo(bool isForward, Action end) {
   Play();
   if (animationNum > 0) {
     for (int i = 0; i < kChannels; ++i) GoBack(i, before[static_cast<size_t>(i)]);
+    // A window that was made for this play may have taken long: that is no part of its way.
+    for (Run& run : runs_) run.isNew = true;
     playEnd_ = std::move(end);
     return;
   }
@@ -300,8 +304,10 @@ void CommonAnimation::Step(int channel) {
   if (isPause || run.since == Clock::Frame()) return;
   run.since = Clock::Frame();
 
+  const float passed =
+      std::exchange(run.isNew, false) ? std::min(Clock::Delta(), kFirstStep) : Clock::Delta();
   const float time = this->*channels_[channel].time;
-  const float step = time > 0 ? static_cast<float>(count - 1) / time * Clock::Delta() : 1;
+  const float step = time > 0 ? static_cast<float>(count - 1) / time * passed : 1;
   run.progress = std::clamp(run.progress + (run.forward ? step : -step), 0.0f, 1.0f);
   Show(channel);
 

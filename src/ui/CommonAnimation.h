@@ -87,7 +87,7 @@ class CommonAnimation : public Component {
   static const Channel channels_[kChannels];
   // The way of one channel through its keys.
   struct Run {
-    bool active = false, waiting = false, begun = false, forward = true;
+    bool active = false, waiting = false, begun = false, isNew = false, forward = true;
     int play = 0, segment = 0;
     float progress = 0;
     double until = 0;
