@@ -55,7 +55,10 @@ int main(int argc, char** argv) {
   for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { isStopped = true; });
 
   try {
+    // Where the app of that folder looks for this back end.
+    const std::string settings = options.dataFolder + "/backend/settings.json";
     backend::Backend server(std::move(options));
+    engine::Files::Write(settings, server.Settings());
     std::printf("Serving at http://127.0.0.1:%d\n", server.WebPort());
     std::fflush(stdout);
     while (!isStopped) {

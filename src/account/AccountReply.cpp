@@ -17,7 +17,7 @@ AccountReply::AccountReply(const std::string& body) {
 }
 
 void AccountReply::Post(const std::string& url, Web::Fields form, std::string_view failTextId,
-                        Callback<const AccountReply&> done) {
+                        const Callback<const AccountReply&>& done) {
   Object* owner = done.Owner();
   if (!owner) return;
   const auto arrived = [done](const Web::Reply& reply) {

@@ -14,7 +14,7 @@ class AccountReply {
   // Posts a form to one of these services and covers the screen until it has answered. `failTextId`
   // is shown when no answer comes.
   static void Post(const std::string& url, Web::Fields form, std::string_view failTextId,
-                   Callback<const AccountReply&> done);
+                   const Callback<const AccountReply&>& done);
 
   std::optional<int> status;
   std::string message;

@@ -9,5 +9,5 @@ struct Birthday {
   }
 
  private:
-  static constexpr int64_t kChina = 8 * 3600'000;
+  static constexpr int64_t kChina = int64_t{8} * 3600'000;
 };

@@ -1,5 +1,7 @@
 #include "account/LoginPage.h"
 
+#include <algorithm>
+
 #include "account/AccountReply.h"
 #include "account/AgreementNode.h"
 #include "account/PhoneRegistNode.h"
@@ -7,6 +9,7 @@
 #include "account/UserInfoModel.h"
 #include "engine/services/Preferences.h"
 #include "engine/services/SecureStore.h"
+#include "engine/template/Words.h"
 #include "foundation/ConstantUtils.h"
 #include "foundation/EternalGameObject.h"
 #include "foundation/LogUtils.h"
@@ -79,9 +82,12 @@ void LoginPage::Init() {
   btnQQLogin->SetActive(messengers.IsQQInstalled());
   btnWechatLogin->SetActive(messengers.IsWechatInstalled());
   // Until the server says who may look around as a visitor: those who have no other easy way.
-  const std::string models = Settings::Get("visitorModels");
+  const auto models = Words(Settings::Get("visitorModels"));
+  const std::string model = MiscUtils::GetPhoneModel();
   ShowMessengers(RuntimeTool::IsTestChannel() || !messengers.IsQQInstalled() ||
-                 (!models.empty() && MiscUtils::GetPhoneModel().find(models) != std::string::npos));
+                 std::ranges::any_of(models, [&model](const std::string& each) {
+                   return model.find(each) != std::string::npos;
+                 }));
   ShowTestServers();
 
   const auto onClick = [this](const Ref<SceneObject>& button, auto run) {

@@ -105,7 +105,7 @@ void PhoneCodeForm::Confirm() {
   onConfirm();
 }
 
-void PhoneCodeForm::VerificationRegisterCode(Callback<const std::string&> allowed) {
+void PhoneCodeForm::VerificationRegisterCode(const Callback<const std::string&>& allowed) {
   const auto answered = [allowed](const AccountReply& reply) {
     if (reply.IsGood())
       allowed(reply.data.TryGetString("codeToken"));
@@ -118,7 +118,7 @@ void PhoneCodeForm::VerificationRegisterCode(Callback<const std::string&> allowe
       "100100043", Bind(this, answered));
 }
 
-void PhoneCodeForm::SetPassword(const std::string& codeToken, Action done) {
+void PhoneCodeForm::SetPassword(const std::string& codeToken, const Action& done) {
   const auto answered = [done](const AccountReply& reply) {
     reply.ShowMessage();
     if (reply.IsGood() || !reply.status) done();

@@ -48,9 +48,9 @@ class PhoneCodeForm : public Component {
   void Refresh();
 
   // Gives what allows to set a new password; wrong codes are told to the user here.
-  void VerificationRegisterCode(Callback<const std::string&> allowed);
+  void VerificationRegisterCode(const Callback<const std::string&>& allowed);
   // A refusal is told to the user here.
-  void SetPassword(const std::string& codeToken, Action done);
+  void SetPassword(const std::string& codeToken, const Action& done);
 
   void OnWake() override;
 

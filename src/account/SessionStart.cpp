@@ -90,7 +90,7 @@ Routine SessionStart::WaitForReplies() {
            SocketClient::Instance().isReconnecting;
   });
   if (SocketClient::GetSocketClient()) SocketClient::Instance().DestroySocket();
-  UserInfoModel::logining = false;
+  UserInfoModel::Forget();
   failed();
   TipManager::OpenTip(TipType::SimpleTip, kNotConnected);
 }

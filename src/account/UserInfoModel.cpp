@@ -123,13 +123,17 @@ void UserInfoModel::RefreshUserDataS2C(const wire::Msg_S2C& msg) {
   if (user.user_id() == Instance().userId) Instance().RefreshUserData(user);
 }
 
-void UserInfoModel::ClearLoginState() {
+void UserInfoModel::Forget() {
   if (current) current->Host().Destroy();
   current = nullptr;
   currentToken.clear();
   logining = false;
   LogUtils::SetUser({}, {});
+  MessageEventPoolManager::RemoveCommonListener(wire::GET_USER_INFO_S2C);
+}
+
+void UserInfoModel::ClearLoginState() {
+  Forget();
   SecureStore::Delete(ConstantUtils::TokenKey);
   Preferences::Delete(ConstantUtils::TokenTimeKey);
-  MessageEventPoolManager::RemoveCommonListener(wire::GET_USER_INFO_S2C);
 }

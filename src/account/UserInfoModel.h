@@ -75,7 +75,9 @@ class UserInfoModel : public Component {
   // From now on every new record of the signed-in user is taken over, wherever the user is.
   static void BindUserInfoUpdateS2C();
   static void RefreshUserDataS2C(const wire::Msg_S2C& msg);
-  // The logout: forgets the user and the stored token.
+  // The end of a session that may go on at the next login.
+  static void Forget();
+  // The logout: forgets the stored token, too.
   static void ClearLoginState();
 
  private:

@@ -10,7 +10,6 @@
 #include "engine/input/SystemInput.h"
 #include "engine/services/Files.h"
 #include "engine/services/Services.h"
-#include "foundation/BundleManager.h"
 #include "foundation/EternalGameObject.h"
 #include "foundation/MultilingualManager.h"
 #include "ui/UIEvents.h"
@@ -46,13 +45,12 @@ bool App::Open(const Options& options, std::string& why) {
     SystemInput::Install();
     SceneRenderer::Install();
   }
-  BundleManager::Instance().LoadFace();
+  EternalGameObject::Instance();  // settings, log and fonts; the rooms need them
   MultilingualManager::SetLanguageType(options.language == "en"   ? LanguageType::English
                                        : options.language == "zh" ? LanguageType::ChineseSimplified
                                                                   : SystemLanguage());
   ConnectRooms();
   UIEvents::quit.Add(&Stage::Lasting(), [] { wantsToQuit = true; });
-  EternalGameObject::Instance();
   return true;
 }
 
@@ -62,6 +60,7 @@ bool App::WantsToQuit() { return wantsToQuit || SystemInput::WantsToQuit(); }
 
 void App::Close() {
   Stage::Close();
+  Hotfix::Unload();
   Services::Shutdown();
   Stage::Outside() = {};
 }

@@ -1,5 +1,6 @@
 #include "app/Rooms.h"
 
+#include "account/LoginPage.h"
 #include "account/UserInfoModel.h"
 #include "foundation/AudioManager.h"
 #include "foundation/EternalGameObject.h"
@@ -11,11 +12,16 @@
 #include "net/NetWorkConfigUtils.h"
 #include "share/RuntimeTool.h"
 #include "startup/StartPage.h"
+#include "ui/PageManager.h"
 #include "ui/UIEvents.h"
 
 namespace {
 
 void ConnectSound(AudioManager& audio) {
+  AudioManager::currentDirectory = []() -> std::string {
+    const auto& page = PageManager::Instance().currentPage;
+    return page ? page->Type().name : "";
+  };
   UIEvents::clickSound.Add(&audio, [&audio](const std::string& name) {
     if (!audio.IsPlayingSound()) audio.PlaySound(name);
   });
@@ -37,6 +43,7 @@ void ConnectRooms() {
                        [](const std::string& name) { RuntimeTool::RecordTrack(name); });
   LoginSession::exitLogin = RuntimeTool::ExitLogin;
   RuntimeTool::forgetUser.Add(&Stage::Lasting(), &UserInfoModel::ClearLoginState);
+  RuntimeTool::forgetUser.Add(&Stage::Lasting(), [] { LoginPage::isIntoApp = false; });
   StartPage::Connect();
   StartPage::managers = {
       {"notifications", [] { NotificationManager::Instance().Init(); }},

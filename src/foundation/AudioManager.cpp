@@ -7,9 +7,9 @@
 #include "foundation/LogUtils.h"
 #include "foundation/device/NativeMusicTools.h"
 
-EXPOSE(AudioManager, soundSource, musicSource, tempAudioParent, GetSoundVolume, GetMusicVolume,
-       SetSoundVolume, SetMusicVolume, GetSoundMute, GetMusicMute, SetSoundMute, SetMusicMute,
-       SetAudioMute, IsPlayingSound, PlaySound, PlayTempSound, StopTargetTempSound,
+EXPOSE(AudioManager, Instance, soundSource, musicSource, tempAudioParent, GetSoundVolume,
+       GetMusicVolume, SetSoundVolume, SetMusicVolume, GetSoundMute, GetMusicMute, SetSoundMute,
+       SetMusicMute, SetAudioMute, IsPlayingSound, PlaySound, PlayTempSound, StopTargetTempSound,
        ClearAllTempAudio, IsPlayingMusic, PlayMusic, StopMusic, PauseMusic, ResumeMusic,
        PlayMusicList, PlayMusicInBackground)
 

@@ -12,7 +12,7 @@
 #include "foundation/GlobalVariableUtils.h"
 #include "foundation/MultilingualManager.h"
 
-EXPOSE(BundleManager)
+EXPOSE(BundleManager, Instance, GetCommonJson, GetCommonJsonData, GetGameObject, GetGameObjectByUI)
 
 namespace {
 
@@ -56,6 +56,7 @@ void BundleManager::LoadFace() {
 
 std::optional<Bytes> BundleManager::GetBundleBytes(std::string_view relativePath) {
   const std::string path = MiscUtils::LowerCase(relativePath);
+  if (path.empty() || path.ends_with('/')) return {};  // a sound without a name, say
   const std::string name = path.substr(path.rfind('/') + 1) + ".";
   std::optional<Bytes> bytes;
   EachCopy(path, [&](const std::shared_ptr<const Archive>& archive) {

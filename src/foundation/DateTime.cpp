@@ -35,7 +35,10 @@ DateTime::DateTime(int y, int m, int d, int hour, int minute, int second) {
   millis_ = (first + d - 1) * kDay + (hour * 3600 + minute * 60 + second) * int64_t{1000};
 }
 
-DateTime DateTime::Now() { return FromUnixMillis(engine::Clock::UnixMillis()); }
+DateTime DateTime::Now() {
+  ::tzset();  // the device may have travelled since
+  return FromUnixMillis(engine::Clock::UnixMillis());
+}
 
 DateTime DateTime::FromUnixMillis(int64_t millis) {
   const std::time_t seconds = (millis - (millis % 1000 + 1000) % 1000) / 1000;

@@ -4,7 +4,7 @@
 #include "foundation/MiscUtils.h"
 #include "foundation/Notice.h"
 
-EXPOSE(DownloadManager, CloseAllThread)
+EXPOSE(DownloadManager, Instance, CloseAllThread)
 
 namespace {
 constexpr int kRounds = 3;

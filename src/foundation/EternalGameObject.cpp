@@ -1,5 +1,6 @@
 #include "foundation/EternalGameObject.h"
 
+#include "engine/draw/Window.h"
 #include "engine/services/Files.h"
 #include "engine/services/Preferences.h"
 #include "foundation/ConstantUtils.h"
@@ -8,7 +9,7 @@
 #include "foundation/Settings.h"
 #include "foundation/Upload.h"
 
-EXPOSE(EternalGameObject, isNeverSleep, isCheckNetDelay, currentDelayTime, firstRun,
+EXPOSE(EternalGameObject, Instance, isNeverSleep, isCheckNetDelay, currentDelayTime, firstRun,
        RefreshFirstRun, UploadDeviceInfo, UploadLogError, SocketSwitchTimer)
 
 namespace {
@@ -41,6 +42,7 @@ std::function<std::string()> EternalGameObject::serverAddress;
 void EternalGameObject::OnWake() {
   isLocalVersion = Settings::IsOn("localVersion");
   RefreshFirstRun();
+  Window::KeepAwake(isNeverSleep);
   LogUtils::Begin();
   BundleManager::Instance().LoadFace();
 }
@@ -89,16 +91,19 @@ void EternalGameObject::UploadDeviceInfo() {
 void EternalGameObject::UploadLogError() {
   if (MiscUtils::GetChannel() == "Test") return;
   const std::string folder = ConstantUtils::LogErrorPath();
-  for (const std::string& name : Files::List(folder)) {
-    const std::string path = folder + name;
+  for (const std::string& name : Files::List(folder))
     // This run still writes to its own.
-    if (name.ends_with(".log") && path != LogUtils::ErrorFile()) UploadLog(path);
-  }
+    if (name.ends_with(".log") && folder + name != LogUtils::ErrorFile())
+      oldLogs_.push_back(folder + name);
+  UploadNextLog();
 }
 
-void EternalGameObject::UploadLog(const std::string& path) {
+void EternalGameObject::UploadNextLog() {
+  if (oldLogs_.empty()) return;
+  const std::string path = std::move(oldLogs_.back());
+  oldLogs_.pop_back();
   const auto bytes = Files::Read(path);
-  if (!bytes) return;
+  if (!bytes) return UploadNextLog();
   const auto report = [this, path](const std::string& address) {
     MiscUtils::SendHttpPostRequest(Server("appLog/errorLog"),
                                    {{"phoneModel", MiscUtils::GetPhoneModel()},
@@ -106,9 +111,10 @@ void EternalGameObject::UploadLog(const std::string& path) {
                                     {"fileUrl", address},
                                     {"version", MiscUtils::GetVersionName()}},
                                    Bind(this, [path] { Files::Delete(path); }), nullptr);
+    UploadNextLog();
   };
-  Upload(*bytes, "ryka/error_log/" + path.substr(path.rfind('/') + 1), Bind(this, report), nullptr,
-         "text/plain");
+  Upload(*bytes, "ryka/error_log/" + path.substr(path.rfind('/') + 1), Bind(this, report),
+         Bind(this, &EternalGameObject::UploadNextLog), "text/plain");
 }
 
 Routine EternalGameObject::NetDelayCheck() {
@@ -134,6 +140,7 @@ void EternalGameObject::OnFrame() {
 
 void EternalGameObject::OnFocus(bool isFocus) {
   runInBackground = !isFocus;
+  Window::KeepAwake(isFocus && isNeverSleep);
   if (!isFocus) Preferences::SaveNow();
   if (!hasSocket || !hasSocket()) return;
   SocketSwitchTimer(isFocus);

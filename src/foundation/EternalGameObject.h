@@ -3,6 +3,7 @@
 #include <functional>
 #include <string>
 #include <unordered_map>
+#include <vector>
 
 #include "engine/Engine.h"
 #include "foundation/BundleManager.h"
@@ -18,6 +19,7 @@ class EternalGameObject : public Component {
   static std::atomic<bool> isDebugLog;
   // Takes everything from the package and asks the server for no updates; a setting.
   static bool isLocalVersion;
+  // The screen stays on while the app is in front: people think, and listen with closed eyes.
   bool isNeverSleep = true;
   // Measures the way to the server every three seconds until the login clears it.
   bool isCheckNetDelay = true;
@@ -63,9 +65,11 @@ class EternalGameObject : public Component {
 
  private:
   void UIDataInit();
-  void UploadLog(const std::string& path);
+  // One after the other: after months without a network there may be many.
+  void UploadNextLog();
   Routine NetDelayCheck();
   Routine probing_;
+  std::vector<std::string> oldLogs_;
   // When the socket is to be closed, in real time; negative while the app has the focus.
   double closeAt_ = -1;
 };

@@ -7,6 +7,9 @@
 #include "foundation/JsonLookup.h"
 #include "foundation/LogUtils.h"
 
+EXPOSE_RECORD(JsonData, IsNone, Text, Size, At, Member, Has, Name, ToJson, TryGetString, TryGetInt,
+              TryGetLong, TryGetFloat, TryGetDouble, TryGetBool, TryGetBoolBy_1_0)
+
 namespace {
 
 const JsonData kNone;

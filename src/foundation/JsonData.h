@@ -6,11 +6,13 @@
 #include <utility>
 #include <vector>
 
+#include "engine/scene/Type.h"
+
 // A JSON value as tables and replies need it: members keep their order, and every value can be read
 // as text ("12" for a number, "True" or "False" for a boolean). Typed reads give the caller's
 // default for whatever is missing or malformed.
 class JsonData {
- public:
+  RECORD(JsonData)
   enum class Kind { None, Bool, Number, Text, Array, Object };
 
   JsonData() = default;
@@ -42,6 +44,9 @@ class JsonData {
   const JsonData& operator[](int index) const { return (*this)[static_cast<size_t>(index)]; }
   const JsonData& operator[](std::string_view key) const;
   const JsonData& operator[](const char* key) const { return (*this)[std::string_view(key)]; }
+  // The same for scripts, which have no operators.
+  const JsonData& At(int index) const { return (*this)[index]; }
+  const JsonData& Member(std::string_view key) const { return (*this)[key]; }
   bool Has(std::string_view key) const;
   const std::string& Name(size_t index) const;
   std::vector<JsonData>::const_iterator begin() const { return items_.begin(); }

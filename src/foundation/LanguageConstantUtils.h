@@ -44,6 +44,17 @@ class LanguageConstantUtils {
   static constexpr const char* OthLanguage22 = "100100027";
   static constexpr const char* OthLanguage9 = "100100029";
   static constexpr const char* OthLanguage19 = "100100031";
+  static constexpr const char* WeeklyLanguage1 = "461400020";
+  static constexpr const char* WeeklyLanguage2 = "461400030";
+  static constexpr const char* WeeklyLanguage3 = "800300001";
+  static constexpr const char* WeeklyLanguage4 = "800300002";
+  static constexpr const char* WeeklyLanguage5 = "800300003";
+  static constexpr const char* WeeklyLanguage6 = "800300004";
+  static constexpr const char* WeeklyLanguage7 = "800300005";
+  static constexpr const char* WeeklyLanguage8 = "800300006";
+  static constexpr const char* WeeklyLanguage9 = "651000043";
+  static constexpr const char* WeeklyLanguage10 = "461400040";
+  static constexpr const char* WeeklyLanguage12 = "651000084";
   static constexpr const char* ComLanguage1 = "800100001";
   static constexpr const char* ComLanguage2 = "800100002";
   // A rank and the sign behind it.

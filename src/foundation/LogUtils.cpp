@@ -21,6 +21,8 @@ EXPOSE_RECORD(LogUtils, Log, LogError)
 namespace {
 
 constexpr size_t kMostInMemory = 1'048'576;
+// A fault that comes back with every frame must not fill the disk.
+constexpr int64_t kMostInFile = 1 << 20;
 // Network trouble is no fault of the app.
 constexpr std::string_view kNoise[] = {"Request timeout",
                                        "Unknown Error",
@@ -93,6 +95,7 @@ void LogUtils::LogToFile(std::string_view condition, std::string_view stackTrace
   std::lock_guard hold(lock);
   try {
     RefreshFile();
+    if (writer.tellp() > kMostInFile) return;
     writer << "\n"
            << DateTime::Now().ToString() << "  ErrorType:" << type << "\n"
            << condition << "\n";

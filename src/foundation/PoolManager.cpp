@@ -19,12 +19,6 @@ PoolUnitList& PoolEntity::GetTargetList(std::string_view key) {
   return *list;
 }
 
-PoolUnit* PoolEntity::GetIdleUnit(const std::string& type, const std::string& key) {
-  const TypeInfo* info = TypeInfo::ByName(type);
-  if (!info || !info->Is(PoolUnit::typeInfo)) return nullptr;
-  return GetTargetList(key.empty() ? type : key).GetIdleUnit(*info);
-}
-
 void PoolEntity::OnUnitChangePool(PoolUnit* unit) {
   if (!unit) return;
   const bool idle = unit->unitStatu == PoolUnitStatuType::Idle;

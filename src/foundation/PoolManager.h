@@ -18,8 +18,6 @@ class PoolEntity : public Component {
     return static_cast<T*>(
         GetTargetList(key.empty() ? T::typeInfo.name : key).GetIdleUnit(T::typeInfo));
   }
-  // For scripts. Null for a type that is no unit.
-  PoolUnit* GetIdleUnit(const std::string& type, const std::string& key);
   PoolUnitList& GetTargetList(std::string_view key);
   void SetPrefab(const std::string& key, SceneObject* prefab) {
     GetTargetList(key).SetPrefab(prefab);

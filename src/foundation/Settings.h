@@ -7,17 +7,27 @@
 // What differs from one deployment to the next: addresses, keys, service ids. They stand in one
 // file, settings.json beside the program, and nowhere in the code:
 //
-//   server, statusServer, storage   the back end's HTTP services, and where files have public
-//   addresses serverKey                       the public key that logins are sealed with testServer
-//   the test channel's server, its host alone pageServer, gamePageServer, shareServer, webSite
-//   pages that users share storageEndpoint, storageBucket, storageKeyId, storageKeySecret      for
-//   a storage that wants
-//                                   signatures; without a bucket files are put at their address
-//   channel, programVersion         in place of the packaged ".channel" and the program's own
-//   packagedFolder, localVersion    other bundles than those beside the program; only the packaged
-//                                   ones, and no updates
-//   localBackend                    a file of the data folder in which a back end on this machine
-//                                   tells its addresses and its key: they count
+//   server, statusServer, storage  the back end's HTTP services, and where files have public
+//                                  addresses
+//   loginServers                   more addresses of the login service, with blanks between
+//   serverKey                      the public key that logins are sealed with
+//   visitorModels                  parts of phone models whose users may always be visitors
+//   testServer                     the test channel's server, its host alone
+//   pageServer, gamePageServer, shareServer, webSite
+//                                  pages that users share
+//   introMovie                     the address of the film on the introduction pages
+//   mapServer, mapKey              tell in which city the device is
+//   serviceQQ, serviceWechat       whom users can write to
+//   wechatAppId, wechatAppSecret, qqAppId
+//                                  the app's names there
+//   storageEndpoint, storageBucket, storageKeyId, storageKeySecret
+//                                  for a storage that wants signatures; without a bucket files are
+//                                  put at their address
+//   channel, programVersion        in place of the packaged ".channel" and the program's own
+//   packagedFolder, localVersion   other bundles than those beside the program; only the packaged
+//                                  ones, and no updates
+//   localBackend                   a file of the data folder in which a back end on this machine
+//                                  tells its addresses and its key: they count
 class Settings {
  public:
   // The empty text for what is not set.

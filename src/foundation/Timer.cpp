@@ -20,6 +20,7 @@ void Timer::OnDisable() { Stop(); }
 
 void Timer::InitTimer(float length) {
   if (length != 0) allLength = length;
+  allLength = std::max(0.f, allLength);  // what is over already ends at once
   if (allLength < std::abs(refreshSpace)) refreshSpace = CountsUp() ? allLength : -allLength;
   currentTime = CountsUp() ? 0 : allLength;
   nextTime_ = currentTime + refreshSpace;
@@ -34,9 +35,8 @@ void Timer::StartTime(float length) {
 }
 
 void Timer::ResetTimer(bool isStartTime, float length) {
-  restart_.Stop();
   if (!IsActive()) SetActive(true);
-  Stop();
+  CloseTimer();  // also what it has begun by itself on being shown
   restart_ = Start(Restart(isStartTime, length));
 }
 
@@ -82,7 +82,7 @@ void Timer::OnFrame() {
   currentTime += CountsUp() ? Clock::Delta() : -Clock::Delta();
   RunActions(before);
   if (!isEnable || !IsAlive()) return;  // an action has stopped it
-  currentTime = std::clamp(currentTime, 0.f, std::max(0.f, allLength));
+  currentTime = std::clamp(currentTime, 0.f, allLength);
   if (CountsUp() ? currentTime < nextTime_ : currentTime > nextTime_) return;
 
   SetTimeText(GetTimerText(currentTime, timeFormat));
@@ -139,6 +139,7 @@ Timer* Timer::CreateTimer(SceneObject* target, float allLength, TimeFormat timeF
   timer->allLength = allLength;
   timer->refreshSpace = refreshSpace;
   timer->currentTime = refreshSpace < 1 ? allLength : 0;
+  timer->nextTime_ = timer->currentTime + refreshSpace;
   timer->timerText = target->Get<Text>();
   if (timer->timerText)
     timer->timerText->SetText(timer->GetTimerText(timer->currentTime, timeFormat));

@@ -130,6 +130,7 @@ TEST_F(AudioTest, LongMusicPausesAndStopsByTheClock) {
   ASSERT_TRUE(RunUntil([&] { return player.GetMusicLength() == 60'000; }));
   player.SeekToPosition(50'000);
   player.PauseMusic();
+  player.PauseMusic();  // by the panel, and again by the page that closes
   Run(20);
   player.ContinuePlay();
   Run(9);

@@ -80,6 +80,21 @@ TEST_F(TimerTest, RunsActionsAtTheirMomentsAndStopsWhenTold) {
   EXPECT_EQ(heard, "late late ");
 }
 
+TEST_F(TimerTest, StartsRightInOddMoments) {
+  // As it was made, without a length.
+  Timer* timer = Timer::CreateTimer(object, 2, TimeFormat::S, -1, true, nullptr);
+  timer->StartTime();
+  EXPECT_EQ(Watch(*timer, 3), "2 1 |0 ");
+  // Being shown starts it, too; the length that was asked for counts.
+  timer->isAutoPlay = true;
+  object->SetActive(false);
+  timer->ResetTimer(true, 3);
+  EXPECT_EQ(Watch(*timer, 5), "3 2 1 |0 ");
+  // The time left is over already.
+  timer->StartTime(-20);
+  EXPECT_EQ(Watch(*timer, 1), "|0 ");
+}
+
 TEST_F(TimerTest, WritesTimes) {
   Timer* timer = Timer::CreateTimer(object, true, nullptr);
   struct Case {

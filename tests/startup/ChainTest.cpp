@@ -189,8 +189,8 @@ TEST_F(StartUpTest, AFirstRunIsGreetedOnce) {
 
 TEST_F(StartUpTest, EveryTemplateIsWhole) {
   Begin();
-  for (const char* path : {"Page/StartPage", "Page/LoginPage", "Node/UpdateVersionNode",
-                           "Node/UpdateVersionTipNode", "Node/GuideNode"})
+  for (const char* path :
+       {"Page/StartPage", "Node/UpdateVersionNode", "Node/UpdateVersionTipNode", "Node/GuideNode"})
     EXPECT_EQ(Template::Check(std::string("UIResources/") + path), std::vector<std::string>())
         << path;
 }

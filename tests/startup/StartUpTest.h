@@ -3,6 +3,7 @@
 
 #include "backend/Backend.h"
 #include "engine/input/Pointer.h"
+#include "engine/template/Assets.h"
 #include "engine/template/Template.h"
 #include "foundation/ConstantUtils.h"
 #include "foundation/EternalGameObject.h"
@@ -50,6 +51,12 @@ class StartUpTest : public FoundationTest {
 
   void Begin() {
     BundleManager::Instance();
+    // The class of the login page belongs to a later room.
+    const auto packagedSource = Assets::Current().templateSource;
+    Assets::Current().templateSource = [packagedSource](std::string_view path) {
+      const std::string source = packagedSource(path);
+      return source.starts_with("<LoginPage") ? "<Page/>" : source;
+    };
     StartPage::Connect();
     EternalGameObject::Instance();
     Stage::Frame(0);

@@ -120,7 +120,10 @@ int main(int argc, char** argv) {
       const JsonData settings = JsonData::Parse(local->Settings());
       for (size_t i = 0; i < settings.Size(); ++i) Settings::Set(settings.Name(i), settings[i]);
     } else {
-      Settings::Set("server", "http://" + server);
+      const std::string web = "http://" + server;
+      Settings::Set("server", web);
+      Settings::Set("statusServer", web);
+      Settings::Set("storage", web + "/storage");
     }
 
     std::string why;

@@ -87,6 +87,11 @@ void Window::Resize(int w, int h) {
   Resized();
 }
 
+void Window::KeepAwake(bool awake) {
+  if (!window) return;
+  awake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+}
+
 void Window::Swap() {
   if (window) SDL_GL_SwapWindow(window);
 }

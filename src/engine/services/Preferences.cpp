@@ -26,8 +26,8 @@ Json& Values() {
   path = Files::DataFolder() + "/preferences.json";
   values = Json::object();
   const auto text = Files::Read(path);
-  if (!text) return values;
-  Json read = Json::parse(*text, nullptr, false);
+  if (!text && !Files::Exists(path)) return values;
+  Json read = Json::parse(text.value_or(""), nullptr, false);  // unreadable is broken, too
   if (read.is_object()) {
     values = std::move(read);
   } else {

@@ -3,8 +3,8 @@
 #include "foundation/Notice.h"
 #include "foundation/device/ThirdPartySdkManager.h"
 
-EXPOSE(NativeMarketTools, HasAnyMarket, Tip2GiveAppComment, OpenMarket, GotoFeedback, Go2Wechat,
-       GotoQQ, OpenUrlWithBrowser)
+EXPOSE(NativeMarketTools, Instance, HasAnyMarket, Tip2GiveAppComment, OpenMarket, GotoFeedback,
+       Go2Wechat, GotoQQ, OpenUrlWithBrowser)
 
 std::function<void()> NativeMarketTools::openAppComment, NativeMarketTools::openFeedback;
 

@@ -2,10 +2,11 @@
 
 #include "foundation/LogUtils.h"
 #include "foundation/MiscUtils.h"
+#include "foundation/Notice.h"
 
-EXPOSE(NativeMusicTools, PlayMusic, PauseMusic, ContinuePlay, StopMusic, SetMusicVolume,
+EXPOSE(NativeMusicTools, Instance, PlayMusic, PauseMusic, ContinuePlay, StopMusic, SetMusicVolume,
        SetMusicLooping, SeekToPosition, GetMusicLength, SetStopTimer, ClearStopTimer,
-       ReleaseMusicPlayer)
+       SetStopTimerFail, ReleaseMusicPlayer)
 
 void NativeMusicTools::PlayMusic(const std::string& musicName) {
   music_.Stop();
@@ -18,7 +19,7 @@ void NativeMusicTools::PlayMusic(const std::string& musicName) {
 }
 
 void NativeMusicTools::PauseMusic() {
-  isPaused_ = music_.IsPlaying();
+  isPaused_ = isPaused_ || music_.IsPlaying();
   music_.Pause();
 }
 
@@ -50,6 +51,11 @@ void NativeMusicTools::SetStopTimer(int64_t stopMillionSeconds, int endType, std
   const int64_t left =
       stopMillionSeconds - MiscUtils::GetMillisecondsTimeStampByDateTime(DateTime::Now());
   timer_ = Start(StopLater(Clock::UnixMillis() + left, endType == 1 ? std::move(param) : ""));
+}
+
+void NativeMusicTools::SetStopTimerFail(const std::string& failReason) {
+  LogUtils::Log("No stop timer: " + failReason, true);
+  Notice::Alert("定时设置失败！设备定时任务过多");
 }
 
 Routine NativeMusicTools::StopLater(int64_t unixMillis, std::string endSound) {

@@ -29,6 +29,8 @@ class NativeMusicTools : public Component {
   // with the end type 1 the sound at the address `param` follows.
   void SetStopTimer(int64_t stopMillionSeconds, int endType, std::string param = {});
   void ClearStopTimer() { timer_.Stop(); }
+  // For a device whose own timers do this and may refuse.
+  void SetStopTimerFail(const std::string& failReason);
   // Ends all, until the next use.
   void ReleaseMusicPlayer() { Host().Destroy(); }
 

@@ -1,6 +1,6 @@
 #include "foundation/device/NativeNewBarTools.h"
 
-EXPOSE(NativeNewBarTools, SetStatusBar, SetStatusBarShow, SetStatusHideShowNav,
+EXPOSE(NativeNewBarTools, Instance, SetStatusBar, SetStatusBarShow, SetStatusHideShowNav,
        ForceSetNotFullScreen)
 
 void NativeNewBarTools::ForceSetNotFullScreen() {

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-EXPOSE(NativePermissionTool)
+EXPOSE(NativePermissionTool, Instance)
 
 bool NativePermissionTool::RequestPermission(std::vector<PermissionCode> pers, Action granted) {
   if (pers.empty()) return false;

@@ -6,8 +6,8 @@
 #include "foundation/Notice.h"
 #include "foundation/device/NativePermissionTool.h"
 
-EXPOSE(NativePhotosTool, SetHeadAct, PickSystemPhoto, PickSystemHolePhoto, OpenSystemCamera,
-       IsHaveCamera, GetTakeImagePath)
+EXPOSE(NativePhotosTool, Instance, SetHeadAct, PickSystemPhoto, PickSystemHolePhoto,
+       OpenSystemCamera, IsHaveCamera, GetTakeImagePath)
 
 void NativePhotosTool::Pick(bool isWhole, PathAction act) {
   if (!NativePermissionTool::Instance().RequestPermission(PermissionCode::WRITE_EXTERNAL_STORAGE))
@@ -41,8 +41,8 @@ void NativePhotosTool::SavePicture(Picture texture) {
 void NativePhotosTool::SaveTexture() {
   const std::string folder = Device::Current().PictureFolder();
   if (!tmpTexture_ || folder.empty()) return Notice::Tip("150500310");
-  Jobs::Run([picture = std::move(tmpTexture_),
-             path = folder + "/" + MiscUtils::NewFileName() + ".jpg"] { return picture.Save(path); },
+  Jobs::Run([picture = std::move(tmpTexture_), path = folder + "/" + MiscUtils::NewFileName() +
+                                                      ".jpg"] { return picture.Save(path); },
             [](bool isSaved) { Notice::Tip(isSaved ? "150500300" : "150500310"); });
   tmpTexture_ = {};
 }

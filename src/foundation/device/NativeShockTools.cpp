@@ -1,3 +1,3 @@
 #include "foundation/device/NativeShockTools.h"
 
-EXPOSE(NativeShockTools, CallShockBothPlat, GameCallShock)
+EXPOSE(NativeShockTools, Instance, CallShockBothPlat, GameCallShock)

@@ -5,7 +5,7 @@
 #include "foundation/LogUtils.h"
 #include "foundation/device/Device.h"
 
-EXPOSE(NotificationManager, getNotification, Init, CleanNotification)
+EXPOSE(NotificationManager, Instance, getNotification, Init, CleanNotification)
 
 namespace {
 

@@ -3,8 +3,8 @@
 #include "foundation/MiscUtils.h"
 #include "foundation/device/Device.h"
 
-EXPOSE(PushTool, SetTags_ChannelAndCP, SetUserPushTagsAndAlia, StopPushService, IsPushStopped,
-       RestartPush)
+EXPOSE(PushTool, Instance, SetTags_ChannelAndCP, SetUserPushTagsAndAlia, StopPushService,
+       IsPushStopped, RestartPush)
 
 void PushTool::SetTags_ChannelAndCP() {
   Device::Current().SetPushTags({MiscUtils::GetChannel(), MiscUtils::GetCurrentPlatform()});

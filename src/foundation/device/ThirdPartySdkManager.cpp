@@ -6,10 +6,10 @@
 #include "foundation/Notice.h"
 #include "foundation/Settings.h"
 
-EXPOSE(ThirdPartySdkManager, bindReceiver, loginReceiver, isRegisterToWechat, isRegisterToQQ,
-       RegisterAppWechat, RegisterAppQQ, IsWechatInstalled, IsQQInstalled, IsWechatInstalled_,
-       WechatLogin, QQLogin, WechatLoginCallback, QQLoginCallback, GetDeviceOAID, CopyToClipboard,
-       FileExistByStreaming, GetFileByStreaming)
+EXPOSE(ThirdPartySdkManager, Instance, bindReceiver, loginReceiver, isRegisterToWechat,
+       isRegisterToQQ, RegisterAppWechat, RegisterAppQQ, IsWechatInstalled, IsQQInstalled,
+       IsWechatInstalled_, WechatLogin, QQLogin, WechatLoginCallback, QQLoginCallback,
+       GetDeviceOAID, CopyToClipboard, FileExistByStreaming, GetFileByStreaming)
 
 namespace {
 

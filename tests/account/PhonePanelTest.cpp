@@ -1,0 +1,162 @@
+#include "account/BindPhoneNode.h"
+#include "account/LoginByPhoneNode.h"
+#include "account/PhoneRegistNode.h"
+#include "account/ResetPasswordNode.h"
+#include "account/VisitorBindPhoneNode.h"
+#include "account/WelcomePage.h"
+#include "tests/account/AccountTest.h"
+#include "tests/engine/services/TestServer.h"
+
+namespace {
+
+using PhonePanelTest = AccountTest;
+
+TEST_F(PhonePanelTest, OnlyARightNumberGetsACode) {
+  PhoneCodeForm& form = *OpenLogin().loginByPhoneWin->form;
+  for (const char* phone : {"1380000000", "23800000001", ""}) {
+    form.inputPhone->SetText(phone);
+    Tap(form.btnGetVerCode);
+    EXPECT_EQ(Said(), TextOf("100200017")) << phone;
+    EXPECT_TRUE(form.btnGetVerCode->ActiveSelf());
+  }
+  EXPECT_EQ(server->TimesAsked("/quellan/user/sendCode"), 0);
+  form.inputPhone->SetText("13800000001");
+  Tap(form.btnGetVerCode);
+  ASSERT_TRUE(Until([&] { return !form.btnGetVerCode->ActiveSelf(); }));
+  Pass(59);
+  EXPECT_FALSE(form.btnGetVerCode->ActiveSelf());
+  Pass(2);
+  EXPECT_TRUE(form.btnGetVerCode->ActiveSelf());
+}
+
+TEST_F(PhonePanelTest, ANumberWithAnAccountGetsNoCodeForANewOne) {
+  LogInByCode("13800000001");
+  RuntimeTool::ExitLogin();
+  OpenLogin();
+  auto* node = PhoneRegistNode::OpenNode(PhoneRegistNode::Status::phoneRegister);
+  Pass(0.4);
+  node->form->inputPhone->SetText("13800000001");
+  Tap(node->form->btnGetVerCode);
+  ASSERT_TRUE(Until([] { return !Said().empty(); }));
+  EXPECT_EQ(Said(), TextOf("150500520"));
+  EXPECT_TRUE(node->form->btnGetVerCode->ActiveSelf());
+}
+
+TEST_F(PhonePanelTest, ANewPasswordMustBeOneThatTheLoginTakes) {
+  OpenLogin();
+  auto* node = PhoneRegistNode::OpenNode(PhoneRegistNode::Status::passwardCallBack);
+  Pass(0.4);
+  PhoneCodeForm& form = *node->form;
+  form.inputPhone->SetText("13800000001");
+  form.inputVerificationCode->SetText("123456");
+  const struct {
+    const char* password;
+    bool isGood;
+  } cases[] = {{"", false}, {"secret-1", true}, {"my secret", false}, {"密码密码", false}};
+  for (const auto& [password, isGood] : cases) {
+    form.inputPass->Focus();
+    form.inputPass->SetText(password);
+    EXPECT_EQ(form.yesBtn->IsInteractable(), isGood) << password;
+    TipManager::CloseAllTip();
+    form.inputPass->LeaveFocus();
+    EXPECT_EQ(Said(), isGood || !*password ? "" : TextOf("150500140")) << password;
+  }
+}
+
+TEST_F(PhonePanelTest, AForgottenPasswordIsReplaced) {
+  LogInByCode("13800000001");
+  RuntimeTool::ExitLogin();
+  OpenLogin();
+  auto* node = PhoneRegistNode::OpenNode(PhoneRegistNode::Status::passwardCallBack);
+  Pass(0.4);
+  Fill(*node->form, "13800000001", "new-secret");
+  ASSERT_TRUE(Until([] { return !NodeManager::GetNode<PhoneRegistNode>(); })) << Said();
+  EXPECT_EQ(Said(), TextOf("150500530"));
+  Pass(0.4);
+  auto* login = NodeManager::OpenNode<LoginByPhoneNode>();
+  Pass(0.4);
+  Fill(*login->form, "13800000001", "new-secret");
+  EXPECT_TRUE(Until([] { return IsPage("WelcomePage"); })) << Said();
+}
+
+TEST_F(PhonePanelTest, ARefusedResetStaysOpenAndTheSessionKeepsItsToken) {
+  LogInByCode("13800000001");
+  const std::string token = UserInfoModel::currentToken;
+  std::atomic<bool> refuses = true;
+  TestServer web([&](const TestServer::Request& request) {
+    if (request.head.find("resetPassword") == std::string::npos)
+      return request.Reply("200 OK",
+                           R"({"status":1,"message":"","data":{"codeToken":"one change"}})");
+    EXPECT_NE(request.body.find("codeToken=one%20change"), std::string::npos) << request.body;
+    request.Reply("200 OK", refuses ? R"({"status":0,"message":"100100038"})"
+                                    : R"({"status":1,"message":"150500530"})");
+  });
+  NetWorkConfigUtils::SetIpAndPort(web.Url(""));
+  PhoneCodeForm& form = *NodeManager::OpenNode<ResetPasswordNode>()->form;
+  Pass(0.4);
+  EXPECT_EQ(form.Phone(), "13800000001");
+  EXPECT_FALSE(form.inputPhone->IsInteractable());
+  form.inputVerificationCode->SetText("123456");
+  form.inputPass->SetText("new-secret");
+  Tap(form.yesBtn);
+  ASSERT_TRUE(Until([] { return !Said().empty(); }));
+  EXPECT_EQ(Said(), TextOf("100100038"));
+  Pass(3);
+  EXPECT_TRUE(NodeManager::GetNode<ResetPasswordNode>());
+  EXPECT_EQ(UserInfoModel::currentToken, token);
+
+  refuses = false;
+  Tap(form.yesBtn);
+  ASSERT_TRUE(Until([] { return !Said().empty(); }));
+  EXPECT_EQ(Said(), TextOf("150500530"));
+  EXPECT_TRUE(IsPage("WelcomePage"));
+  Pass(2.1);
+  EXPECT_TRUE(IsPage("LoginPage"));
+}
+
+TEST_F(PhonePanelTest, AVisitorBecomesAMember) {
+  Tap(OpenLogin().btnVisitorLogin);
+  ASSERT_TRUE(Until([] { return IsPage("WelcomePage"); })) << Said();
+  const std::string userId = UserInfoModel::Instance().userId;
+  auto* page = dynamic_cast<WelcomePage*>(PageManager::Instance().currentPage.Get());
+  Tap(page->btnBindPhone);
+  Pass(0.4);
+  Fill(*NodeManager::GetNode<VisitorBindPhoneNode>()->form, "13800000004", "secret-4");
+  ASSERT_TRUE(Until([] { return !NodeManager::GetNode<VisitorBindPhoneNode>(); })) << Said();
+  EXPECT_EQ(Said(), TextOf("350100018"));
+  EXPECT_FALSE(page->btnBindPhone->ActiveSelf());
+  RuntimeTool::ExitLogin();
+
+  OpenLogin();
+  auto* login = NodeManager::OpenNode<LoginByPhoneNode>();
+  Pass(0.4);
+  Fill(*login->form, "13800000004", "secret-4");
+  ASSERT_TRUE(Until([] { return IsPage("WelcomePage"); })) << Said();
+  EXPECT_EQ(UserInfoModel::Instance().userId, userId);
+}
+
+TEST_F(PhonePanelTest, ANumberIsProvedBeforeAnotherTakesItsPlace) {
+  LogInByCode("13800000001");
+  auto* node = NodeManager::OpenNode<BindPhoneNode>();
+  Pass(0.4);
+  EXPECT_NE(node->bindTextMark->GetText().find("138****0001"), std::string::npos);
+  EXPECT_FALSE(node->btnRemoveBind->ActiveSelf());
+  Tap(node->btnRetBind);
+
+  PhoneCodeForm& form = *node->form;
+  form.inputPhone->SetText("13800000005");
+  Tap(form.btnGetVerCode);
+  EXPECT_EQ(Said(), TextOf("150500010"));
+  const int asked = server->TimesAsked("10008");
+  Fill(form, "13800000001", "");
+  EXPECT_EQ(node->phoneType, BindPhoneNode::PhoneType::NewBindPhone) << Said();
+  EXPECT_EQ(server->TimesAsked("10008"), asked + 1);  // the code alone
+  EXPECT_EQ(form.Phone() + form.Code(), "");
+
+  Fill(form, "13800000005", "");
+  ASSERT_TRUE(Until([] { return !NodeManager::GetNode<BindPhoneNode>(); })) << Said();
+  EXPECT_EQ(Said(), TextOf("150500280"));
+  EXPECT_EQ(UserInfoModel::Instance().phone, "13800000005");
+}
+
+}  // namespace

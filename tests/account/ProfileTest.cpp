@@ -1,0 +1,132 @@
+#include <ctime>
+#include <filesystem>
+
+#include "account/BirthSelectNode.h"
+#include "account/Birthday.h"
+#include "account/EducationPanl.h"
+#include "account/ProfessionNode.h"
+#include "account/SexSelectPanl.h"
+#include "engine/draw/Picture.h"
+#include "engine/template/Template.h"
+#include "tests/account/AccountTest.h"
+#include "tests/engine/services/TestServer.h"
+
+namespace {
+
+class ProfileTest : public AccountTest {
+ protected:
+  void SetUp() override {
+    AccountTest::SetUp();
+    PageManager::Instance().OpenPage("WelcomePage");
+    Pass(0.1);
+  }
+};
+
+TEST_F(ProfileTest, TheDayStaysUnlessTheMonthIsTooShort) {
+  // In a place where the birthday's moment is the day before.
+  setenv("TZ", "America/New_York", 1);
+  tzset();
+  UserInfoModel::Instance().birthday = Birthday::ToMillis(DateTime(1991, 1, 31));
+  std::string chosen;
+  auto* node = BirthSelectNode::OpenNode(Bind(&Stage::Lasting(), [&](const DateTime& date) {
+    chosen = date.ToString("yyyy-MM-dd");
+    EXPECT_EQ(Birthday::ToDate(Birthday::ToMillis(date)), date);
+  }));
+  Pass(0.5);
+  const auto shown = [node] {
+    return node->yearCenter->currentCenter->Name() + "-" +
+           node->mouthCenter->currentCenter->Name() + "-" + node->dayCenter->currentCenter->Name();
+  };
+  EXPECT_EQ(shown(), "1991-01-31");
+  node->mouthCenter->SetCenter("03");
+  Pass(0.5);
+  EXPECT_EQ(shown(), "1991-03-31");
+  node->mouthCenter->SetCenter("02");
+  Pass(0.5);
+  EXPECT_EQ(shown(), "1991-02-28");
+  Tap(node->confirmBtn);
+  EXPECT_EQ(chosen, "1991-02-28");
+  unsetenv("TZ");
+  tzset();
+}
+
+TEST_F(ProfileTest, PickersBeginWithTheUsersOwnAndGiveTheChoice) {
+  UserInfoModel& user = UserInfoModel::Instance();
+  user.profession = 900600303;
+  user.education = 900600323;
+  user.sex = wire::FEMALE;
+  std::vector<int> chosen;
+  const auto choose = [&](int value) { chosen.push_back(value); };
+  auto* professions = ProfessionNode::OpenNode(Bind(&Stage::Lasting(), choose));
+  Pass(0.5);
+  SceneObject& items = *professions->SelectProfessionParent;
+  EXPECT_TRUE(items.Find("900600303")->Get<Toggle>()->IsOn());
+  Tap(Ref<SceneObject>(items.Find("900600305")));
+  Tap(professions->confirmBtn);
+  Pass(0.5);
+
+  SceneObject& page = PageManager::Instance().currentPage->Host();
+  auto* sexes = Template::Create("Prefab/Account/SexSelectPanl", &page)->Get<SexSelectPanl>();
+  sexes->chosen = Bind(&Stage::Lasting(), [&](wire::SEX sex) { chosen.push_back(sex); });
+  sexes->Open();
+  Pass(0.5);
+  EXPECT_TRUE(sexes->toggleWomen->IsOn());
+  Tap(sexes->toggleMan);
+  Tap(sexes->confirmBtn);
+  Pass(0.5);
+
+  auto* levels = Template::Create("Prefab/Account/EducationPanl", &page)->Get<EducationPanl>();
+  levels->chosen = Bind(&Stage::Lasting(), choose);
+  levels->Open();
+  Pass(0.5);
+  Tap(levels->closeBtn);  // nothing is chosen
+  Pass(0.5);
+  levels->Open();
+  Pass(0.5);
+  Tap(levels->confirmBtn);
+  Pass(0.5);
+  EXPECT_EQ(chosen, (std::vector<int>{900600305, wire::MALE, 900600323}));
+}
+
+TEST_F(ProfileTest, ListenersHearACompleteRecordAndTheNewestHeadWins) {
+  const auto png = [](int width) { return Picture(width, 8).EncodePng(); };
+  std::atomic<bool> isNewThere = false;
+  TestServer web([&](const TestServer::Request& request) {
+    const bool isOld = request.head.find("/old") != std::string::npos;
+    while (isOld && !isNewThere) std::this_thread::yield();
+    request.Reply("200 OK", png(isOld ? 16 : 32));
+    if (!isOld) isNewThere = true;
+  });
+  UserInfoModel& user = *Stage::Lasting().Add<UserInfoModel>();
+  std::vector<std::string> heard;
+  user.userInfoChange.Add(
+      &user, [&](UserInfoModel& changed) { heard.push_back(changed.nick + changed.trainNotify); });
+  wire::UserInfo record;
+  record.set_nick("小林");
+  record.set_train_notify("!");
+  user.RefreshUserData(record);
+  EXPECT_EQ(heard, std::vector<std::string>{"小林!"});
+
+  user.RefreshUserData(web.Url("/old"));
+  user.RefreshUserData(web.Url("/new"));
+  Pass(1);
+  EXPECT_EQ(heard.size(), 2u);
+  EXPECT_EQ(user.headImg->width, 32);
+}
+
+TEST_F(ProfileTest, TheTemplatesAreSound) {
+  int count = 0;
+  std::filesystem::path checkout = std::filesystem::current_path();
+  while (!exists(checkout / "src/account/assets") && checkout != checkout.root_path())
+    checkout = checkout.parent_path();
+  const auto assets = checkout / "src/account/assets";
+  for (const auto& file : std::filesystem::recursive_directory_iterator(assets)) {
+    if (file.path().extension() != ".xml") continue;
+    const std::string path = relative(file.path(), assets).replace_extension().string();
+    EXPECT_EQ(Template::Check(path), std::vector<std::string>{}) << path;
+    ++count;
+  }
+  EXPECT_GT(count, 10);
+}
+
+}  // namespace
