@@ -50,8 +50,8 @@ class CommonAnimation : public Component {
   bool isPause = false;
   bool isStop = false;
   DisappearType disType = DisappearType::Destroy;
-  // Slows down towards each key instead of moving evenly.
-  bool easeOut = false;
+  // Sets off softly from each key, and slows down towards the next, instead of moving evenly.
+  bool easeIn = false, easeOut = false;
 
   void Play();
   void PlayPoint() { PlayOne(AnimationType::Point); }
@@ -103,7 +103,7 @@ class CommonAnimation : public Component {
   void Begin(int channel);
   void GoBack(int channel, const Run& before);
   void InitChannel(int channel);
-  float PartOf(const Run& run) const;
+  float PartAt(float progress, bool forward) const;
   void Show(int channel);
   void Step(int channel);
   void PassOver(int channel);
