@@ -28,7 +28,6 @@ constexpr const char* kMainPage = "WelcomePage";
 constexpr const char* kQuestionnaire = "QuestionsAssessedPage";
 constexpr double kLongestWait = 20;
 
-// The first two of these the user has to leave by the way out of the account.
 constexpr const char *kServerSilent = "150500340", *kMaintenance = "150500050",
                      *kNotConnected = "100100026";
 
@@ -48,9 +47,10 @@ void SendLocation(const std::vector<std::string>& place) {
 }  // namespace
 
 void SessionStart::Begin(const JsonData& data) {
+  // The stored token stays: the next start can sign in with it.
   const auto leave = [this](const char* textId) {
     failed();
-    LoginSession::AlertAndExit(textId);
+    TipManager::OpenTip(TipType::AlertTip, textId);
   };
   const auto answered = [this, leave, server = data["gateServerInfo"]](bool isMaintained) {
     isMaintained ? leave(kMaintenance) : Connect(server);

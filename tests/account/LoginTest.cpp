@@ -44,6 +44,22 @@ TEST_F(LoginTest, TheSecondStartSignsInByItselfUntilTheLogout) {
   EXPECT_EQ(server->TimesAsked(kLogin), 2);
 }
 
+TEST_F(LoginTest, AServerInTroubleKeepsTheStoredToken) {
+  LogInByCode();
+  EndApp();
+  StartApp();
+  server->Misbehave({.what = backend::Trouble::Damaged, .at = "server/status"});
+  LoginPage& page = *PageManager::Instance().OpenPage<LoginPage>();
+  ASSERT_TRUE(Until([] { return !Said().empty(); }));
+  EXPECT_EQ(Said(), TextOf("150500340"));
+  TipManager::CloseTargetTip(TipManager::GetCurrentShowTip());
+  EXPECT_TRUE(page.loginPnl->ActiveSelf());
+  EndApp();
+  StartApp();
+  PageManager::Instance().OpenPage<LoginPage>();
+  EXPECT_TRUE(Until([] { return IsPage("WelcomePage"); })) << Said();
+}
+
 TEST_F(LoginTest, AStoredTokenIsUsedForLessThanSevenDays) {
   const struct {
     int64_t age;  // seconds
