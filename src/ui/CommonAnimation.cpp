@@ -8,9 +8,9 @@ EXPOSE(CommonAnimation, point, angle, scale, color, alpha, size, fillAmount, poi
        sizeList, fillAmountList, pointDelayTime, angleDelayTime, scaleDelayTime, colorDelayTime,
        alphaDelayTime, sizeDelayTime, fillAmountDelayTime, pointTime, angleTime, scaleTime,
        colorTime, alphaTime, sizeTime, fillAmountTime, caSpace, isLoop, isPingPong, isFoward,
-       isAutoPlay, isBackInit, isPlayOnDisable, isDisappear, isPause, isStop, disType, easeOut,
-       Play, PlayPoint, PlayAngle, PlayScale, PlayColor, PlayAlpha, PlaySize, PlayFillAmount,
-       PlayTo, Stop, Pause, Continue, Init, Clear)
+       isAutoPlay, isBackInit, isPlayOnDisable, isDisappear, isPause, isStop, disType, easeIn,
+       easeOut, Play, PlayPoint, PlayAngle, PlayScale, PlayColor, PlayAlpha, PlaySize,
+       PlayFillAmount, PlayTo, Stop, Pause, Continue, Init, Clear)
 
 struct CommonAnimation::Channel {
   bool CommonAnimation::*isOn;
@@ -29,6 +29,8 @@ const CA::Channel CA::channels_[kChannels] = {
     {&CA::fillAmount, &CA::fillAmountEndAction, &CA::fillAmountDelayTime, &CA::fillAmountTime}};
 
 namespace {
+
+constexpr float kFirstStep = 0.02f;
 
 int Index(AnimationType type) { return static_cast<int>(type) - 1; }
 AnimationType TypeOf(int channel) { return static_cast<AnimationType>(channel + 1); }
@@ -154,6 +156,8 @@ void CommonAnimation::PlayTo(bool isForward, Action end) {
   Play();
   if (animationNum > 0) {
     for (int i = 0; i < kChannels; ++i) GoBack(i, before[static_cast<size_t>(i)]);
+    // A window that was made for this play may have taken long: that is no part of its way.
+    for (Run& run : runs_) run.isNew = true;
     playEnd_ = std::move(end);
     return;
   }
@@ -166,9 +170,13 @@ void CommonAnimation::PlayTo(bool isForward, Action end) {
 void CommonAnimation::GoBack(int channel, const Run& before) {
   Run& run = runs_[static_cast<size_t>(channel)];
   if (!run.begun || !before.active || !before.begun || before.forward == run.forward) return;
-  const float part = PartOf(before);
   run.segment = before.segment;
-  run.progress = !easeOut ? part : run.forward ? 1 - std::cbrt(1 - part) : std::cbrt(part);
+  const float part = PartAt(before.progress, before.forward);
+  float low = 0, high = 1;
+  for (int i = 0; i < 16; ++i) {
+    run.progress = (low + high) / 2;
+    (PartAt(run.progress, run.forward) < part ? low : high) = run.progress;
+  }
   Show(channel);
 }
 
@@ -222,7 +230,8 @@ void CommonAnimation::Clear() {
   alphaList.clear();
   sizeList.clear();
   fillAmountList.clear();
-  isStop = isDisappear = isPause = isAutoPlay = isBackInit = isLoop = isPingPong = easeOut = false;
+  isStop = isDisappear = isPause = isAutoPlay = isBackInit = isLoop = isPingPong = easeIn =
+      easeOut = false;
   disType = DisappearType::Destroy;
   caSpace = CASpace::TransformSelf;
   isFoward = true;
@@ -260,15 +269,22 @@ void CommonAnimation::OnAnimate() {
 }
 
 // Of the way between two keys.
-float CommonAnimation::PartOf(const Run& run) const {
-  const float part = run.progress;
-  return !easeOut ? part : run.forward ? 1 - std::pow(1 - part, 3.0f) : std::pow(part, 3.0f);
+float CommonAnimation::PartAt(float progress, bool forward) const {
+  const float time = forward ? progress : 1 - progress;
+  float way = time;
+  if (easeIn && easeOut)
+    way = time * time * (3 - 2 * time);
+  else if (easeOut)
+    way = 1 - std::pow(1 - time, 3.0f);
+  else if (easeIn)
+    way = std::pow(time, 3.0f);
+  return forward ? way : 1 - way;
 }
 
 void CommonAnimation::Show(int channel) {
   Run& run = runs_[static_cast<size_t>(channel)];
   run.segment = std::min(run.segment, static_cast<int>(KeyCount(channel)) - 2);
-  const float part = PartOf(run);
+  const float part = PartAt(run.progress, run.forward);
   const Key a = KeyAt(channel, static_cast<size_t>(run.segment));
   const Key b = KeyAt(channel, static_cast<size_t>(run.segment) + 1);
   Key key;
@@ -300,8 +316,10 @@ void CommonAnimation::Step(int channel) {
   if (isPause || run.since == Clock::Frame()) return;
   run.since = Clock::Frame();
 
+  const float passed =
+      std::exchange(run.isNew, false) ? std::min(Clock::Delta(), kFirstStep) : Clock::Delta();
   const float time = this->*channels_[channel].time;
-  const float step = time > 0 ? static_cast<float>(count - 1) / time * Clock::Delta() : 1;
+  const float step = time > 0 ? static_cast<float>(count - 1) / time * passed : 1;
   run.progress = std::clamp(run.progress + (run.forward ? step : -step), 0.0f, 1.0f);
   Show(channel);
 

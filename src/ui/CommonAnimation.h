@@ -50,8 +50,8 @@ class CommonAnimation : public Component {
   bool isPause = false;
   bool isStop = false;
   DisappearType disType = DisappearType::Destroy;
-  // Slows down towards each key instead of moving evenly.
-  bool easeOut = false;
+  // Sets off softly from each key, and slows down towards the next, instead of moving evenly.
+  bool easeIn = false, easeOut = false;
 
   void Play();
   void PlayPoint() { PlayOne(AnimationType::Point); }
@@ -87,7 +87,7 @@ class CommonAnimation : public Component {
   static const Channel channels_[kChannels];
   // The way of one channel through its keys.
   struct Run {
-    bool active = false, waiting = false, begun = false, forward = true;
+    bool active = false, waiting = false, begun = false, isNew = false, forward = true;
     int play = 0, segment = 0;
     float progress = 0;
     double until = 0;
@@ -103,7 +103,7 @@ class CommonAnimation : public Component {
   void Begin(int channel);
   void GoBack(int channel, const Run& before);
   void InitChannel(int channel);
-  float PartOf(const Run& run) const;
+  float PartAt(float progress, bool forward) const;
   void Show(int channel);
   void Step(int channel);
   void PassOver(int channel);

@@ -25,12 +25,11 @@ const Pointers::Finger* FingerAt(int index) {
              : nullptr;
 }
 
-// The one in front; those that are closing count, too.
-template <class T>
-T* LastActive(const SceneObject& below) {
-  const auto all = below.GetAllBelow<T>();
+// The one in front.
+PopUp* LastWindow(const SceneObject& below) {
+  const auto all = below.GetAllBelow<PopUp>();
   const auto last =
-      std::find_if(all.rbegin(), all.rend(), [](const T* item) { return item->IsActive(); });
+      std::find_if(all.rbegin(), all.rend(), [](const PopUp* it) { return it->IsActive(); });
   return last == all.rend() ? nullptr : *last;
 }
 
@@ -71,9 +70,9 @@ void InputUtils::GetTouchEscape() {
     return;
   }
   PageManager& pages = PageManager::Instance();
-  Node* panel = LastActive<Node>(pages.Host());
+  Node* panel = NodeManager::GetLastNode(false, true);
   if (panel && panel->IsClosing()) return;
-  auto* window = LastActive<PopUp>(panel ? panel->Host() : pages.Host());
+  auto* window = LastWindow(panel ? panel->Host() : pages.Host());
   if (window && window->AnswersBackKey()) {
     window->Close();  // nothing more while it is closing
     return;

@@ -12,7 +12,8 @@ void LoadingPnl::OpenLoadingPnl(std::string_view describe, float delayShowTime) 
   SceneObject* object = UIUtils::GetOverlay("LoadingPnl", Stage::Overlays());
   auto* overlay = object ? object->Get<LoadingPnl>() : nullptr;
   if (!overlay) return;
-  overlay->main->SetActive(false);
+  // One that is seen already stays: the next request must not make it flicker.
+  if (!overlay->delayClose.IsRunning()) overlay->main->SetActive(false);
   overlay->SetActive(true);
   overlay->describeTxt->SetActive(!describe.empty());
   overlay->describeTxt->SetText(describe);

@@ -119,11 +119,16 @@ Node* NodeManager::GetNode(std::string_view nodeName) {
   return nullptr;
 }
 
-Node* NodeManager::GetLastNode(bool includeInactive) {
+Node* NodeManager::GetLastNode(bool includeInactive, bool includeClosing) {
   const auto nodes = AllNodes();
-  for (auto node = nodes.rbegin(); node != nodes.rend(); ++node)
-    if ((includeInactive || (*node)->IsActive()) && !(*node)->IsClosing()) return *node;
-  return nullptr;
+  Node* above = nullptr;
+  for (auto it = nodes.rbegin(); it != nodes.rend(); ++it) {
+    Node* node = *it;
+    if ((!includeInactive && !node->IsActive()) || (!includeClosing && node->IsClosing())) continue;
+    if (node->Host().Parent() != &PageManager::Instance().Host()) return node;
+    if (!above) above = node;
+  }
+  return above;
 }
 
 void NodeManager::CloseNode(std::string_view nodeName, bool isActiveClose) {

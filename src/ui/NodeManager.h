@@ -46,8 +46,8 @@ class NodeManager {
   }
   // A panel that is closing is found no more.
   static Node* GetNode(std::string_view nodeName);
-  // The topmost one.
-  static Node* GetLastNode(bool includeInactive = true);
+  // The topmost one. What runs above all pages, such as a banner, counts only when it is alone.
+  static Node* GetLastNode(bool includeInactive = true, bool includeClosing = false);
   template <class T>
   static void CloseNode(bool isActiveClose = true) {
     CloseNode(T::typeInfo.name, isActiveClose);

@@ -33,6 +33,7 @@ void PanelScrollRectCenter::OnEnable() {
 void PanelScrollRectCenter::OnAnimate() {
   if (!content) return;
   if (isNew_) SetCenter(GetCenter(), false);
+  if (!content) return;  // whoever was told has closed it
   glide_.Step(Strip(), Clock::Delta());
   if (finger_ >= 0 && Clock::RealDelta() > 0)
     pullSpeed_ = Lerp(pullSpeed_, std::exchange(way_, 0) / Clock::RealDelta(), 0.5f);

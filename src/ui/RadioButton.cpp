@@ -1,5 +1,7 @@
 #include "ui/RadioButton.h"
 
+#include "engine/motion/Tween.h"
+
 EXPOSE(RadioButton, trueOption, falseOption, onValueChanged, isTrue, SetValue)
 
 void RadioButton::SetValue(bool value) {
@@ -19,5 +21,22 @@ void RadioButton::Changed() {
 }
 
 void RadioButton::OnPointer(PointerEvent& event) {
-  if (event.kind == kClick) SetValue(!isTrue);
+  if (event.kind != kClick) return;
+  SetValue(!isTrue);
+  if (IsAlive()) SlideKnob();
+}
+
+void RadioButton::SlideKnob() {
+  constexpr float kTime = 0.15f;
+  const auto knobOf = [](const Optional<SceneObject>& option) {
+    return option ? option->Find("knob") : nullptr;
+  };
+  SceneObject* knob = knobOf(isTrue ? trueOption : falseOption);
+  const SceneObject* other = knobOf(isTrue ? falseOption : trueOption);
+  if (!knob || !other) return;
+  const Vec2 from = other->Position();
+  if (slid_) slid_->SetPosition(place_);  // it may have been on its way still
+  slid_ = knob;
+  place_ = knob->Position();
+  Tween::Position(*knob, place_, kTime).From(from);
 }

@@ -3,7 +3,7 @@
 #include "engine/controls/Control.h"
 
 // A switch between two pictures: one of two objects is shown for its state. A tap turns it over,
-// also while it is switched off for other uses.
+// also while it is switched off for other uses; where both have a "knob", it slides across.
 class RadioButton : public Control {
   COMPONENT(RadioButton, Control)
  public:
@@ -21,6 +21,9 @@ class RadioButton : public Control {
 
  private:
   void Show();
+  void SlideKnob();
 
   bool isTrue = false;
+  Ref<SceneObject> slid_;
+  Vec2 place_;  // where it comes to rest
 };

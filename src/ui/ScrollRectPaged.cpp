@@ -33,3 +33,8 @@ void ScrollRectPaged::OnEndDrag(PointerEvent& event) {
   ScrollOnDragAction(false);
   if (isRef && !isInRefreshing && !event.cancelled) SendMessageGetNextPage();
 }
+
+void ScrollRectPaged::OnDisable() {
+  Super::OnDisable();
+  if (std::exchange(isDrag, false)) ScrollOnDragAction(false);
+}

@@ -20,6 +20,7 @@ class ScrollRectPaged : public ScrollView {
   void OnBeginDrag(PointerEvent& event) override;
   void OnDrag(PointerEvent& event) override;
   void OnEndDrag(PointerEvent& event) override;
+  void OnDisable() override;
 
  private:
   bool isRef = false, isDrag = false, isInRefreshing = false;

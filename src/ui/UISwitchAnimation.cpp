@@ -46,6 +46,7 @@ void UISwitchAnimation::SetSwitchAnimation(NodeSwitchAnimationType type, bool is
   animation.Clear();
   animation.isPlayOnDisable = true;
   animation.easeOut = true;
+  animation.easeIn = !isEnter;
   if (type == NodeSwitchAnimationType::None) {
     action();
     return;

@@ -63,6 +63,7 @@ void VideoPlayNode::Init() {
                          [this] { videoPlayer->Seek(static_cast<int64_t>(playSlider->Value())); });
   videoPlayer->onFrame.Add(this, &VideoPlayNode::ShowFrame);
   videoPlayer->onEnd.Add(this, [this] {
+    delayCloseTopCoroutine.Stop();
     ShowBars(true);
     ShowButton(btnReplay);
   });

@@ -241,6 +241,9 @@ TEST_F(PanelTest, TheBackKeyClosesWhatIsInFront) {
   UIEvents::quit.Add(&Stage::Lasting(), [&] { ++quits; });
   Open("Main");
   Open("A");
+  Open("Still");  // a banner that stays above all pages keeps nothing from the key
+  NodeManager::GetNode("Still")->isRespondDeviceKeyboard = false;
+  NodeManager::DontDestroyAtChangePage(NodeManager::GetNode("Still"));
   Pass(0.3);
   auto* window = NodeManager::GetNode("A")->Find<PopUp>("window");
   window->Open();

@@ -16,6 +16,7 @@
 #include "ui/ScrollRectChildCenter.h"
 #include "ui/SequenceAnimation.h"
 #include "ui/TextUtils.h"
+#include "ui/TextWithSprite.h"
 
 namespace {
 
@@ -56,6 +57,9 @@ TEST_F(StylePageTest, ShowsEveryWidget) {
   for (const char* medal : {"gold", "silver", "bronze"})
     made->GetBelow<SequenceAnimation>()->SpriteFrames.push_back(
         BundleManager::Instance().GetSprite(std::string("Common/OtherSprite/") + medal));
+  made->GetBelow<TextWithSprite>()->SetData(
+      "刚才的图里没有哪一个？Which of these was not in the picture?",
+      BundleManager::Instance().GetSprite("Common/OtherSprite/brain"));
   TextUtils::NumRollAnimation(made->FindBelow("rolling")->Get<Text>(), 1840, "{0:F0}");
   Pass(0.2);
 

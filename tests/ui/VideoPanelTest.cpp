@@ -86,6 +86,12 @@ TEST_F(VideoPanelTest, TheControlsFollowTheFilm) {
   Pass(0.5);
   EXPECT_EQ(button(), "pause");
   EXPECT_LT(node->playSlider->Value(), 5);
+
+  // The bars that a tap has shown shortly before the end stay, too.
+  TapAt({track.Right() - 30, track.Center().y});
+  Pass(5);
+  EXPECT_EQ(button(), "replay");
+  EXPECT_TRUE(isBarSeen());
 }
 
 TEST_F(VideoPanelTest, TellsTheFrameWhereItWasLeft) {
