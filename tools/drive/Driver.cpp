@@ -8,6 +8,7 @@
 #include "app/App.h"
 #include "engine/Clock.h"
 #include "engine/controls/TextField.h"
+#include "engine/controls/Toggle.h"
 #include "engine/draw/Picture.h"
 #include "engine/draw/SceneRenderer.h"
 #include "engine/input/Pointer.h"
@@ -312,7 +313,10 @@ void Driver::Print(const SceneObject& object, int depth) {
                 static_cast<double>(box.y), static_cast<double>(box.width),
                 static_cast<double>(box.height));
   line += place;
-  if (const auto* text = object.Get<engine::Text>()) line += "  \"" + text->GetText() + "\"";
+  const auto* text = object.Get<engine::Text>();
+  const auto* field = object.Get<engine::TextField>();
+  if (text || field) line += "  \"" + (text ? text->GetText() : field->GetText()) + "\"";
+  if (const auto* toggle = object.Get<engine::Toggle>(); toggle && toggle->IsOn()) line += "  (on)";
   if (!object.ActiveSelf()) line += "  (hidden)";
   std::puts(line.c_str());
   if (!object.ActiveSelf()) return;
