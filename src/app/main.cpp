@@ -5,11 +5,12 @@
 #include "app/App.h"
 #include "engine/Clock.h"
 #include "engine/input/SystemInput.h"
-#include "engine/scene/Stage.h"
+#include "foundation/EternalGameObject.h"
 
 namespace {
 
-constexpr double kFrame = 1.0 / 60;
+// While the app is put aside it only listens and plays music, and the battery lasts longer.
+constexpr double kFrame = 1.0 / 60, kFrameAside = 0.1;
 
 int Usage() {
   std::fputs("tessel [--data DIR] [--lang zh|en] [--size WxH]\n", stderr);
@@ -40,7 +41,8 @@ int main(int argc, char** argv) {
   while (!App::WantsToQuit()) {
     const double begun = engine::Clock::RealTime();
     App::Frame();
-    const double left = kFrame - (engine::Clock::RealTime() - begun);
+    const double frame = EternalGameObject::runInBackground ? kFrameAside : kFrame;
+    const double left = frame - (engine::Clock::RealTime() - begun);
     if (left > 0) engine::SystemInput::Wait(left);
   }
   App::Close();

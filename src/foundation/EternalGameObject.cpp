@@ -2,6 +2,7 @@
 
 #include "engine/draw/Window.h"
 #include "engine/services/Files.h"
+#include "engine/services/Jobs.h"
 #include "engine/services/Preferences.h"
 #include "foundation/ConstantUtils.h"
 #include "foundation/LogUtils.h"
@@ -34,15 +35,14 @@ float EternalGameObject::canvasWidth = kWidth, EternalGameObject::canvasHeight =
       EternalGameObject::screenToCanvasScale = 1, EternalGameObject::canvasMatchMethod = 0;
 int EternalGameObject::pixelWidth = kWidth, EternalGameObject::pixelHeight = kHeight;
 std::string EternalGameObject::code;
-std::function<void()> EternalGameObject::whenStarted, EternalGameObject::whenFrame,
-    EternalGameObject::wakeSocket, EternalGameObject::closeSocket;
+std::function<void()> EternalGameObject::whenStarted, EternalGameObject::wakeSocket,
+    EternalGameObject::closeSocket;
 std::function<bool()> EternalGameObject::hasSocket;
 std::function<std::string()> EternalGameObject::serverAddress;
 
 void EternalGameObject::OnWake() {
   isLocalVersion = Settings::IsOn("localVersion");
   RefreshFirstRun();
-  Window::KeepAwake(isNeverSleep);
   LogUtils::Begin();
   BundleManager::Instance().LoadFace();
 }
@@ -55,6 +55,9 @@ void EternalGameObject::OnStart() {
   UploadLogError();
   MiscUtils::StartGPS(10, 10);
   probing_ = Start(NetDelayCheck());
+  // The desktop may take a moment to answer, and the first page must not wait for it.
+  Jobs::RunAt(Clock::RealTime() + 1,
+              Bind(this, [this] { Window::KeepAwake(isNeverSleep && !runInBackground); }));
 }
 
 void EternalGameObject::RefreshFirstRun() {
@@ -130,7 +133,6 @@ Routine EternalGameObject::NetDelayCheck() {
 }
 
 void EternalGameObject::OnFrame() {
-  if (whenFrame) whenFrame();
   if (closeAt_ >= 0 && Clock::RealTime() >= closeAt_) {
     closeAt_ = -1;
     if (closeSocket) closeSocket();

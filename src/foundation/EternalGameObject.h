@@ -43,8 +43,6 @@ class EternalGameObject : public Component {
   // ---- What the rooms below fill in, before the first frame
   // Once the canvas is measured: the start-up room opens its first page.
   static std::function<void()> whenStarted;
-  // Every frame: the back key.
-  static std::function<void()> whenFrame;
   // Whether there is a socket; without one nobody hears of the focus.
   static std::function<bool()> hasSocket;
   // The back end's base address; else the setting "server".

@@ -78,14 +78,18 @@ Picture RuntimeTool::EncodeString2QRCode(const std::string& textForEncoding, int
   try {
     const ZXing::BitMatrix code = ZXing::MultiFormatWriter(ZXing::BarcodeFormat::QRCode)
                                       .setEncoding(ZXing::CharacterSet::UTF8)
-                                      .encode(textForEncoding, width, height);
-    Picture picture(code.width(), code.height());
-    for (int y = 0; y < code.height(); ++y)
-      for (int x = 0; x < code.width(); ++x) {
-        uint8_t* pixel = picture.At(x, y);
-        std::fill_n(pixel, 3, code.get(x, y) ? 0 : 255);
-        pixel[3] = 255;
-      }
+                                      .setMargin(0)
+                                      .encode(textForEncoding, 0, 0);
+    // Readers want four squares of white around it.
+    const int squares = code.width(), least = squares + 8;
+    const int square = std::max(1, std::min(width, height) / least);
+    Picture picture(std::max(width, least), std::max(height, least));
+    std::fill_n(picture.At(0, 0), size_t{4} * picture.Width() * picture.Height(), uint8_t{255});
+    const int left = (picture.Width() - squares * square) / 2;
+    const int top = (picture.Height() - squares * square) / 2;
+    for (int y = 0; y < squares * square; ++y)
+      for (int x = 0; x < squares * square; ++x)
+        if (code.get(x / square, y / square)) std::fill_n(picture.At(left + x, top + y), 3, 0);
     return picture;
   } catch (const std::exception& failure) {
     LogUtils::LogError(std::string("No QR picture: ") + failure.what(), true);

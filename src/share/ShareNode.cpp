@@ -11,9 +11,10 @@
 #include "ui/TipManager.h"
 
 EXPOSE(ShareNode, btnWechat, btnWechatRound, btnQQ, btnSave, btnCopy, bg, messengers, shareImage,
-       thumbImage, titleTxt, contentTxt, copyTxt, shareType, shareTitle, shareContent, shareUrl,
-       closeAction, OpenSharePanelForUrl, OpenSharePanelForText, OpenSharePanelForPrintScreen,
-       WechatClick, WechatRoundClick, QQClick, CopyClick, SavePhotoClick)
+       thumbImage, titleTxt, contentTxt, copyTxt, saveAlone, shareType, shareTitle, shareContent,
+       shareUrl, closeAction, OpenSharePanelForUrl, OpenSharePanelForText,
+       OpenSharePanelForPrintScreen, WechatClick, WechatRoundClick, QQClick, CopyClick,
+       SavePhotoClick)
 
 std::function<bool()> ShareNode::isSaveOffered;
 
@@ -121,6 +122,8 @@ void ShareNode::ShowButtons() {
   messengers->SetActive(hasMessengers);
   btnCopy->SetActive(!hasMessengers && shareType != ShareType::Image);
   btnSave->SetActive(saveTexture_ && (!hasMessengers || (isSaveOffered && isSaveOffered())));
+  saveAlone->SetActive(shareType == ShareType::Image);
+  btnCopy->Parent()->SetActive(btnCopy->ActiveSelf() || btnSave->ActiveSelf());
   copyTxt->SetTextId(shareType == ShareType::Text ? kCopyText : kCopyLink);
 }
 

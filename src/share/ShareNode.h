@@ -17,6 +17,8 @@ class ShareNode : public Node {
   COMPONENT(ShareNode, Node)
  public:
   Ref<SceneObject> btnWechat, btnWechatRound, btnQQ, btnSave, btnCopy, bg, messengers;
+  // The save button as it looks without another button beside it.
+  Ref<SceneObject> saveAlone;
   Ref<Image> shareImage, thumbImage;
   Ref<Text> titleTxt, contentTxt, copyTxt;
 

@@ -2,6 +2,7 @@
 #include "foundation/DateTime.h"
 #include "foundation/EternalGameObject.h"
 #include "foundation/LogUtils.h"
+#include "foundation/MiscUtils.h"
 #include "tests/foundation/FoundationTest.h"
 
 class LogTest : public FoundationTest {
@@ -34,6 +35,14 @@ TEST_F(LogTest, WritesErrorsToAFileThatGetsTheUsersNameLater) {
   EXPECT_NE(text.find("ErrorType:Error\nbefore login"), text.npos);
   EXPECT_NE(text.find("after login\n"), text.npos);
   EXPECT_EQ(LogUtils::ErrorFile(), ConstantUtils::LogErrorPath() + LogFiles()[0]);
+}
+
+TEST_F(LogTest, TakesAServerThatIsAwayForNoFaultOfTheApp) {
+  bool failed = false;
+  MiscUtils::SendHttpGetRequest("http://127.0.0.1:1/", nullptr,
+                                Bind(&Stage::Lasting(), [&failed] { failed = true; }));
+  EXPECT_TRUE(RunUntil([&] { return failed; }));
+  EXPECT_TRUE(LogFiles().empty());
 }
 
 TEST_F(LogTest, KeepsALimitedLogInMemory) {

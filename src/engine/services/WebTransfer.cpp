@@ -60,6 +60,21 @@ Web::Error Kind(CURLcode result) {
       return Web::Error::Refused;
   }
 }
+
+// The log knows trouble of the network by these words and keeps it apart from the app's own faults.
+const char* Words(CURLcode result) {
+  switch (Kind(result)) {
+    case Web::Error::Untrusted:
+      return "SSL";
+    case Web::Error::Timeout:
+      return "Request timeout";
+    case Web::Error::Cut:
+      return "Unknown Error";
+    default:
+      return result == CURLE_COULDNT_RESOLVE_HOST ? "Cannot resolve destination host"
+                                                  : "Cannot connect to destination host";
+  }
+}
 }  // namespace
 
 WebTransfer::WebTransfer(Web::Request request, Web::Done done, uint64_t place)
@@ -243,7 +258,8 @@ void WebTransfer::Conclude(CURLcode result) {
   if (expired_) {
     Fail(Web::Error::Timeout, "Request timeout");
   } else if (reply_.error == Web::Error::None && result != CURLE_OK) {
-    Fail(Kind(result), message_[0] ? message_ : curl_easy_strerror(result));
+    Fail(Kind(result),
+         std::string(Words(result)) + ": " + (message_[0] ? message_ : curl_easy_strerror(result)));
   } else if (result == CURLE_OK && reply_.status == 0) {
     OpenFile();  // a reply without a body
   }
