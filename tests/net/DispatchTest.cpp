@@ -146,6 +146,7 @@ EXPOSE(UserRestReminderNode, OpenNode)
 namespace {
 
 TEST_F(DispatchTest, RestRemindersWait) {
+  UserRestReminderNode::opened.clear();
   bool isBusy = true;
   MessageProcessor::isUserBusy = [&] { return isBusy; };
   SocketClient::Instance();
