@@ -232,6 +232,24 @@ TEST_F(SocketTest, WhileTheAppSleeps) {
   EXPECT_EQ(pages, UpTo(3));
 }
 
+TEST_F(SocketTest, AServerThatNeverPausesHearsRequests) {
+  bool isHeard = false;
+  GateServer server([&](GateServer& self) {
+    auto line = self.Accept();
+    std::string pushes;
+    while (pushes.size() < 100'000) pushes += GateServer::Frame(wire::WrapReply(Page(1)));
+    for (int i = 0; i < 300 && !isHeard; ++i) {
+      line.Write(pushes);
+      isHeard = line.HasInput();
+    }
+  });
+  ASSERT_TRUE(Connect(server.port));
+  EXPECT_TRUE(Await([&] { return !heard.empty(); }));
+  Ask(1);
+  EXPECT_TRUE(Await([&] { return server.isDone.load(); }));
+  EXPECT_TRUE(isHeard);
+}
+
 TEST_F(SocketTest, TenThousandRequests) {
   constexpr int kCount = 10'000;
   GateServer server([](GateServer& self) {
