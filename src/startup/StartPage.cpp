@@ -70,6 +70,7 @@ void StartPage::Open() {
 
 void StartPage::FailWith(std::string_view textId) {
   TipManager::OpenTip(TipType::AlertTip, textId, 0, Bind(this, &StartPage::DelayUpdate));
+  TipManager::NameSure("900500119");
 }
 
 void StartPage::DelayUpdate() {
@@ -129,6 +130,7 @@ void StartPage::ForceUpdate(const std::string& version, const std::string& size)
     if (!UpdateVersionNode::UpdateApk(version, size)) ForceUpdate(version, size);
   };
   TipManager::OpenTip(TipType::AlertTip, "100100030", 0, Bind(this, update));
+  TipManager::NameSure("900500105");
 }
 
 void StartPage::CheckNewVersion(std::string bundleUrl) {
