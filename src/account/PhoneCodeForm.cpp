@@ -82,6 +82,7 @@ void PhoneCodeForm::SetCountdownActiveState(bool isActivity) {
   // The timer begins whenever it is shown.
   if (countdownTimer) countdownTimer->Host().Parent()->SetActive(isActivity);
   if (btnGetVerCode) btnGetVerCode->SetActive(!isActivity);
+  if (isActivity && inputVerificationCode) inputVerificationCode->Focus();
 }
 
 void PhoneCodeForm::SendVerCodeClick() {
