@@ -27,8 +27,9 @@
 EXPOSE(LoginPage, loginByPhoneWin, face, loginPnl, btnQQLogin, btnWechatLogin, btnVisitorLogin,
        btnRegister, btnAgreement, btnPrivacy, thirdLoginPnl, netTip, toggleAgree, agreementCa,
        channelObj, channelPos, testBtnParent, isIntoApp, logining, isOldUser, isUsedCode,
-       retryCount, reLoginCount, TokenLogin, VisitorLogin, WechatLogin, QQLogin, CreateConnect,
-       CheckAgreementStatu, LateShowCodePanl)
+       retryCount, reLoginCount, LoginHttpRequest, HttpRegisterUrl, HttpRegistUpdateUserInfoUrl,
+       TokenLogin, VisitorLogin, WechatLogin, QQLogin, CreateConnect, CheckAgreementStatu,
+       LateShowCodePanl)
 
 namespace {
 constexpr int kMessenger = 1, kToken = 2, kVisitor = 3;

@@ -186,6 +186,26 @@ TEST_F(LoginTest, ALoginThatBreaksOffHalfwayCanBeRepeated) {
   EXPECT_TRUE(Until([] { return IsPage("WelcomePage"); })) << Said();
 }
 
+TEST_F(LoginTest, AScriptMayStepIn) {
+  ASSERT_TRUE(Hotfix::LoadTrusted(R"(
+    local Login = {}
+    TumoHotFix.LoginPageHotFix = Login
+    function Login:VisitorLogin()
+      self.instance.btnQQLogin:SetActive(true)
+      self.instance:VisitorLogin()
+    end
+    function Login:LoginHttpRequest(document, isAutoLogin)
+      self.instance.btnWechatLogin:SetActive(not isAutoLogin)
+      self.instance:LoginHttpRequest(document, isAutoLogin)
+    end)"));
+  LoginPage& page = OpenLogin();
+  Tap(page.btnVisitorLogin);
+  EXPECT_TRUE(page.btnQQLogin->ActiveSelf());
+  EXPECT_TRUE(page.btnWechatLogin->ActiveSelf());
+  EXPECT_TRUE(Until([] { return IsPage("WelcomePage"); })) << Said();
+  Hotfix::Unload();
+}
+
 // ---- The request itself
 
 std::string Field(const std::string& form, const std::string& name) {
