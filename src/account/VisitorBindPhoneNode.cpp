@@ -25,6 +25,7 @@ void VisitorBindPhoneNode::BindPhoneWithSetPassword() {
 }
 
 void VisitorBindPhoneNode::BindRespond(const wire::GuestBindPhone_S2C& reply) {
+  HOTFIX(reply);
   if (!reply.is_success()) return TipManager::OpenTip(TipType::AlertTip, reply.error_msg());
   UserInfoModel& user = UserInfoModel::Instance();
   user.isVisitor = false;

@@ -20,8 +20,12 @@ constexpr const char* kLogin = "/quellan/user/login";
 using LoginTest = AccountTest;
 
 TEST_F(LoginTest, TheSecondStartSignsInByItselfUntilTheLogout) {
+  Preferences::SetText("TodayInvitePhoneNumbers", "yesterday's");
   LogInByCode();
   const std::string userId = UserInfoModel::Instance().userId;
+  ASSERT_TRUE(Until([] { return UserInfoModel::Instance().isTodayFirstStart; }));
+  EXPECT_EQ(Preferences::GetText("TodayInvitePhoneNumbers"), "");
+  Preferences::SetText("TodayInvitePhoneNumbers", "today's");
   EXPECT_EQ(
       Files::Read(folder + "/preferences.json").value_or("").find(UserInfoModel::currentToken),
       std::string::npos);
@@ -31,6 +35,8 @@ TEST_F(LoginTest, TheSecondStartSignsInByItselfUntilTheLogout) {
   EXPECT_FALSE(PageManager::Instance().OpenPage<LoginPage>()->loginPnl->ActiveSelf());
   ASSERT_TRUE(Until([] { return IsPage("WelcomePage"); })) << Said();
   EXPECT_EQ(UserInfoModel::Instance().userId, userId);
+  Pass(1);
+  EXPECT_EQ(Preferences::GetText("TodayInvitePhoneNumbers"), "today's");
 
   RuntimeTool::ExitLogin();
   EXPECT_TRUE(IsPage("LoginPage"));
