@@ -34,7 +34,7 @@ std::string NumberAsBase64(const EVP_PKEY* key, const char* name) {
 }
 }  // namespace
 
-LoginKey::LoginKey() : key_(EVP_RSA_gen(2048), EVP_PKEY_free) {
+LoginKey::LoginKey(unsigned bits) : key_(EVP_RSA_gen(bits), EVP_PKEY_free) {
   if (!key_) throw std::runtime_error("cannot make a login key");
 }
 

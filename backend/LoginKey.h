@@ -12,7 +12,7 @@ namespace backend {
 class LoginKey {
  public:
   // A new pair.
-  LoginKey();
+  explicit LoginKey(unsigned bits = 2048);
   // One that was kept. Throws when it can't be read.
   explicit LoginKey(const std::string& kept);
   std::string Keep() const;

@@ -14,12 +14,13 @@ std::string PrivateFolder(const std::string& path) {
   return path;
 }
 
-// Made at the first start, and the same ever after.
-LoginKey FindKey(Store& store) {
+// Made at the first start, and the same ever after. With a seed the back end serves one short run:
+// a small key does, which is made in a tenth of the time.
+LoginKey FindKey(Store& store, bool isShort) {
   store.Run("CREATE TABLE IF NOT EXISTS keys (name TEXT PRIMARY KEY, value TEXT)");
   const auto rows = store.Run("SELECT value FROM keys WHERE name = 'login'");
   if (!rows.empty()) return LoginKey(std::get<std::string>(rows[0][0]));
-  LoginKey key;
+  LoginKey key = isShort ? LoginKey(1024) : LoginKey();
   store.Run("INSERT INTO keys VALUES ('login', ?)", {key.Keep()});
   return key;
 }
@@ -30,7 +31,7 @@ Server::Server(Loop& loop, const Backend::Options& options)
       folder(PrivateFolder(options.dataFolder + "/backend")),
       bundleFolder(options.bundleFolder),
       store(folder + "/state.sqlite"),
-      key(FindKey(store)),
+      key(FindKey(store, options.seed.has_value())),
       accounts(store, options.seed, options.onCode),
       web(loop, troubles, options.webPort,
           [this](const WebRequest& request) {

@@ -74,7 +74,7 @@ void InputUtils::GetTouchEscape() {
   if (panel && panel->IsClosing()) return;
   auto* window = LastWindow(panel ? panel->Host() : pages.Host());
   if (window && window->AnswersBackKey()) {
-    window->Close();  // nothing more while it is closing
+    if (window->IsRunning()) window->Close();  // nothing more while it is closing
     return;
   }
   if (!panel || !panel->isRespondDeviceKeyboard) return;

@@ -56,6 +56,7 @@ void PopUp::PlayExit(Action end) {
 
 // Hidden with the panel around it, it doesn't come back half open.
 void PopUp::OnDisable() {
+  if (IsActive()) return;  // only the back key is to go without an answer
   ::CommonAnimation* animation = Animation();
   if (closing_)
     Hide();

@@ -19,7 +19,7 @@ class PopUp : public Component {
   // Nothing while it is open.
   virtual void Open();
   virtual void Close();
-  // Otherwise the key goes on to the panel.
+  // Otherwise the key goes on to the panel. While this component is switched off, nothing does.
   virtual bool AnswersBackKey() const { return true; }
   bool IsClosing() const { return closing_; }
 

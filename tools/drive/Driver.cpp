@@ -1,12 +1,14 @@
 #include "tools/drive/Driver.h"
 
 #include <charconv>
+#include <cmath>
 #include <cstdio>
 #include <optional>
 
 #include "app/App.h"
 #include "engine/Clock.h"
 #include "engine/controls/TextField.h"
+#include "engine/controls/Toggle.h"
 #include "engine/draw/Picture.h"
 #include "engine/draw/SceneRenderer.h"
 #include "engine/input/Pointer.h"
@@ -30,7 +32,7 @@ constexpr int kFinger = 0;
 double Number(const std::string& text) {
   double number = 0;
   const auto end = std::from_chars(text.data(), text.data() + text.size(), number);
-  if (end.ec != std::errc() || end.ptr != text.data() + text.size())
+  if (end.ec != std::errc() || end.ptr != text.data() + text.size() || !std::isfinite(number))
     throw Driver::Failure("'" + text + "' is not a number");
   return number;
 }
@@ -56,8 +58,9 @@ void Texts(const SceneObject& object, std::vector<std::string>& texts) {
   for (int i = 0; i < object.ChildCount(); ++i) Texts(*object.Child(i), texts);
 }
 
-bool IsSeen(const SceneObject& object) {
-  if (!object.IsActive() || object.WorldOpacity() < 0.02f) return false;
+// What of it lies on the screen and in the views around it; empty when it can't be seen.
+engine::Rect SeenPart(const SceneObject& object) {
+  if (!object.IsActive() || object.WorldOpacity() < 0.02f) return {};
   engine::Rect seen = object.WorldRect();
   const Vec2 canvas = Stage::CanvasSize();
   const auto cut = [&seen](const engine::Rect& by) {
@@ -68,7 +71,7 @@ bool IsSeen(const SceneObject& object) {
   cut({0, 0, canvas.x, canvas.y});
   for (const SceneObject* above = object.Parent(); above; above = above->Parent())
     if (above->Clips()) cut(above->WorldRect());
-  return seen.width > 1 && seen.height > 1;
+  return seen.width > 1 && seen.height > 1 ? seen : engine::Rect{};
 }
 
 }  // namespace
@@ -122,8 +125,13 @@ void Driver::Run(const std::string& line) {
       words.push_back(rest);
     }
     if (words.size() < command.least) throw Failure("something is missing");
-    for (std::string& text : words)
-      if (const size_t code = text.find("$code"); code != text.npos) text.replace(code, 5, code_());
+    for (std::string& text : words) {
+      const size_t place = text.find("$code");
+      if (place == text.npos) continue;
+      const std::string code = code_();
+      if (code.empty()) throw Failure("no verification code has been sent");
+      text.replace(place, 5, code);
+    }
     (this->*command.run)(words);
     return;
   }
@@ -160,7 +168,7 @@ std::vector<SceneObject*> Driver::All(const std::string& name) {
 SceneObject* Driver::Visible(const std::string& name) {
   const auto all = All(name);
   for (auto object = all.rbegin(); object != all.rend(); ++object)
-    if (IsSeen(**object)) return *object;
+    if (SeenPart(**object).width > 0) return *object;
   return nullptr;
 }
 
@@ -172,7 +180,7 @@ SceneObject& Driver::Need(const std::string& name) {
 }
 
 Vec2 Driver::Reach(SceneObject& object, const std::string& name) {
-  const engine::Rect box = object.WorldRect();
+  const engine::Rect box = SeenPart(object);
   SceneObject* hit = nullptr;
   for (const Vec2 part :
        {Vec2{0.5f, 0.5f}, Vec2{0.2f, 0.5f}, Vec2{0.8f, 0.5f}, Vec2{0.5f, 0.2f}, Vec2{0.5f, 0.8f}}) {
@@ -221,12 +229,14 @@ void Driver::Drag(const Words& words) {
   const Vec2 from = Reach(Need(words[0]), words[0]);
   const Vec2 way{static_cast<float>(Number(words[1])), static_cast<float>(Number(words[2]))};
   constexpr int kSteps = 12;
+  constexpr double kRest = 0.1;  // so that a list stays where it was dragged to
   Pointers::Down(kFinger, from);
   Frames(0);
   for (int i = 1; i <= kSteps; ++i) {
     Pointers::Move(kFinger, from + way * (static_cast<float>(i) / kSteps));
     Frames(0);
   }
+  Frames(kRest);
   Pointers::Up(kFinger, from + way);
   Frames(0);
 }
@@ -286,10 +296,9 @@ void Driver::ExpectNot(const Words& words) {
 }
 
 void Driver::Tree(const Words& words) {
-  if (words.empty())
-    Print(Stage::Root(), 0);
-  else
-    for (const SceneObject* object : All(words[0])) Print(*object, 0);
+  const auto all = words.empty() ? std::vector{&Stage::Root()} : All(words[0]);
+  if (all.empty()) throw Failure("there is no '" + words[0] + "'");
+  for (const SceneObject* object : all) Print(*object, 0);
   std::fflush(stdout);
 }
 
@@ -304,7 +313,10 @@ void Driver::Print(const SceneObject& object, int depth) {
                 static_cast<double>(box.y), static_cast<double>(box.width),
                 static_cast<double>(box.height));
   line += place;
-  if (const auto* text = object.Get<engine::Text>()) line += "  \"" + text->GetText() + "\"";
+  const auto* text = object.Get<engine::Text>();
+  const auto* field = object.Get<engine::TextField>();
+  if (text || field) line += "  \"" + (text ? text->GetText() : field->GetText()) + "\"";
+  if (const auto* toggle = object.Get<engine::Toggle>(); toggle && toggle->IsOn()) line += "  (on)";
   if (!object.ActiveSelf()) line += "  (hidden)";
   std::puts(line.c_str());
   if (!object.ActiveSelf()) return;

@@ -1,40 +1,24 @@
-// Runs the app without a window and obeys a script; see Driver.h and --help.
+// Runs the app without a window and obeys a script: see `tessel-drive --help`.
 #include <cstdio>
 #include <cstdlib>
-#include <cstring>
 #include <filesystem>
 #include <fstream>
 #include <iostream>
 #include <optional>
 
-#include "app/App.h"
 #include "backend/Backend.h"
 #include "engine/Clock.h"
 #include "engine/Random.h"
+#include "engine/services/Files.h"
+#include "foundation/EternalGameObject.h"
 #include "foundation/Settings.h"
 #include "tools/drive/Driver.h"
+#include "tools/drive/Options.h"
 
 namespace {
 
-int Usage() {
-  std::fputs(
-      "tessel-drive FILE|- [--size WxH] [--lang zh|en] [--seed N] [--data DIR] [--server "
-      "HOST:PORT]\n"
-      "One command a line; # begins a comment:\n"
-      "  open TYPE                        a page or panel by its type name\n"
-      "  tap NAME / hold NAME SECONDS / drag NAME DX DY / type NAME TEXT / key back\n"
-      "  touch FINGER down|move|up X Y\n"
-      "  wait SECONDS / until NAME [SECONDS]\n"
-      "  expect NAME [TEXT] / expect-not NAME   * in TEXT stands for anything\n"
-      "  server do=late at=10010 seconds=5   makes the back end misbehave; see its Control.cpp\n"
-      "  network on|off\n"
-      "  tree [NAME] / shot FILE.png\n"
-      "NAME is an object's name or a path; $code is the last verification code.\n",
-      stderr);
-  return 2;
-}
-
-// A new folder that goes with the run, unless one is given.
+// A new folder that goes with the run, unless one is given. In a kept one the next run begins a
+// minute after the last.
 class DataFolder {
  public:
   explicit DataFolder(std::string given) : path_(std::move(given)), isOurs_(path_.empty()) {
@@ -45,11 +29,25 @@ class DataFolder {
   }
   ~DataFolder() {
     std::error_code ignored;
-    if (isOurs_) std::filesystem::remove_all(path_, ignored);
+    if (isOurs_)
+      std::filesystem::remove_all(path_, ignored);
+    else
+      engine::Files::Write(TimeFile(), std::to_string(engine::Clock::UnixMillis()));
   }
   const std::string& Path() const { return path_; }
 
+  // When the run begins, in milliseconds since 1970.
+  int64_t Begin() const {
+    constexpr int64_t kMinute = 60'000, kNoonInBeijing = 1'767'240'000'000;
+    if (const auto last = engine::Files::Read(TimeFile()))
+      return std::atoll(last->c_str()) + kMinute;
+    std::error_code none;
+    const bool isNew = std::filesystem::is_empty(path_, none) || none;
+    return isNew ? kNoonInBeijing : engine::Clock::UnixMillis();
+  }
+
  private:
+  std::string TimeFile() const { return path_ + "/drive.time"; }
   std::string path_;
   bool isOurs_;
 };
@@ -57,9 +55,11 @@ class DataFolder {
 int Obey(std::istream& script, Driver& driver) {
   std::string line;
   for (int number = 1; std::getline(script, line); ++number) {
+    line.erase(0, line.find_first_not_of(" \t"));
     try {
       driver.Run(line);
     } catch (const std::exception& failure) {
+      std::fflush(stdout);
       std::fprintf(stderr, "line %d: %s: %s\n", number, line.c_str(), failure.what());
       return 1;
     }
@@ -67,72 +67,57 @@ int Obey(std::istream& script, Driver& driver) {
   return 0;
 }
 
+int Drive(const Options& options, std::istream& script) {
+  const DataFolder data(options.data);
+  engine::Clock::UseSteps(data.Begin());
+  engine::Random::Main().Seed(options.seed);
+  EternalGameObject::isDebugLog = options.log;
+  if (!options.bundles.empty()) engine::Files::SetPackagedFolder(options.bundles);
+
+  std::optional<backend::Backend> local;
+  if (options.server.empty()) {
+    local.emplace(backend::Backend::Options{.dataFolder = data.Path(),
+                                            .bundleFolder = engine::Files::PackagedFolder(),
+                                            .seed = options.seed});
+    Settings::Add(JsonData::Parse(local->Settings()));
+  } else {
+    const std::string web = "http://" + options.server;
+    Settings::Set("server", web);
+    Settings::Set("statusServer", web);
+    Settings::Set("storage", web + "/storage");
+  }
+
+  App::Options app = options.app;
+  app.dataFolder = data.Path();
+  std::string why;
+  if (!App::Open(app, why)) throw std::runtime_error(why);
+  Driver driver([&local] { return local ? local->LastCode() : std::string(); });
+  App::Frame(0);
+  const int result = Obey(script, driver);
+  App::Close();
+  return result;
+}
+
 }  // namespace
 
 int main(int argc, char** argv) {
-  App::Options options{.language = "zh", .width = 1080, .height = 1920, .offscreen = true};
-  std::string file, given, server;
-  uint64_t seed = 1;
-  for (int i = 1; i < argc; ++i) {
-    if (std::strncmp(argv[i], "--", 2)) {
-      file = argv[i];
-      continue;
-    }
-    if (i + 1 == argc) return Usage();
-    const std::string name = argv[i], value = argv[++i];
-    if (name == "--lang") {
-      options.language = value;
-    } else if (name == "--seed") {
-      seed = std::strtoull(value.c_str(), nullptr, 10);
-    } else if (name == "--data") {
-      given = value;
-    } else if (name == "--server") {
-      server = value;
-    } else if (name != "--size" ||
-               std::sscanf(value.c_str(), "%dx%d", &options.width, &options.height) != 2) {
-      return Usage();
-    }
+  Options options;
+  const std::vector<std::string> words(argv + 1, argv + argc);
+  if (!options.Read(words)) {
+    const bool isAsked = words == std::vector<std::string>{"--help"};
+    std::fputs(Options::kHelp, isAsked ? stdout : stderr);
+    return isAsked ? 0 : 2;
   }
-  if (file.empty()) return Usage();
-  std::ifstream opened;
-  if (file != "-") {
-    opened.open(file);
-    if (!opened) {
-      std::fprintf(stderr, "tessel-drive: can't read %s\n", file.c_str());
+  std::ifstream file;
+  if (options.file != "-") {
+    file.open(options.file);
+    if (!file) {
+      std::fprintf(stderr, "tessel-drive: can't read %s\n", options.file.c_str());
       return 2;
     }
   }
-
   try {
-    const DataFolder data(given);
-    options.dataFolder = data.Path();
-    // Noon in Beijing; with a kept data folder, time has gone on.
-    const int64_t start = given.empty() ? 1767240000000 : engine::Clock::UnixMillis();
-    engine::Clock::UseSteps(start);
-    engine::Random::Main().Seed(seed);
-
-    std::optional<backend::Backend> local;
-    if (server.empty()) {
-      const auto bundles =
-          std::filesystem::read_symlink("/proc/self/exe").parent_path() / "bundles";
-      local.emplace(backend::Backend::Options{
-          .dataFolder = data.Path(), .bundleFolder = bundles, .seed = seed});
-      const JsonData settings = JsonData::Parse(local->Settings());
-      for (size_t i = 0; i < settings.Size(); ++i) Settings::Set(settings.Name(i), settings[i]);
-    } else {
-      const std::string web = "http://" + server;
-      Settings::Set("server", web);
-      Settings::Set("statusServer", web);
-      Settings::Set("storage", web + "/storage");
-    }
-
-    std::string why;
-    if (!App::Open(options, why)) throw std::runtime_error(why);
-    Driver driver([&local] { return local ? local->LastCode() : std::string(); });
-    App::Frame(0);
-    const int result = Obey(file == "-" ? std::cin : opened, driver);
-    App::Close();
-    return result;
+    return Drive(options, options.file == "-" ? std::cin : file);
   } catch (const std::exception& failure) {
     std::fprintf(stderr, "tessel-drive: %s\n", failure.what());
     return 2;

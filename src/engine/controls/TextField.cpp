@@ -12,7 +12,9 @@ namespace {
 constexpr float kCursorWidth = 4;
 constexpr double kBlink = 0.5;
 constexpr const char *kView = "textView", *kMark = "textMark";
-constexpr std::string_view kDot = "•";
+// Black circles, set small: the font's own bullets are specks as wide as a Chinese character.
+constexpr std::string_view kDot = "●\u00A0";
+constexpr float kDotSize = 0.38f;  // of the letters
 Ref<TextField> focused;
 
 bool Fits(TextField::Content content, std::string_view character, bool first) {
@@ -296,7 +298,7 @@ size_t TextField::FromShown(size_t place) const {
     while (own + Blanks(own) > place) --own;
     return Inside(text, own);
   }
-  return Characters::First(text, static_cast<int>(place / kDot.size())).size();
+  return Characters::First(text, static_cast<int>((place + kDot.size() / 2) / kDot.size())).size();
 }
 
 Vec2 TextField::ToLabel(Vec2 world) const {
@@ -308,10 +310,22 @@ size_t TextField::PlaceAt(Vec2 world) {
   return label ? FromShown(label->GetLayout().IndexAt(ToLabel(world))) : cursor_;
 }
 
+TextLayout::Caret TextField::Caret() {
+  TextLayout::Caret caret =
+      label->GetLayout().CaretAt(ToShown(cursor_) + (IsComposing() ? composedCursor_ : 0));
+  AsHighAsLetters(caret.bottom.y, caret.height);
+  return caret;
+}
+
+void TextField::AsHighAsLetters(float& bottom, float& height) const {
+  if (!ShowsDots() || text.empty()) return;
+  bottom -= (height / kDotSize - height) / 2;
+  height /= kDotSize;
+}
+
 Rect TextField::CursorRect() {
   if (!label) return Host().WorldRect();
-  const TextLayout::Caret caret =
-      label->GetLayout().CaretAt(ToShown(cursor_) + (IsComposing() ? composedCursor_ : 0));
+  const TextLayout::Caret caret = Caret();
   const Rect box = label->Host().LocalRect();
   const Vec2 low = label->Host().ToWorld(Vec2{box.x, box.y} + caret.bottom);
   const Vec2 high =
@@ -363,6 +377,10 @@ void TextField::Show() {
   }
   if (placeholder) placeholder->SetEnabled(shown.empty());
   if (frame) frame->SetEnabled(IsFocused());
+  const bool isSmall = ShowsDots() && !shown.empty();
+  if (isSmall)
+    shown.insert(0, "<size=" + std::to_string(std::lround(label->FontSize() * kDotSize)) + ">");
+  label->SetMarkup(isSmall);
   label->SetText(shown);
   for (const Ref<SceneObject>& mark : selection_)
     if (mark) mark->Destroy();
@@ -382,13 +400,13 @@ void TextField::Show() {
   own.SetAnchors({0, 1}, {0, 1});
   own.SetExtraSize(size);
   if (!multiline) {  // spaces at the end count, too
-    const float end = label->GetLayout().CaretAt(shown.size()).bottom.x + kCursorWidth;
+    const float end =
+        label->GetLayout().CaretAt(label->GetLayout().Shown().size()).bottom.x + kCursorWidth;
     size.x = std::max(size.x, std::ceil(end));
     own.SetExtraSize(size);
   }
 
-  const TextLayout::Caret caret =
-      label->GetLayout().CaretAt(ToShown(cursor_) + (IsComposing() ? composedCursor_ : 0));
+  const TextLayout::Caret caret = Caret();
   const float top = size.y - caret.bottom.y - caret.height;  // of the cursor, from the label's top
   const auto follow = [](float& scroll, float low, float high, float view, float all) {
     scroll = std::clamp(scroll, high - view, std::max(low, high - view));
@@ -429,8 +447,9 @@ void TextField::ShowSelection(Vec2 corner) {
     const TextLayout::Caret last = layout.CaretAt(end);
     // At a wrapped end the cursor already stands in the next line.
     const float right = last.bottom.y < row.bottom - 1 ? row.x + row.width : last.bottom.x;
-    const Rect box{corner.x + left, corner.y + row.bottom, right - left,
-                   line ? 3 : row.top - row.bottom};
+    float bottom = row.bottom, height = row.top - row.bottom;
+    AsHighAsLetters(bottom, height);
+    const Rect box{corner.x + left, corner.y + bottom, right - left, line ? 3 : height};
     SceneObject* mark = Mark(box, line ? cursorColor : cursorColor.WithAlpha(0.25f));
     mark->SetFirst();
     selection_.emplace_back(mark);

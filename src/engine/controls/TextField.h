@@ -82,6 +82,9 @@ class TextField : public Control {
   size_t ToShown(size_t place) const;
   size_t FromShown(size_t place) const;
   size_t PlaceAt(Vec2 world);
+  TextLayout::Caret Caret();
+  // Of a line of dots.
+  void AsHighAsLetters(float& bottom, float& height) const;
   Vec2 ToLabel(Vec2 world) const;
 
   void Show();

@@ -15,7 +15,7 @@ class Sprite;
 struct Assets {
   std::function<std::shared_ptr<const Sprite>(std::string_view path)> sprite;
   std::function<std::string(std::string_view id)> text;
-  // The source of a template by its full path, "UIResources/Node/SettingNode".
+  // The source of a template by its full path, "UIResources/Node/SettingNode", and of a table.
   std::function<std::string(std::string_view path)> templateSource;
 
   static Assets& Current();

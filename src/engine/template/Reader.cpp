@@ -1,6 +1,7 @@
 #include "engine/template/Reader.h"
 
 #include <algorithm>
+#include <nlohmann/json.hpp>
 
 #include "engine/controls/LayoutGroup.h"
 #include "engine/template/Assets.h"
@@ -67,13 +68,19 @@ std::unique_ptr<Pattern> Reader::Read(std::string_view path, std::string_view te
 }
 
 Attributes Reader::AttributesOf(const Source& source, pugi::xml_node node) {
-  Attributes attributes;
-  if (const pugi::xml_attribute style = node.attribute("style"))
-    if (!Styles::Current().Apply(style.value(), attributes))
-      Fault(source, node, std::string("there is no style '") + style.value() + "'");
+  Attributes written;
   for (const pugi::xml_attribute attribute : node.attributes())
-    if (std::string_view(attribute.name()) != "style")
-      attributes.Set(attribute.name(), attribute.value());
+    written.Set(attribute.name(), attribute.value());
+  if (const std::string* name = written.Find("name")) {
+    const std::string start = *name + "/";
+    for (const auto& [column, cell] : row_)
+      if (column.starts_with(start)) written.Set(column.substr(start.size()), cell);
+  }
+  Attributes attributes;
+  if (const std::string style = written.Take("style"); !style.empty())
+    if (!Styles::Current().Apply(style, attributes))
+      Fault(source, node, "there is no style '" + style + "'");
+  attributes.Add(written);
   return attributes;
 }
 
@@ -117,6 +124,10 @@ SceneObject* Reader::ReadElement(const Source& source, pugi::xml_node node, Scen
 
 SceneObject* Reader::ReadUse(const Source& source, pugi::xml_node node, SceneObject* parent,
                              Attributes attributes) {
+  if (const std::string table = attributes.Take("table"); !table.empty()) {
+    ReadRows(source, node, parent, attributes, table);
+    return nullptr;
+  }
   const std::string path = attributes.Take("template");
   const auto& find = Assets::Current().templateSource;
   std::string text = find ? find(path) : std::string();
@@ -142,6 +153,27 @@ SceneObject* Reader::ReadUse(const Source& source, pugi::xml_node node, SceneObj
       if (inner.type() == pugi::node_element) ReadInside(source, inner, *object);
   ReadChildren(source, node, *object, nullptr);
   return object;
+}
+
+void Reader::ReadRows(const Source& source, pugi::xml_node node, SceneObject* parent,
+                      const Attributes& attributes, const std::string& table) {
+  const auto& find = Assets::Current().templateSource;
+  const auto rows = nlohmann::ordered_json::parse(find ? find(table) : "", nullptr, false);
+  if (!rows.is_array()) return Fault(source, node, "there is no table '" + table + "'");
+  if (!parent) return Fault(source, node, "the rows of a table need an object around them");
+  for (const auto& row : rows) {
+    Attributes own = attributes, cells;
+    for (const auto& [column, cell] : row.items())
+      if (cell.is_string() && cell != "")
+        (column.find('/') == column.npos ? own : cells).Set(column, cell.get<std::string>());
+    std::swap(row_, cells);
+    const SceneObject* made = ReadUse(source, node, parent, std::move(own));
+    std::swap(row_, cells);
+    if (!made) return;
+    for (const auto& [column, cell] : cells)
+      if (const std::string name = column.substr(0, column.find('/')); !made->FindBelow(name))
+        return Fault(source, node, "'" + table + "' names '" + name + "', which no row has");
+  }
 }
 
 void Reader::ReadInside(const Source& source, pugi::xml_node node, SceneObject& object) {

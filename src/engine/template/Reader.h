@@ -28,6 +28,9 @@ class Reader {
                            const Attributes& overriding);
   SceneObject* ReadUse(const Source& source, pugi::xml_node node, SceneObject* parent,
                        Attributes attributes);
+  // One of the used template for each row of a table.
+  void ReadRows(const Source& source, pugi::xml_node node, SceneObject* parent,
+                const Attributes& attributes, const std::string& table);
   void ReadInside(const Source& source, pugi::xml_node node, SceneObject& object);
   void ReadChildren(const Source& source, pugi::xml_node node, SceneObject& object,
                     const TypeInfo* type);
@@ -49,6 +52,7 @@ class Reader {
   std::deque<Source> sources_;
   std::vector<std::string> open_;  // templates that are being read, each used by the one before
   int depth_ = 0;
+  Attributes row_;  // of the table that is being read: "picture/sprite" and its cell
   std::deque<Holder> holders_;
   std::vector<std::string> faults_;
 };

@@ -124,7 +124,13 @@ TEST_F(TextFieldTest, EachContentTakesItsCharacters) {
     field->Type("+1 a\u00e9中\n-+2\t");
     EXPECT_EQ(field->GetText(), expected);
   }
-  EXPECT_EQ(field->Host().FindBelow("label")->Get<Text>()->GetText(), "••••••");
+  auto* label = field->Host().FindBelow("label")->Get<Text>();
+  EXPECT_EQ(label->GetLayout().Shown(), "●\u00A0●\u00A0●\u00A0●\u00A0●\u00A0●\u00A0");
+  field->SetContent(Content::Any);
+  const float high = field->CursorRect().height;
+  EXPECT_EQ(label->GetLayout().Shown(), "+1a-+2");
+  field->SetContent(Content::Password);
+  EXPECT_NEAR(field->CursorRect().height, high, 3);
   field->Focus();
   Clipboard::Set("old");
   field->Press(Key::SelectAll);

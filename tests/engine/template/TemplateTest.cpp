@@ -195,6 +195,26 @@ TEST_F(TemplateTest, StylesGiveWhatAnElementLeavesOut) {
   EXPECT_EQ(text->GetColor(), (Color{0, 0, 1, 1}));
 }
 
+TEST_F(TemplateTest, TablesMakeTheirRows) {
+  sources_["Prefab/Row"] = kRow;
+  sources_["Shop/Goods"] = R"([{"name":"tea","title/text":"Tea","title/style":"title"},
+                               {"name":"nuts","title/text":"","icon/size":"30 20"}])";
+  const char* const shop =
+      "<Panel first='tea'><Group name='rows' layout='column'>"
+      "<Use template='Prefab/Row' table='Shop/Goods' height='80'/></Group></Panel>";
+  const auto& rows = Make(shop)->Get<Panel>()->rows;
+  ASSERT_EQ(rows.size(), 2u);
+  EXPECT_EQ(rows[0]->title->GetText(), "Tea");
+  EXPECT_EQ(rows[0]->title->FontSize(), 52);
+  EXPECT_EQ(rows[1]->title->GetText(), "one");
+  EXPECT_EQ(rows[1]->icon->Host().Size(), (Vec2{30, 20}));
+  EXPECT_EQ(rows[1]->Host().Size().y, 80);
+  sources_["Shop/Goods"] = R"([{"titel/text":"Tea"}])";
+  EXPECT_EQ(Template::CheckSource("<Group><Use template='Prefab/Row' table='Shop/Goods'/></Group>",
+                                  "made"),
+            std::vector<std::string>{"made:1: 'Shop/Goods' names 'titel', which no row has"});
+}
+
 TEST_F(TemplateTest, SourcesAreReadOnceAndGamesHaveTypesOfTheirOwn) {
   sources_["UIResources/Page/Game9Page/Prefab/Stars"] = "<Row stars='3'/>";
   for (int i = 0; i < 3; ++i) {
@@ -233,6 +253,7 @@ TEST_F(TemplateTest, FaultsNameLineAndReasonAndMakeNothing) {
        {"made:1: 'steps' is a list: write it as an element", "made:1: Step has no field 'speed'"}},
       {"<Use template='Loop'/>", {"Loop:1: 'Loop' uses itself"}},
       {"<Use template='None'/>", {"made:1: there is no template 'None'"}},
+      {"<Group><Use template='None' table='No'/></Group>", {"made:1: there is no table 'No'"}},
       {"<Image><With><Text/></With></Image>",
        {"made:1: one object can't show both a picture and a text, or two of them"}},
   };

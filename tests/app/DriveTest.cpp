@@ -1,0 +1,105 @@
+#include <gtest/gtest.h>
+#include <stdlib.h>
+#include <sys/wait.h>
+
+#include <filesystem>
+#include <fstream>
+
+namespace {
+
+namespace fs = std::filesystem;
+
+std::string Read(const fs::path& file) {
+  std::ifstream in(file, std::ios::binary);
+  return {std::istreambuf_iterator<char>(in), {}};
+}
+
+// The driver as a program, beside this one, with the sample page of this folder. To look at the
+// page, name a folder for its pictures: TESSEL_PICTURES=/tmp ./test_app --gtest_filter='Drive*'
+class DriveTest : public testing::Test {
+ protected:
+  DriveTest() {
+    std::string name = testing::TempDir() + "/drive-test-XXXXXX";
+    folder = mkdtemp(name.data());
+  }
+  ~DriveTest() override { fs::remove_all(folder); }
+
+  // Returns the exit code; `said` has the output and then the errors.
+  int Drive(const std::string& words, const std::string& script = "") {
+    std::ofstream(folder / "script") << script;
+    const std::string command = "cd " + folder.string() + " && " + Programs() +
+                                "/tessel-drive --bundles " + Programs() + "/sample " + words +
+                                " <script >out 2>err";
+    const int status = std::system(command.c_str());
+    said = Read(folder / "out") + Read(folder / "err");
+    return WIFEXITED(status) ? WEXITSTATUS(status) : -1;
+  }
+  static std::string Programs() { return fs::read_symlink("/proc/self/exe").parent_path(); }
+
+  fs::path folder;
+  std::string said;
+};
+
+TEST_F(DriveTest, SamplePageWorksInEveryLanguageAndShape) {
+  fs::path script = Programs();
+  while (!exists(script / "tests/app/Sample.drive") && script.has_relative_path())
+    script = script.parent_path();
+  script /= "tests/app/Sample.drive";
+  for (const std::string language : {"zh", "en"})
+    for (const std::string size : {"1080x1920", "1080x2340", "1600x1000"}) {
+      EXPECT_EQ(Drive(script.string() + " --lang " + language + " --size " + size), 0)
+          << language << " " << size << ": " << said;
+      EXPECT_EQ(said, "");
+      const char* const pictures = std::getenv("TESSEL_PICTURES");
+      for (const auto& file : fs::directory_iterator(folder))
+        if (pictures && file.path().extension() == ".png")
+          fs::copy(file, fs::path(pictures) / (language + size + file.path().filename().string()),
+                   fs::copy_options::overwrite_existing);
+    }
+}
+
+TEST_F(DriveTest, EveryRunIsTheSame) {
+  const char* const script =
+      "wait 1.5\nshot start.png\nuntil btnEnter\ntap btnEnter\nuntil loginPnl\ntree\n"
+      "open SamplePage\ndrag today 0 900\nwait 0.1\ntree\nshot sample.png\n";
+  ASSERT_EQ(Drive("-", script), 0) << said;
+  const std::string tree = said, start = Read(folder / "start.png");
+  const std::string sample = Read(folder / "sample.png");
+  EXPECT_GT(start.size(), 10'000u);
+  EXPECT_GT(sample.size(), 10'000u);
+  ASSERT_EQ(Drive("-", script), 0) << said;
+  EXPECT_EQ(said, tree);
+  EXPECT_TRUE(Read(folder / "start.png") == start);
+  EXPECT_TRUE(Read(folder / "sample.png") == sample);
+}
+
+TEST_F(DriveTest, TellsWhatItFoundInstead) {
+  const struct {
+    const char *line, *found;
+  } cases[] = {
+      {"expect nick Fox", "'nick' says 'Robin'"},
+      {"tap btnBuy", "there is no 'btnBuy'"},
+      {"tap btnSave",
+       "'btnSave' is there, but can't be seen: Pages/SamplePage/list/content/btnSave"},
+      {"expect-not today/what",
+       "'today/what' can be seen: Pages/SamplePage/list/content/today/what"},
+      {"until btnSave 1",
+       "'btnSave' is there, but can't be seen: Pages/SamplePage/list/content/btnSave"},
+      {"type btnGo abc", "'btnGo' is no text field"},
+      {"type inputPhone $code", "no verification code has been sent"},
+      {"open NoPage", "there is no page of that name"},
+      {"wait soon", "'soon' is not a number"},
+      {"drag btnGo 1", "something is missing"},
+      {"jump btnGo", "there is no such command"},
+      {"shot script/a.png", "the picture can't be written"},
+  };
+  for (const auto& c : cases) {
+    EXPECT_EQ(Drive("- --lang en", std::string("# A comment\nopen SamplePage\n\n  ") + c.line), 1);
+    const std::string last = said.substr(said.rfind('\n', said.size() - 2) + 1);
+    EXPECT_EQ(last, std::string("line 4: ") + c.line + ": " + c.found + "\n");
+  }
+  EXPECT_EQ(Drive("- --lang de"), 2);
+  EXPECT_EQ(Drive("none.drive"), 2);
+}
+
+}  // namespace

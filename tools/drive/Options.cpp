@@ -1,0 +1,67 @@
+#include "tools/drive/Options.h"
+
+#include <cinttypes>
+#include <cstdio>
+
+const char* const Options::kHelp =
+    R"(tessel-drive FILE|- runs the app without a window and obeys the script, one command a line.
+It ends with 1 at the first step that fails, and says what was found instead.
+
+  --size WxH         of the window in pixels (1080x1920)
+  --lang zh|en       (zh)
+  --seed N           of all that is left to chance (1)
+  --data DIR         keeps the app's data; else each run begins anew
+  --server HOST:PORT a back end elsewhere; then runs may differ
+  --bundles DIR      other pages and pictures than those beside this program
+  --log              the app's own messages, too
+
+  open TYPE                     a page or panel by its type name
+  tap NAME | hold NAME SECONDS | drag NAME DX DY
+  type NAME TEXT                in place of what stands there
+  key back
+  touch FINGER down|move|up X Y
+  wait SECONDS
+  until NAME [SECONDS]          until it can be seen, at most 10 seconds
+  expect NAME [TEXT]            it can be seen, and says that; * stands for anything
+  expect-not NAME
+  tree [NAME]                   what is there, with places (from the lower left) and texts
+  shot FILE.png
+  server do=late at=10010 seconds=5   makes the back end misbehave: backend/answers/Control.cpp
+  network on|off
+
+NAME is an object's name or a path such as LoginPage/btnLogin; of several the front one counts.
+$code is the last verification code that the back end has sent. # begins a comment.
+)";
+
+bool Options::Read(const std::vector<std::string>& words) {
+  for (size_t i = 0; i < words.size(); ++i) {
+    const std::string& name = words[i];
+    if (name == "--log") {
+      log = true;
+    } else if (!name.starts_with("--")) {
+      if (!file.empty()) return false;
+      file = name;
+    } else if (i + 1 == words.size() || !Take(name, words[++i])) {
+      return false;
+    }
+  }
+  return !file.empty();
+}
+
+bool Options::Take(const std::string& name, const std::string& value) {
+  char more = 0;
+  if (name == "--size")
+    return std::sscanf(value.c_str(), "%dx%d%c", &app.width, &app.height, &more) == 2 &&
+           app.width > 0 && app.height > 0;
+  if (name == "--seed") return std::sscanf(value.c_str(), "%" SCNu64 "%c", &seed, &more) == 1;
+  if (name == "--lang") {
+    app.language = value;
+    return value == "zh" || value == "en";
+  }
+  std::string* const text = name == "--data"      ? &data
+                            : name == "--server"  ? &server
+                            : name == "--bundles" ? &bundles
+                                                  : nullptr;
+  if (text) *text = value;
+  return text && !value.empty();
+}
