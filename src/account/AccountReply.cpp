@@ -1,5 +1,6 @@
 #include "account/AccountReply.h"
 
+#include "foundation/LogUtils.h"
 #include "foundation/MiscUtils.h"
 #include "foundation/MultilingualManager.h"
 #include "net/ServerErrors.h"
@@ -41,6 +42,11 @@ bool AccountReply::IsKnown() const {
 }
 
 void AccountReply::ShowMessage() const {
-  if (const int code = ErrorCode()) return ServerErrors::Show(code);
-  TipManager::OpenTip(TipType::SimpleTip, message.empty() ? "900400001" : message);
+  constexpr const char* kSomethingWrong = "900400001";
+  std::string text = message;
+  if (const int code = ErrorCode()) {
+    text = ServerErrors::Describe(code, "");
+    if (text.empty()) LogUtils::Log("解析message有误");
+  }
+  TipManager::OpenTip(TipType::SimpleTip, text.empty() ? kSomethingWrong : text);
 }

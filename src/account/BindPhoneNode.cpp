@@ -1,5 +1,7 @@
 #include "account/BindPhoneNode.h"
 
+#include <regex>
+
 #include "account/UserInfoModel.h"
 #include "engine/controls/TextField.h"
 #include "foundation/MiscUtils.h"
@@ -20,7 +22,9 @@ void Toast(std::string_view textId) { TipManager::OpenTip(TipType::SimpleTip, te
 }  // namespace
 
 std::string BindPhoneNode::Masked(const std::string& phone) {
-  return phone.size() == 11 ? phone.substr(0, 3) + "****" + phone.substr(7) : phone;
+  HOTFIX_STATIC_RESULT(phone);
+  static const std::regex number(R"((\d{3})\d{4}(\d{4}))");
+  return std::regex_replace(phone, number, "$1****$2");
 }
 
 void BindPhoneNode::Init() {
@@ -36,6 +40,7 @@ void BindPhoneNode::Init() {
 }
 
 void BindPhoneNode::InitTitle() {
+  HOTFIX();
   const UserInfoModel& user = UserInfoModel::Instance();
   const bool isBound = !user.phone.empty();
   title->SetTextId("350100012");
@@ -50,6 +55,7 @@ void BindPhoneNode::InitTitle() {
 
 void BindPhoneNode::ShowStep(PhoneType step, const char* notice, const char* caption,
                              const char* confirm) {
+  HOTFIX(step, notice, caption, confirm);
   phoneType = step;
   title->SetTextId(step == PhoneType::RemoveBindPhone ? "462800040" : "350100012");
   bindTextMark->SetTextId(notice);
@@ -61,14 +67,17 @@ void BindPhoneNode::ShowStep(PhoneType step, const char* notice, const char* cap
 }
 
 void BindPhoneNode::BtnRetBindClick() {
+  HOTFIX();
   ShowStep(PhoneType::ReBindPhone, "651000075", "651000076", "350100039");
 }
 
 void BindPhoneNode::BtnRemoveBindClick() {
+  HOTFIX();
   ShowStep(PhoneType::RemoveBindPhone, "462800020", "651000076", "350100039");
 }
 
 void BindPhoneNode::NewBind() {
+  HOTFIX();
   ShowStep(PhoneType::NewBindPhone, "651000077", "651000078", "350100017");
   form->inputPhone->SetText("");
   form->inputVerificationCode->SetText("");
@@ -85,6 +94,7 @@ void BindPhoneNode::SendVerCode() {
 }
 
 void BindPhoneNode::GetVerCode(const wire::PhoneCode_S2C& notice) {
+  HOTFIX(notice);
   code_ = notice.code();
   phone_ = notice.phone();
 }
@@ -98,6 +108,7 @@ void BindPhoneNode::BindPhoneAllStatus() {
 }
 
 void BindPhoneNode::UpdatePhoneC2S(int type) {
+  HOTFIX(type);
   wire::UpdatePhone_C2S request;
   request.set_phone(form->Phone());
   request.set_machine_code(MiscUtils::GetDeviceId());
@@ -109,6 +120,7 @@ void BindPhoneNode::UpdatePhoneC2S(int type) {
 }
 
 void BindPhoneNode::RefreshBindPhone(const wire::UpdatePhone_S2C& reply) {
+  HOTFIX(reply);
   if (!reply.is_success()) return RuntimeTool::AnalyisErrorCode(reply.code());
   UserInfoModel& user = UserInfoModel::Instance();
   const bool isRemoved = reply.type() == kRemove;

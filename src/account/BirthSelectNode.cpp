@@ -20,6 +20,7 @@ int NumberOf(const ScrollRectChildCenter& wheel) {
 }  // namespace
 
 BirthSelectNode* BirthSelectNode::OpenNode(Callback<const DateTime&> chosen) {
+  HOTFIX_STATIC_RESULT(chosen);
   auto* node = NodeManager::OpenFloatNode<BirthSelectNode>();
   if (node) node->chosen = std::move(chosen);
   return node;
@@ -46,7 +47,8 @@ void BirthSelectNode::Open() {
 }
 
 // The day stays as it is, unless the month is too short for it.
-void BirthSelectNode::ItemChanged(SceneObject&, float distance) {
+void BirthSelectNode::ItemChanged(SceneObject& item, float distance) {
+  HOTFIX(item, distance);
   const int year = NumberOf(*yearCenter), month = NumberOf(*mouthCenter);
   if (distance != 0 || !year || !month) return;
   dayContral->ShowDayItem(dayContral->UpdateDay(year, month));

@@ -11,6 +11,7 @@
 EXPOSE(EducationPanl, confirmBtn, selectEducationParent, chosen)
 
 void EducationPanl::OnStart() {
+  HOTFIX();
   PopUp::OnStart();
   educationId_ = UserInfoModel::Instance().education;
   for (Toggle* toggle : selectEducationParent->GetAllBelow<Toggle>()) {
@@ -28,5 +29,6 @@ void EducationPanl::OnStart() {
 }
 
 void EducationPanl::Closed() {
+  HOTFIX();
   if (std::exchange(isConfirmed_, false) && educationId_) chosen(educationId_);
 }

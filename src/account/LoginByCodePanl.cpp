@@ -6,10 +6,11 @@
 #include "ui/NodeManager.h"
 #include "ui/PointerListener.h"
 
-EXPOSE(LoginByCodePanl, form, loginByPasswordBtn, activeCodeBtn, hidSomething, HidOrNot,
+EXPOSE(LoginByCodePanl, mark, form, loginByPasswordBtn, activeCodeBtn, hidSomething, HidOrNot,
        PhoneByPasswardLogin)
 
 void LoginByCodePanl::OnStart() {
+  HOTFIX();
   form->onGetCode.Add(this, [] { RuntimeTool::RecordTrack("发送验证码"); });
   form->onConfirm.Add(this, &LoginByCodePanl::PhoneByPasswardLogin);
   PointerListener::Get(loginByPasswordBtn)->onClick.Add(this, [] {
@@ -17,8 +18,13 @@ void LoginByCodePanl::OnStart() {
   });
   activeCodeBtn->SetActive(TypeInfo::ByName("InviteCodeNode") != nullptr);
   PointerListener::Get(activeCodeBtn)->onClick.Add(this, [] {
-    NodeManager::OpenNode("InviteCodeNode");
+    NodeManager::OpenFloatNode("InviteCodeNode");
   });
+}
+
+void LoginByCodePanl::HidOrNot(bool isHide) {
+  HOTFIX(isHide);
+  hidSomething->SetActive(!isHide);
 }
 
 void LoginByCodePanl::PhoneByPasswardLogin() {

@@ -6,6 +6,7 @@
 class LoginByCodePanl : public Component {
   COMPONENT(LoginByCodePanl, Component)
  public:
+  Ref<SceneObject> mark;
   Ref<PhoneCodeForm> form;
   Ref<SceneObject> loginByPasswordBtn;
   // Opens the invitation code's panel, where there is one.
@@ -14,6 +15,6 @@ class LoginByCodePanl : public Component {
   Ref<SceneObject> hidSomething;
 
   void OnStart() override;
-  void HidOrNot(bool isHide) { hidSomething->SetActive(!isHide); }
+  void HidOrNot(bool isHide);
   void PhoneByPasswardLogin();
 };

@@ -14,6 +14,7 @@
 #include "foundation/EternalGameObject.h"
 #include "foundation/LogUtils.h"
 #include "foundation/MiscUtils.h"
+#include "foundation/MultilingualManager.h"
 #include "foundation/Settings.h"
 #include "foundation/device/ThirdPartySdkManager.h"
 #include "net/NetWorkConfigUtils.h"
@@ -23,11 +24,12 @@
 #include "ui/PointerListener.h"
 #include "ui/TipManager.h"
 
-EXPOSE(LoginPage, loginByPhoneWin, loginPnl, btnQQLogin, btnWechatLogin, btnVisitorLogin,
+EXPOSE(LoginPage, loginByPhoneWin, face, loginPnl, btnQQLogin, btnWechatLogin, btnVisitorLogin,
        btnRegister, btnAgreement, btnPrivacy, thirdLoginPnl, netTip, toggleAgree, agreementCa,
        channelObj, channelPos, testBtnParent, isIntoApp, logining, isOldUser, isUsedCode,
-       retryCount, reLoginCount, TokenLogin, VisitorLogin, WechatLogin, QQLogin, CreateConnect,
-       CheckAgreementStatu, LateShowCodePanl)
+       retryCount, reLoginCount, LoginHttpRequest, HttpRegisterUrl, HttpRegistUpdateUserInfoUrl,
+       TokenLogin, VisitorLogin, WechatLogin, QQLogin, CreateConnect, CheckAgreementStatu,
+       LateShowCodePanl)
 
 namespace {
 constexpr int kMessenger = 1, kToken = 2, kVisitor = 3;
@@ -100,8 +102,8 @@ void LoginPage::Init() {
   onClick(btnAgreement, [] { AgreementNode::ShowAgreement("552000001", "552000002"); });
   onClick(btnPrivacy, [] { AgreementNode::ShowAgreement("551000001", "551000002"); });
 
-  addresses_.Choose();
   CheckInvitation();
+  addresses_.Choose();
   CheckVisitor();
   ShowLastChannel();
   toggleAgree->SetOn(Preferences::GetInt(ConstantUtils::IsAgreement) == 1);
@@ -113,13 +115,21 @@ void LoginPage::Open() {
   logining = false;
   reLoginCount = 0;
   const std::string token = StoredToken();
-  loginPnl->SetActive(token.empty());
-  if (!token.empty()) TokenLogin(token);
+  // Who comes from the start page has its face before them; after the introduction it's gone.
+  const bool comesFromStart = isIntoApp && !EternalGameObject::Instance().firstRun;
+  face->SetActive(!token.empty() || comesFromStart);
+  if (token.empty()) {
+    ShowControls();
+  } else {
+    loginPnl->SetActive(false);
+    TokenLogin(token);
+  }
   netTip_.Stop();
   netTip_ = Start(ShowNetTip());
 }
 
 void LoginPage::ShowTestServers() {
+  HOTFIX();
   if (!testBtnParent) return;
   testBtnParent->SetActive(RuntimeTool::IsTestChannel());
   for (SceneObject* button : testBtnParent->Children())
@@ -129,12 +139,14 @@ void LoginPage::ShowTestServers() {
 }
 
 void LoginPage::ShowMessengers(bool isVisitorOffered) {
+  HOTFIX(isVisitorOffered);
   btnVisitorLogin->SetActive(isVisitorOffered);
   thirdLoginPnl->SetActive(isVisitorOffered || btnQQLogin->ActiveSelf() ||
                            btnWechatLogin->ActiveSelf());
 }
 
 void LoginPage::CheckInvitation() {
+  HOTFIX();
   MiscUtils::SendHttpPostRequest(
       NetWorkConfigUtils::HttpInvitationCodeIsHaveCodeUrl(), DeviceForm(),
       Bind(this,
@@ -143,6 +155,7 @@ void LoginPage::CheckInvitation() {
 }
 
 void LoginPage::CheckVisitor() {
+  HOTFIX();
   Web::Fields form = DeviceForm();
   form.insert(form.begin() + 1, {"channel", MiscUtils::GetChannel()});
   const auto answered = [this](const Web::Reply& body) {
@@ -163,6 +176,7 @@ void LoginPage::CheckVisitor() {
 }
 
 void LoginPage::ShowLastChannel() {
+  HOTFIX();
   const int64_t channel = Preferences::GetInt(ConstantUtils::loginChannel);
   channelObj->SetActive(channel > 0 && channel != wire::PHONE);
   SceneObject* button = channel == wire::WX      ? btnWechatLogin.Get()
@@ -174,6 +188,7 @@ void LoginPage::ShowLastChannel() {
 }
 
 Routine LoginPage::ShowNetTip() {
+  HOTFIX_ROUTINE();
   while (true) {
     co_await RealSeconds(3);
     netTip->SetActive(EternalGameObject::Instance().currentDelayTime >= kSlowNetwork);
@@ -185,7 +200,7 @@ Routine LoginPage::LateShowCodePanl() {
   co_await EndOfFrame();
   co_await EndOfFrame();
   if (isIntoApp && isUsedCode && TypeInfo::ByName("InviteCodeNode"))
-    NodeManager::OpenNode("InviteCodeNode");
+    NodeManager::OpenFloatNode("InviteCodeNode");
 }
 
 bool LoginPage::CheckAgreementStatu() {
@@ -212,16 +227,27 @@ void LoginPage::ToLogin(int type) {
 }
 
 void LoginPage::TokenLogin(const std::string& token) {
+  HOTFIX(token);
   JsonData document = Document(kToken);
   document.Set("token", token);
   LoginHttpRequest(document, true);
 }
 
-void LoginPage::VisitorLogin() { LoginHttpRequest(Document(kVisitor), false); }
-void LoginPage::WechatLogin(const std::string& user) { MessengerLogin("wx", user); }
-void LoginPage::QQLogin(const std::string& user) { MessengerLogin("qq", user); }
+void LoginPage::VisitorLogin() {
+  HOTFIX();
+  LoginHttpRequest(Document(kVisitor), false);
+}
+void LoginPage::WechatLogin(const std::string& user) {
+  HOTFIX(user);
+  MessengerLogin("wx", user);
+}
+void LoginPage::QQLogin(const std::string& user) {
+  HOTFIX(user);
+  MessengerLogin("qq", user);
+}
 
 void LoginPage::MessengerLogin(const char* channel, const std::string& userInfoJson) {
+  HOTFIX(channel, userInfoJson);
   JsonData document = Document(kMessenger);
   document.Set("loginChannel", channel);
   document.Set("userInfoJson", userInfoJson);
@@ -231,6 +257,7 @@ void LoginPage::MessengerLogin(const char* channel, const std::string& userInfoJ
 // ---- The request
 
 void LoginPage::LoginHttpRequest(const JsonData& jsonData, bool isAutoLogin) {
+  HOTFIX(jsonData, isAutoLogin);
   if (!isAutoLogin && logining) return Toast("100100052");
   if (!isAutoLogin && !CheckAgreementStatu()) return;
   reLoginCount = 0;
@@ -239,6 +266,7 @@ void LoginPage::LoginHttpRequest(const JsonData& jsonData, bool isAutoLogin) {
 }
 
 void LoginPage::SendLogin(JsonData document, bool isAutoLogin) {
+  HOTFIX(document, isAutoLogin);
   logining = true;
   if (!isAutoLogin) LoadingPnl::OpenLoadingPnl();
   document.Set("machineCode", MiscUtils::GetDeviceId());
@@ -253,6 +281,8 @@ void LoginPage::SendLogin(JsonData document, bool isAutoLogin) {
     EndLogin();
     return Toast("100100043");
   }
+  LogUtils::Log("当前登录地址：" + NetWorkConfigUtils::HttpLoginUrl());
+  LogUtils::Log("登录信息：" + MiscUtils::GetDeviceId());
   const auto failed = [this, document, isAutoLogin, address = NetWorkConfigUtils::ipAndPort()] {
     LoginFailed(document, isAutoLogin, address);
   };
@@ -264,6 +294,7 @@ void LoginPage::SendLogin(JsonData document, bool isAutoLogin) {
 
 void LoginPage::LoginFailed(const JsonData& document, bool isAutoLogin,
                             const std::string& address) {
+  HOTFIX(document, isAutoLogin, address);
   if (RuntimeTool::IsTestChannel()) return EndLogin();
   if (reLoginCount >= kRetries) {
     EndLogin();
@@ -275,21 +306,24 @@ void LoginPage::LoginFailed(const JsonData& document, bool isAutoLogin,
 }
 
 void LoginPage::HttpRegistUpdateUserInfoUrl(Web::Fields wwwf, bool isAutoLogin) {
+  HOTFIX(wwwf, isAutoLogin);
   PostLikeLogin(NetWorkConfigUtils::HttpUpdateUserInfoUrl(), std::move(wwwf), isAutoLogin);
 }
 
 void LoginPage::HttpRegisterUrl(Web::Fields wwwf, bool isAutoLogin) {
+  HOTFIX(wwwf, isAutoLogin);
   PostLikeLogin(NetWorkConfigUtils::HttpRegisterUrl(), std::move(wwwf), isAutoLogin);
 }
 
 void LoginPage::PostLikeLogin(const std::string& url, Web::Fields form, bool isAutoLogin) {
+  HOTFIX(url, form, isAutoLogin);
   if (!isAutoLogin) LoadingPnl::OpenLoadingPnl();
   form.emplace_back("version", MiscUtils::GetVersionName());
   MiscUtils::SendHttpPostRequest(
       url, std::move(form),
       Bind(this, [this](const Web::Reply& reply) { CreateConnect(reply.body); }),
       Bind(this, [this] {
-        loginPnl->SetActive(true);
+        ShowControls();
         Toast("100100023");
       }));
 }
@@ -302,6 +336,9 @@ void LoginPage::CreateConnect(const std::string& serverCallback) {
   const AccountReply reply(serverCallback);
   if (reply.IsGood() && reply.data.IsObject()) return Accepted(reply.data);
   EndLogin();
+  if (!reply.IsGood())
+    LogUtils::Log("请求失败，错误码：" + std::to_string(reply.status.value_or(-1)) + " :" +
+                  reply.message + "  " + MultilingualManager::GetTextDescribeFromId(reply.message));
   if (reply.IsGood() || !reply.IsKnown())
     TipManager::OpenTip(TipType::AlertTip, "100100043");
   else
@@ -309,6 +346,8 @@ void LoginPage::CreateConnect(const std::string& serverCallback) {
 }
 
 void LoginPage::Accepted(const JsonData& data) {
+  HOTFIX(data);
+  if (!data.Has("isMaintain")) LogUtils::Log("isMaintain 数据不存在");
   if (!RuntimeTool::IsTestOnlineChannel() && data.TryGetBool("isMaintain")) {
     EndLogin();
     return TipManager::OpenTip(TipType::AlertTip, "150500070");
@@ -327,8 +366,16 @@ void LoginPage::Accepted(const JsonData& data) {
 }
 
 void LoginPage::EndLogin() {
-  loginPnl->SetActive(true);
+  HOTFIX();
+  ShowControls();
   logining = false;
   reLoginCount = 0;
   LoadingPnl::CloseLoading();
+}
+
+void LoginPage::ShowControls() {
+  HOTFIX();
+  if (loginPnl->ActiveSelf()) return;
+  loginPnl->SetActive(true);
+  if (face->Host().ActiveSelf()) face->GoTo(*loginByPhoneWin->mark);
 }

@@ -4,6 +4,7 @@
 #include "account/LoginAddresses.h"
 #include "account/LoginByCodePanl.h"
 #include "account/SessionStart.h"
+#include "account/StartFace.h"
 #include "engine/controls/Toggle.h"
 #include "engine/services/Web.h"
 #include "foundation/device/Device.h"
@@ -17,7 +18,8 @@ class LoginPage : public Page {
   COMPONENT(LoginPage, Page)
  public:
   Ref<LoginByCodePanl> loginByPhoneWin;
-  // All controls; hidden while the stored token is tried.
+  // Either this, while the stored token is tried, or all controls.
+  Ref<StartFace> face;
   Ref<SceneObject> loginPnl;
   Ref<SceneObject> btnQQLogin, btnWechatLogin, btnVisitorLogin, btnRegister, btnAgreement,
       btnPrivacy;
@@ -67,6 +69,7 @@ class LoginPage : public Page {
   void Accepted(const JsonData& data);
   // Back to the controls.
   void EndLogin();
+  void ShowControls();
 
   void ShowTestServers();
   void CheckInvitation();

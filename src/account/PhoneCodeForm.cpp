@@ -25,8 +25,13 @@ std::string PhoneCodeForm::Code() const { return TextOf(inputVerificationCode); 
 std::string PhoneCodeForm::Password() const { return TextOf(inputPass); }
 
 void PhoneCodeForm::OnWake() {
+  HOTFIX();
   for (TextField* field : {inputPhone.Get(), inputVerificationCode.Get(), inputPass.Get()})
     if (field) field->onChanged.Add(this, &PhoneCodeForm::Refresh);
+  // A number from the address book may begin with the country.
+  inputPhone->filter = [](std::string_view piece) {
+    return std::string(piece.size() == 13 && piece.starts_with("86") ? piece.substr(2) : piece);
+  };
   BindClear(clearPhoneBtn.Get(), inputPhone.Get());
   BindClear(clearPasswordBtn.Get(), inputPass.Get());
   if (inputPass)
@@ -47,6 +52,7 @@ void PhoneCodeForm::OnWake() {
 }
 
 void PhoneCodeForm::BindClear(SceneObject* button, TextField* field) {
+  HOTFIX(button, field);
   if (!button || !field) return;
   PointerListener::Get(button)->onClick.Add(this, [field = Ref<TextField>(field)] {
     field->SetText("");
@@ -76,6 +82,7 @@ void PhoneCodeForm::SetCountdownActiveState(bool isActivity) {
   // The timer begins whenever it is shown.
   if (countdownTimer) countdownTimer->Host().Parent()->SetActive(isActivity);
   if (btnGetVerCode) btnGetVerCode->SetActive(!isActivity);
+  if (isActivity && inputVerificationCode) inputVerificationCode->Focus();
 }
 
 void PhoneCodeForm::SendVerCodeClick() {
@@ -106,6 +113,7 @@ void PhoneCodeForm::Confirm() {
 }
 
 void PhoneCodeForm::VerificationRegisterCode(const Callback<const std::string&>& allowed) {
+  HOTFIX(allowed);
   const auto answered = [allowed](const AccountReply& reply) {
     if (reply.IsGood())
       allowed(reply.data.TryGetString("codeToken"));
@@ -119,6 +127,7 @@ void PhoneCodeForm::VerificationRegisterCode(const Callback<const std::string&>&
 }
 
 void PhoneCodeForm::SetPassword(const std::string& codeToken, const Action& done) {
+  HOTFIX(codeToken, done);
   const auto answered = [done](const AccountReply& reply) {
     reply.ShowMessage();
     if (reply.IsGood() || !reply.status) done();

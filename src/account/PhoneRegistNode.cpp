@@ -9,6 +9,7 @@ EXPOSE(PhoneRegistNode, form, titleText, hintText, confirmText, bg, status, Open
        JudgeBtnStatus)
 
 PhoneRegistNode* PhoneRegistNode::OpenNode(Status status) {
+  HOTFIX_STATIC_RESULT(status);
   auto* node = NodeManager::OpenNode<PhoneRegistNode>();
   if (!node) return nullptr;
   node->JudgeBtnStatus(status);
@@ -35,6 +36,7 @@ void PhoneRegistNode::JudgeBtnStatus(Status look) {
 }
 
 void PhoneRegistNode::EnterAnimationEndAction() {
+  HOTFIX();
   Node::EnterAnimationEndAction();
   form->inputPhone->Focus();
   LoginPage* page = LoginPage::Current();
@@ -42,11 +44,13 @@ void PhoneRegistNode::EnterAnimationEndAction() {
 }
 
 void PhoneRegistNode::Close(bool isActiveClose) {
+  HOTFIX(isActiveClose);
   if (LoginPage* page = LoginPage::Current()) page->loginByPhoneWin->HidOrNot(false);
   Node::Close(isActiveClose);
 }
 
 void PhoneRegistNode::CodeIsRight(const std::string& codeToken) {
+  HOTFIX(codeToken);
   if (status == Status::phoneRegister) return PhoneByPasswardLogin();
   form->SetPassword(codeToken, Bind(this, [this] { Close(true); }));
 }

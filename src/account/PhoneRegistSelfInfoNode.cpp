@@ -12,6 +12,7 @@ EXPOSE(PhoneRegistSelfInfoNode, nickName, toggleMan, toggleWomen, boyImg, girlIm
        skipped, Finish)
 
 void PhoneRegistSelfInfoNode::Finish() {
+  HOTFIX_STATIC();
   auto* node = NodeManager::GetNode<PhoneRegistSelfInfoNode>();
   if (!node) return;
   node->skipped = nullptr;
@@ -35,6 +36,7 @@ void PhoneRegistSelfInfoNode::Init() {
 }
 
 void PhoneRegistSelfInfoNode::JudgeSex(wire::SEX chosen) {
+  HOTFIX(chosen);
   sex = chosen;
   boyImg->SetActive(sex == wire::MALE);
   girlImg->SetActive(sex == wire::FEMALE);
@@ -51,6 +53,7 @@ void PhoneRegistSelfInfoNode::FinishedBtnClick() {
 }
 
 void PhoneRegistSelfInfoNode::Close(bool isActiveClose) {
+  HOTFIX(isActiveClose);
   const Action next = std::exchange(skipped, nullptr);
   Node::Close(isActiveClose);
   next();

@@ -13,6 +13,7 @@
 EXPOSE(ProfessionNode, confirmBtn, professionItemPfb, SelectProfessionParent, chosen, OpenNode)
 
 ProfessionNode* ProfessionNode::OpenNode(Callback<int> chosen) {
+  HOTFIX_STATIC_RESULT(chosen);
   auto* node = NodeManager::OpenFloatNode<ProfessionNode>();
   if (node) node->chosen = std::move(chosen);
   return node;
@@ -27,6 +28,7 @@ void ProfessionNode::Init() {
 }
 
 void ProfessionNode::Fill() {
+  HOTFIX();
   const JsonData& table =
       CommonConfigManager::GetCacheData(ConfigConstantUtils::ProfessionNameConfig);
   for (const JsonData& row : table) {

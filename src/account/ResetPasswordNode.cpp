@@ -25,15 +25,18 @@ void ResetPasswordNode::Init() {
 }
 
 void ResetPasswordNode::Refresh(UserInfoModel& user) {
+  HOTFIX(user);
   title->SetTextId(user.isSetPassWord ? "100300008" : "450900006");
 }
 
 // The token allows this one change. The session keeps its own.
 void ResetPasswordNode::PasswordCallBack(const std::string& codeToken) {
+  HOTFIX(codeToken);
   form->SetPassword(codeToken, Bind(this, &ResetPasswordNode::LateExitLogin));
 }
 
 Routine ResetPasswordNode::LateExitLogin() {
+  HOTFIX_ROUTINE();
   form->yesBtn->SetInteractable(false);
   co_await RealSeconds(2);
   RuntimeTool::ExitLogin();

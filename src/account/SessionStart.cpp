@@ -47,6 +47,7 @@ void SendLocation(const std::vector<std::string>& place) {
 }  // namespace
 
 void SessionStart::Begin(const JsonData& data) {
+  HOTFIX(data);
   // The stored token stays: the next start can sign in with it.
   const auto leave = [this](const char* textId) {
     failed();
@@ -60,6 +61,7 @@ void SessionStart::Begin(const JsonData& data) {
 }
 
 void SessionStart::Connect(const JsonData& server) {
+  HOTFIX(server);
   const auto opened = [this](bool isConnected) {
     if (isConnected) return LoginSuccess();
     failed();
@@ -70,7 +72,10 @@ void SessionStart::Connect(const JsonData& server) {
 }
 
 void SessionStart::LoginSuccess() {
+  HOTFIX();
+  // Nothing measures the network from now on, so the last value would stay for ever.
   EternalGameObject::Instance().isCheckNetDelay = false;
+  EternalGameObject::Instance().currentDelayTime = 0;
   UserInfoModel::logining = true;
   waiting_.Stop();
   waiting_ = Start(WaitForReplies());
@@ -84,6 +89,7 @@ void SessionStart::LoginSuccess() {
 
 // A connection that breaks now is not worth repairing: the user can simply log in again.
 Routine SessionStart::WaitForReplies() {
+  HOTFIX_ROUTINE();
   const double end = Clock::RealTime() + kLongestWait;
   co_await Until([end] {
     return Clock::RealTime() >= end || !SocketClient::GetSocketClient() ||
@@ -96,6 +102,7 @@ Routine SessionStart::WaitForReplies() {
 }
 
 void SessionStart::GetLocation() {
+  HOTFIX();
   // The place may be found long after this page has gone, but not after the logout.
   auto* user = &UserInfoModel::Instance();
   const auto found = [user](const std::vector<std::string>& place) {
@@ -106,6 +113,7 @@ void SessionStart::GetLocation() {
 }
 
 void SessionStart::SendAppInfo() {
+  HOTFIX();
   wire::ReportAppInfo_C2S report;
   report.set_machine_code(MiscUtils::GetDeviceId());
   report.set_channel(MiscUtils::GetChannel());
@@ -121,6 +129,7 @@ void SessionStart::SendAppInfo() {
 }
 
 void SessionStart::SaveLoginData() {
+  HOTFIX();
   SecureStore::Set(ConstantUtils::TokenKey, UserInfoModel::currentToken);
   Preferences::SetText(ConstantUtils::TokenTimeKey, DateTime::Now().ToString());
   Preferences::SetText(ConstantUtils::LastLoginUrl, NetWorkConfigUtils::ipAndPort());
@@ -135,6 +144,7 @@ void SessionStart::SaveLoginData() {
 }
 
 void SessionStart::RefreshUserData(const wire::GetUserInfo_S2C& reply) {
+  HOTFIX(reply);
   UserInfoModel& user = UserInfoModel::Instance();
   user.RefreshUserData(reply.user_info());
   Preferences::SetInt(ConstantUtils::loginChannel, user.loginChannelEnum);
@@ -143,6 +153,7 @@ void SessionStart::RefreshUserData(const wire::GetUserInfo_S2C& reply) {
 }
 
 void SessionStart::RequestQuestions(const wire::RequestQuestions_S2C& reply) {
+  HOTFIX(reply);
   const bool asks = !reply.is_survey() && TypeInfo::ByName(kQuestionnaire);
   PageManager::Instance().OpenPage(asks ? kQuestionnaire : kMainPage);
   LoadingPnl::CloseLoading();

@@ -9,6 +9,7 @@
 EXPOSE(SexSelectPanl, confirmBtn, toggleMan, toggleWomen, chosen)
 
 void SexSelectPanl::OnStart() {
+  HOTFIX();
   PopUp::OnStart();
   sex_ = UserInfoModel::Instance().sex;
   toggleMan->SetOn(sex_ == wire::MALE);
@@ -22,6 +23,7 @@ void SexSelectPanl::OnStart() {
 }
 
 void SexSelectPanl::Choose(Toggle& toggle, wire::SEX value) {
+  HOTFIX(toggle, value);
   toggle.onChanged.Add(this, [this, &toggle, value](bool isOn) {
     if (isOn) sex_ = value;
     RuntimeTool::TogSelectAnim(toggle);
@@ -29,5 +31,6 @@ void SexSelectPanl::Choose(Toggle& toggle, wire::SEX value) {
 }
 
 void SexSelectPanl::Closed() {
+  HOTFIX();
   if (std::exchange(isConfirmed_, false)) chosen(sex_);
 }

@@ -6,6 +6,7 @@
 #include "foundation/LogUtils.h"
 #include "foundation/MultilingualManager.h"
 #include "foundation/device/GetNotification.h"
+#include "foundation/device/NativeContactTools.h"
 #include "net/LoginSession.h"
 #include "net/MessageProcessor.h"
 #include "net/protocol/training.pb.h"
@@ -49,6 +50,7 @@ void UserInfoModel::Begin() {
   Listen<wire::GetTrainingReminder_S2C>(this, &UserInfoModel::RefreshTrainingReminder);
   Listen<wire::SignInfo_S2C>(this, [this](const wire::SignInfo_S2C& sign) {
     isTodayFirstStart = sign.today_first_start();
+    if (isTodayFirstStart) NativeContactTools::Instance().CleanInvitedNumbers();
   });
   GetNotification::training = ReminderOfUser;
 }

@@ -1,6 +1,9 @@
 #include "account/VisitorBindPhoneNode.h"
 
 #include "account/UserInfoModel.h"
+#include "engine/controls/Button.h"
+#include "engine/services/Preferences.h"
+#include "foundation/ConstantUtils.h"
 #include "net/MessageProcessor.h"
 #include "net/protocol/wrappers.pb.h"
 #include "ui/TipManager.h"
@@ -22,14 +25,31 @@ void VisitorBindPhoneNode::BindPhoneWithSetPassword() {
   request.set_phone(phone_);
   request.set_password(form->Password());
   MessageProcessor::Send(request);
+  (void)Start(AllowAgain());
+}
+
+// The answer may be lost with the connection.
+Routine VisitorBindPhoneNode::AllowAgain() {
+  HOTFIX_ROUTINE();
+  form->yesBtn->SetInteractable(false);
+  co_await RealSeconds(5);
+  form->Refresh();
 }
 
 void VisitorBindPhoneNode::BindRespond(const wire::GuestBindPhone_S2C& reply) {
-  if (!reply.is_success()) return TipManager::OpenTip(TipType::AlertTip, reply.error_msg());
+  HOTFIX(reply);
+  if (!reply.is_success()) {
+    form->Refresh();
+    const std::string& why = reply.error_msg();
+    return TipManager::OpenTip(TipType::AlertTip, why.empty() ? "900400001" : why);
+  }
   UserInfoModel& user = UserInfoModel::Instance();
   user.isVisitor = false;
   user.phone = phone_;
   user.isSetPassWord = true;
+  // The way back to this account; as a visitor they would find another one.
+  user.loginChannelEnum = wire::PHONE;
+  Preferences::SetInt(ConstantUtils::loginChannel, wire::PHONE);
   user.userInfoChange(user);
   TipManager::OpenTip(TipType::AlertTip, "350100018");
   Close(true);

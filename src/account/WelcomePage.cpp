@@ -12,6 +12,7 @@
 EXPOSE(WelcomePage, head, nickTxt, idTxt, btnBindPhone, btnExit, Refresh)
 
 void WelcomePage::Init() {
+  HOTFIX();
   Page::Init();
   UserInfoModel& user = UserInfoModel::Instance();
   Refresh(user);
@@ -26,6 +27,7 @@ void WelcomePage::Init() {
 }
 
 void WelcomePage::Refresh(UserInfoModel& user) {
+  HOTFIX(user);
   if (user.headImg) head->SetSprite(user.headImg);
   nickTxt->SetText(user.nick);
   idTxt->SetText(MultilingualManager::Format("900600131", user.displayUserId));

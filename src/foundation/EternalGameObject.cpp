@@ -123,7 +123,7 @@ void EternalGameObject::UploadNextLog() {
 Routine EternalGameObject::NetDelayCheck() {
   while (isCheckNetDelay) {
     const auto measure = [this, begun = Clock::RealTime()](const Web::Reply& reply) {
-      if (reply.error != Web::Error::NoNetwork)
+      if (isCheckNetDelay && reply.error != Web::Error::NoNetwork)
         currentDelayTime = static_cast<float>(Clock::RealTime() - begun);
     };
     MiscUtils::SendHttpPostRequest(Server("user/checkDelay"), {}, Bind(this, measure),

@@ -47,6 +47,7 @@ void ServerMaintainTip(const wire::Msg_S2C& msg) {
   const std::string& content = msg.server_maintain_tip_s2c().content();
   TipManager::OpenTip(TipType::AlertTip, content.empty() ? "150500070" : content, 0,
                       Bind(&Stage::Lasting(), [] { UIEvents::quit(); }));
+  TipManager::NameSure("900500108");
 }
 
 void GetOtherUserInfo(const wire::Msg_S2C& msg) {

@@ -30,6 +30,7 @@ void PictureUploader::ProcessNewAvatarLocalPath(const std::string& path) {
 }
 
 void PictureUploader::Show(const Picture& photo) {
+  HOTFIX(photo);
   LoadTexture = photo;
   PicContent->SetPicture(photo);
   SetShown(true);

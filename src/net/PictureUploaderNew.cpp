@@ -46,6 +46,7 @@ void PictureUploaderNew::ProcessNewAvatarLocalPath(const std::string& path) {
 }
 
 void PictureUploaderNew::Show(const Picture& photo) {
+  HOTFIX(photo);
   if (isHaveTexture) return;  // two picks at once
   PicContent->SetPicture(photo);
   SetShown(true);
@@ -54,6 +55,7 @@ void PictureUploaderNew::Show(const Picture& photo) {
 }
 
 void PictureUploaderNew::UploadPhoto2Server(const Picture& photo) {
+  HOTFIX(photo);
   isTakenBack_ = std::make_shared<bool>(false);
   const Callback<const std::string&> stored =
       Bind(this, [this, isTakenBack = isTakenBack_](const std::string& url) {
@@ -84,12 +86,14 @@ void PictureUploaderNew::UploadPhoto2Server(const Picture& photo) {
 }
 
 void PictureUploaderNew::UploadJPGSuccess(const std::string& url) {
+  HOTFIX(url);
   if (pictureUploaderType == PictureUploaderType::PersionalData) return;
   thisUrl = url;
   pictureChanged(*this, true);
 }
 
 void PictureUploaderNew::OnUploadFailed() {
+  HOTFIX();
   Clear();
   TipManager::OpenTip(TipType::SimpleTip, "900400002");
 }
@@ -119,11 +123,13 @@ void PictureUploaderNew::Clear() {
 }
 
 void PictureUploaderNew::SetData(const wire::GalleryImage& img, SpriteRef spr) {
+  HOTFIX(img, spr);
   PicContent->SetSprite(std::move(spr));
   SetData(img);
 }
 
 void PictureUploaderNew::SetData(const wire::GalleryImage& img) {
+  HOTFIX(img);
   SetShown(true);
   gallery = std::make_unique<wire::GalleryImage>(img);
   if (VerifyObj) VerifyObj->SetActive(img.review_status() == wire::IMAGE_REVIEW_WAITING);

@@ -32,7 +32,9 @@ void GuideNode::Init() {
 
 void GuideNode::ShowPage(SceneObject& page) {
   for (SceneObject* other : panelView->content->Children())
-    for (CommonAnimation* animation : other->GetAllBelow<CommonAnimation>())
-      other == &page ? animation->Play() : animation->Init();
+    for (CommonAnimation* animation : other->GetAllBelow<CommonAnimation>()) {
+      animation->Init();  // also for those that come later
+      if (other == &page) animation->Play();
+    }
   if (SceneObject* dot = tips->Find(page.Name())) dot->Get<Toggle>()->SetOn(true);
 }

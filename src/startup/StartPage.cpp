@@ -28,6 +28,7 @@ EXPOSE(StartPage, updatePnl, netTip, progressBar, progressTxt, brainTipText, sta
 namespace {
 
 constexpr double kLeastSeconds = 1;
+constexpr float kLeaving = 0.15f;
 // How far the bar is when a step begins.
 constexpr float kBegun = 0.1f, kServerIsUp = 0.3f, kAppIsCurrent = 0.5f,
                 kResourcesAreCurrent = 0.7f;
@@ -69,6 +70,7 @@ void StartPage::Open() {
 
 void StartPage::FailWith(std::string_view textId) {
   TipManager::OpenTip(TipType::AlertTip, textId, 0, Bind(this, &StartPage::DelayUpdate));
+  TipManager::NameSure("900500119");
 }
 
 void StartPage::DelayUpdate() {
@@ -128,6 +130,7 @@ void StartPage::ForceUpdate(const std::string& version, const std::string& size)
     if (!UpdateVersionNode::UpdateApk(version, size)) ForceUpdate(version, size);
   };
   TipManager::OpenTip(TipType::AlertTip, "100100030", 0, Bind(this, update));
+  TipManager::NameSure("900500105");
 }
 
 void StartPage::CheckNewVersion(std::string bundleUrl) {
@@ -179,7 +182,9 @@ void StartPage::VersionUpdateFinish(const std::string& version) {
 }
 
 Routine StartPage::FinishUp(std::string version) {
-  const double end = startTime + kLeastSeconds;
+  // The introduction hides this page.
+  const float leaving = EternalGameObject::Instance().firstRun ? 0 : kLeaving;
+  const double end = startTime + kLeastSeconds - static_cast<double>(leaving);
   LoadScript();
   ShowProgress(kResourcesAreCurrent);
   co_await NextFrame();
@@ -192,6 +197,8 @@ Routine StartPage::FinishUp(std::string version) {
   SaveVersionInfo(version);
   NecessaryInit();
   DeleteInstallers();
+  // The login page goes on with the same face.
+  if (leaving > 0) co_await Tween::Opacity(*main, 0, leaving);
   UIEvents::systemBars({.navigationBar = true, .statusBar = false});
   PageManager::Instance().OpenPage("LoginPage");
 }

@@ -14,6 +14,7 @@ void Quit() { UIEvents::quit(); }
 
 void SayAndQuit(const char* textId) {
   TipManager::OpenTip(TipType::AlertTip, textId, 0, Bind(&Stage::Lasting(), Quit));
+  TipManager::NameSure("900500108");
 }
 
 }  // namespace

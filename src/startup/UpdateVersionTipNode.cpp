@@ -1,6 +1,7 @@
 #include "startup/UpdateVersionTipNode.h"
 
 #include "engine/services/Preferences.h"
+#include "foundation/LanguageConstantUtils.h"
 #include "foundation/MultilingualManager.h"
 #include "net/NetWorkConfigUtils.h"
 #include "startup/StartPage.h"
@@ -49,7 +50,11 @@ void UpdateVersionTipNode::OpenNode(const std::string& version) {
   MiscUtils::SendHttpPostRequest(
       NetWorkConfigUtils::HttpGetNoticeUrl(),
       {{"appVersion", MiscUtils::GetVersionName()}, {"appChannel", MiscUtils::GetChannel()}},
-      Bind(&Stage::Lasting(), OnNotice), Bind(&Stage::Lasting(), GoOn));
+      Bind(&Stage::Lasting(), OnNotice), Bind(&Stage::Lasting(), [] {
+        if (!StartPage::Instance)
+          return TipManager::OpenTip(TipType::SimpleTip, LanguageConstantUtils::OthLanguage22);
+        GoOn();
+      }));
 }
 
 void UpdateVersionTipNode::Init() {

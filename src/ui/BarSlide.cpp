@@ -10,6 +10,7 @@ EXPOSE(BarSlide, slider, horizontal, vertical, isSetDefaultPos, slideTime, targe
        AddTargetItem, SetTargetItemList)
 
 void BarSlide::OnStart() {
+  HOTFIX();
   for (const Ref<SceneObject>& item : targetItems) {
     if (!item) continue;
     const auto* toggle = item->Get<Toggle>();

@@ -6,6 +6,7 @@
 EXPOSE(PageView, OnPageChanged, content, smooting, sensitivity, toggleList, SetPageIndex, GetIndex)
 
 void PageView::OnStart() {
+  HOTFIX();
   rect = Get<ScrollView>();
   if (!content && rect) content = rect->content;
 }
@@ -38,6 +39,7 @@ std::vector<float> PageView::Places() const {
 }
 
 void PageView::OnAnimate() {
+  HOTFIX();
   if (!rect || !content) return;
   if (rect->IsDragged() != isDrag) {
     isDrag = !isDrag;
@@ -62,6 +64,7 @@ void PageView::OnPointer(PointerEvent& event) {
 
 // On the page nearest to that scroll position, or the one beside it.
 void PageView::Settle(float wanted, int pagesOn) {
+  HOTFIX(wanted, pagesOn);
   const std::vector<float> places = Places();
   if (places.empty()) return;
   wanted = std::clamp(wanted, 0.0f, 1.0f);

@@ -7,6 +7,7 @@ constexpr float kBelow = 30;
 }
 
 void TextWithSprite::OnWake() {
+  HOTFIX();
   if (!_text) _text = Find<Text>("Text");
   if (!_image) _image = Find<Image>("Image");
 }

@@ -5,7 +5,7 @@
 #include "ui/UIUtils.h"
 
 EXPOSE(TipItem, describeTxt, background, btnSure, btnCancel, btnClose, tipType, waitTime,
-       sureAction, cancelAction, Init, Close)
+       sureAction, cancelAction, Init, NameSure, Close)
 
 namespace {
 constexpr float kFadeTime = 0.12f;
@@ -29,12 +29,20 @@ void TipItem::Init(std::string_view describe, float wait, Action sure, Action ca
   describeTxt->SetText(MultilingualManager::GetTextDescribeFromId(describe));
   sureAction = std::move(sure);
   cancelAction = std::move(cancel);
+  if (!usualSure_.empty()) btnSure->GetBelow<Text>()->SetText(usualSure_);
   Host().Fill();
   SetActive(true);
   delayClose.Stop();
   if (wait <= 0) wait = waitTime;
   // On the manager, so that it does not end while the tip is hidden for a picture.
   if (wait > 0) delayClose = TipManager::Instance().Start(DelayClose(wait));
+}
+
+void TipItem::NameSure(std::string_view textId) {
+  Text* label = btnSure ? btnSure->GetBelow<Text>() : nullptr;
+  if (!label) return;
+  if (usualSure_.empty()) usualSure_ = label->GetText();
+  label->SetText(MultilingualManager::GetTextDescribeFromId(textId));
 }
 
 Routine TipItem::DelayClose(float seconds) {

@@ -17,6 +17,8 @@ class TipItem : public Component {
   Action sureAction, cancelAction;
 
   void Init(std::string_view describe, float waitTime, Action sureAction, Action cancelAction);
+  // What the button does, in place of its usual word.
+  void NameSure(std::string_view textId);
   void Close(bool isImplementCallBack);
   // Not while it fades away, which it does when it has been closed.
   bool IsShown() const { return Host().ActiveSelf() && !isLeaving_; }
@@ -30,6 +32,7 @@ class TipItem : public Component {
   void LeaveAndRun(bool isSure);
   Routine DelayClose(float seconds);
 
+  std::string usualSure_;
   Routine delayClose;
   bool isLeaving_ = false;
   Tween fading_;

@@ -4,8 +4,8 @@
 #include "ui/LoadingPnl.h"
 #include "ui/TipItem.h"
 
-EXPOSE(TipManager, GetOrCreateTip, GetCurrentShowTip, OpenTip, CloseTargetTip, CloseTipByType,
-       CloseAllTip)
+EXPOSE(TipManager, GetOrCreateTip, GetCurrentShowTip, OpenTip, NameSure, CloseTargetTip,
+       CloseTipByType, CloseAllTip)
 
 TipManager* TipManager::Existing() {
   SceneObject* object = Stage::Tips().Find("TipManager");
@@ -30,6 +30,10 @@ void TipManager::OpenTip(TipType tipType, std::string_view describe, float waitT
   if (!tip) return;
   tip->Init(describe, waitTime, std::move(sureAction), std::move(cancelAction));
   LoadingPnl::CloseLoading();
+}
+
+void TipManager::NameSure(std::string_view textId) {
+  if (TipItem* tip = GetCurrentShowTip()) tip->NameSure(textId);
 }
 
 TipItem* TipManager::GetOrCreateTip(TipType tipType) {

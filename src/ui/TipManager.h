@@ -20,6 +20,8 @@ class TipManager : public Component {
 
   static void OpenTip(TipType tipType, std::string_view describe, float waitTime = 0,
                       Action sureAction = nullptr, Action cancelAction = nullptr);
+  // For the tip that was opened last: says on its button what that does, as "Try again".
+  static void NameSure(std::string_view textId);
   static TipItem* GetOrCreateTip(TipType tipType);
   static TipItem* GetCurrentShowTip();
   static void CloseTargetTip(TipItem* tipItem);

@@ -20,8 +20,12 @@ constexpr const char* kLogin = "/quellan/user/login";
 using LoginTest = AccountTest;
 
 TEST_F(LoginTest, TheSecondStartSignsInByItselfUntilTheLogout) {
+  Preferences::SetText("TodayInvitePhoneNumbers", "yesterday's");
   LogInByCode();
   const std::string userId = UserInfoModel::Instance().userId;
+  ASSERT_TRUE(Until([] { return UserInfoModel::Instance().isTodayFirstStart; }));
+  EXPECT_EQ(Preferences::GetText("TodayInvitePhoneNumbers"), "");
+  Preferences::SetText("TodayInvitePhoneNumbers", "today's");
   EXPECT_EQ(
       Files::Read(folder + "/preferences.json").value_or("").find(UserInfoModel::currentToken),
       std::string::npos);
@@ -31,6 +35,8 @@ TEST_F(LoginTest, TheSecondStartSignsInByItselfUntilTheLogout) {
   EXPECT_FALSE(PageManager::Instance().OpenPage<LoginPage>()->loginPnl->ActiveSelf());
   ASSERT_TRUE(Until([] { return IsPage("WelcomePage"); })) << Said();
   EXPECT_EQ(UserInfoModel::Instance().userId, userId);
+  Pass(1);
+  EXPECT_EQ(Preferences::GetText("TodayInvitePhoneNumbers"), "today's");
 
   RuntimeTool::ExitLogin();
   EXPECT_TRUE(IsPage("LoginPage"));
@@ -178,6 +184,26 @@ TEST_F(LoginTest, ALoginThatBreaksOffHalfwayCanBeRepeated) {
   EXPECT_FALSE(page.logining);
   Tap(page.btnVisitorLogin);
   EXPECT_TRUE(Until([] { return IsPage("WelcomePage"); })) << Said();
+}
+
+TEST_F(LoginTest, AScriptMayStepIn) {
+  ASSERT_TRUE(Hotfix::LoadTrusted(R"(
+    local Login = {}
+    TumoHotFix.LoginPageHotFix = Login
+    function Login:VisitorLogin()
+      self.instance.btnQQLogin:SetActive(true)
+      self.instance:VisitorLogin()
+    end
+    function Login:LoginHttpRequest(document, isAutoLogin)
+      self.instance.btnWechatLogin:SetActive(not isAutoLogin)
+      self.instance:LoginHttpRequest(document, isAutoLogin)
+    end)"));
+  LoginPage& page = OpenLogin();
+  Tap(page.btnVisitorLogin);
+  EXPECT_TRUE(page.btnQQLogin->ActiveSelf());
+  EXPECT_TRUE(page.btnWechatLogin->ActiveSelf());
+  EXPECT_TRUE(Until([] { return IsPage("WelcomePage"); })) << Said();
+  Hotfix::Unload();
 }
 
 // ---- The request itself

@@ -384,7 +384,16 @@ TEST_F(PanelTest, AnotherKindOfTipClosesTheOneShown) {
   TipManager::OpenTip(TipType::AlertTip, "short", 1);
   TipManager::OpenTip(TipType::AlertTip, "long");
   Pass(5);
-  EXPECT_NE(TipManager::GetCurrentShowTip(), nullptr);
+  ASSERT_NE(TipManager::GetCurrentShowTip(), nullptr);
+  // So does a word of its own on the button.
+  const auto word = [] {
+    return TipManager::GetCurrentShowTip()->btnSure->GetBelow<Text>()->GetText();
+  };
+  const std::string usual = word();
+  TipManager::NameSure("Try again");
+  EXPECT_EQ(word(), "Try again");
+  TipManager::OpenTip(TipType::AlertTip, "next");
+  EXPECT_EQ(word(), usual);
 }
 
 TEST_F(PanelTest, PicturesOfTheScreenLeaveTipsOut) {

@@ -26,7 +26,7 @@ It ends with 1 at the first step that fails, and says what was found instead.
   expect-not NAME
   tree [NAME]                   what is there, with places (from the lower left) and texts
   shot FILE.png
-  server do=late at=10010 seconds=5   makes the back end misbehave: backend/Control.cpp
+  server do=late at=10010 seconds=5   makes the back end misbehave: backend/answers/Control.cpp
   network on|off
 
 NAME is an object's name or a path such as LoginPage/btnLogin; of several the front one counts.

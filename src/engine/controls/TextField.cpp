@@ -42,8 +42,8 @@ size_t Inside(std::string_view text, size_t place) {
 
 }  // namespace
 
-EXPOSE(TextField, onChanged, onDone, text, limit, content, multiline, label, placeholder, frame,
-       cursorColor, GetText, SetText, SetLimit, SetContent, Focus, LeaveFocus, IsFocused)
+EXPOSE(TextField, onChanged, onDone, text, limit, content, multiline, groups, label, placeholder,
+       frame, cursorColor, GetText, SetText, SetLimit, SetContent, Focus, LeaveFocus, IsFocused)
 
 // ---- Text ---------------------------------------------------------------------------------------
 
@@ -274,19 +274,30 @@ void TextField::OnPointer(PointerEvent& event) {
 
 // ---- What is seen -------------------------------------------------------------------------------
 
+// Between the groups up to that place.
+size_t TextField::Blanks(size_t place) const {
+  size_t end = 0, blanks = 0;
+  for (const int group : groups) blanks += (end += static_cast<size_t>(group)) < place;
+  return blanks;
+}
+
 size_t TextField::ToShown(size_t place) const {
   const size_t shown =
       ShowsDots()
           ? static_cast<size_t>(Characters::Count(std::string_view(text).substr(0, place))) *
                 kDot.size()
-          : place;
+          : place + Blanks(place);
   return place > cursor_ ? shown + composed_.size() : shown;
 }
 
 size_t TextField::FromShown(size_t place) const {
   if (place > cursor_ && !composed_.empty())
     place = place > cursor_ + composed_.size() ? place - composed_.size() : cursor_;
-  if (!ShowsDots()) return Inside(text, place);
+  if (!ShowsDots()) {
+    size_t own = place;
+    while (own + Blanks(own) > place) --own;
+    return Inside(text, own);
+  }
   return Characters::First(text, static_cast<int>((place + kDot.size() / 2) / kDot.size())).size();
 }
 
@@ -361,6 +372,8 @@ void TextField::Show() {
     for (int i = Characters::Count(text); i > 0; --i) shown += kDot;
   } else {
     shown.insert(std::min(cursor_, shown.size()), composed_);
+    for (size_t i = text.size(); i > 0; --i)
+      if (Blanks(i) > Blanks(i - 1)) shown.insert(i - 1, " ");
   }
   if (placeholder) placeholder->SetEnabled(shown.empty());
   if (frame) frame->SetEnabled(IsFocused());

@@ -78,6 +78,7 @@ class TextField : public Control {
 
   // Between the text and what the label shows: dots, and what is being composed.
   bool ShowsDots() const { return content == Content::Password; }
+  size_t Blanks(size_t place) const;
   size_t ToShown(size_t place) const;
   size_t FromShown(size_t place) const;
   size_t PlaceAt(Vec2 world);
@@ -96,6 +97,8 @@ class TextField : public Control {
   int limit = 0;  // characters; 0: none
   Content content = Content::Any;
   bool multiline = false;
+  // How long numbers are shown: "3 4 4" is 138 0000 0001. The blanks are no part of the text.
+  std::vector<int> groups;
   Ref<Text> label;
   Optional<Graphic> placeholder, frame;
   Color cursorColor{0.31f, 0.365f, 1, 1};

@@ -6,15 +6,20 @@
 #include "engine/services/Codecs.h"
 
 namespace engine {
+namespace {
+// In seconds: what a decoder may need of the sound before a place to get that place right.
+constexpr double kRunUp = 0.5;
+}  // namespace
 
 std::unique_ptr<AudioDecoder> AudioDecoder::Open(std::shared_ptr<AudioInput> input) {
-  auto stream = MediaStream::Open(std::move(input), MediaStream::Kind::Sound);
+  auto stream = MediaStream::Open(input, MediaStream::Kind::Sound);
   if (!stream || stream->Codec().sample_rate <= 0) return {};
-  return std::unique_ptr<AudioDecoder>(new AudioDecoder(std::move(stream)));
+  return std::unique_ptr<AudioDecoder>(new AudioDecoder(std::move(input), std::move(stream)));
 }
 
-AudioDecoder::AudioDecoder(std::unique_ptr<MediaStream> stream)
-    : stream_(std::move(stream)),
+AudioDecoder::AudioDecoder(std::shared_ptr<AudioInput> input, std::unique_ptr<MediaStream> stream)
+    : input_(std::move(input)),
+      stream_(std::move(stream)),
       channels_(stream_->Codec().ch_layout.nb_channels == 1 ? 1 : 2),
       rate_(stream_->Codec().sample_rate) {}
 
@@ -24,7 +29,7 @@ bool AudioDecoder::Decode(std::vector<int16_t>& samples) {
   while (const AVFrame* piece = stream_->Next()) {
     const size_t begin = samples.size();
     if (!Convert(*piece, samples)) return false;
-    SkipTo(*piece, samples, begin);
+    Skip(*piece, samples, begin);
     if (samples.size() > begin) return true;
   }
   return false;
@@ -63,25 +68,35 @@ bool AudioDecoder::Convert(const AVFrame& piece, std::vector<int16_t>& samples) 
   return count >= 0;
 }
 
+// Entered in the middle, many files tell a time that is some milliseconds off, and even at the
+// start when they have been read before. So each jump begins with a fresh stream, whose times are
+// those of playing it through.
 bool AudioDecoder::Seek(double seconds) {
-  if (!stream_->Seek(seconds)) return false;
-  skipTo_ = seconds;
+  if (!stream_->CanSeek()) return false;
+  auto again = MediaStream::Open(input_, MediaStream::Kind::Sound);
+  if (!again) return false;
+  stream_ = std::move(again);
+  position_ = 0;
+  skipTo_ = std::llround(std::max(0., seconds) * rate_);
   return true;
 }
 
-// Files can only be entered at certain places; what lies between there and the wish is dropped.
-void AudioDecoder::SkipTo(const AVFrame& piece, std::vector<int16_t>& samples, size_t begin) {
-  if (skipTo_ < 0) return;
+void AudioDecoder::Skip(const AVFrame& piece, std::vector<int16_t>& samples, size_t begin) {
+  if (skipTo_ <= 0) return;
   const double time = stream_->TimeOf(piece);
-  if (std::isnan(time)) {
-    skipTo_ = -1;
-    return;
+  const double wish = static_cast<double>(skipTo_) / rate_;
+  if (position_ == 0) {
+    firstTime_ = time;
+    hasPassed_ = wish > 2 * kRunUp && !std::isnan(time);
+    if (hasPassed_) stream_->PassOver(time + wish - kRunUp);
+  } else if (hasPassed_ && !std::isnan(time)) {
+    position_ = std::llround((time - firstTime_) * rate_);
   }
-  const auto surplus = std::llround((skipTo_ - time) * rate_) * channels_;
-  const auto there = static_cast<int64_t>(samples.size() - begin);
+  const auto count = static_cast<int64_t>(samples.size() - begin) / channels_;
   const auto first = samples.begin() + static_cast<int64_t>(begin);
-  samples.erase(first, first + std::clamp<int64_t>(surplus, 0, there));
-  if (surplus <= there) skipTo_ = -1;
+  samples.erase(first, first + std::clamp<int64_t>(skipTo_ - position_, 0, count) * channels_);
+  position_ += count;
+  if (position_ >= skipTo_) skipTo_ = 0;
 }
 
 }  // namespace engine

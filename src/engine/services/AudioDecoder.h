@@ -27,21 +27,25 @@ class AudioDecoder {
   double Length() const { return stream_->Length(); }
   // Appends the next piece; false at the end.
   bool Decode(std::vector<int16_t>& samples);
-  // False when the input has not been complete from the beginning.
+  // To the very sample. False when the input has not been complete from the beginning.
   bool Seek(double seconds);
   // Whether the next piece can be decoded without waiting for input.
   bool IsReady() const { return stream_->IsReady(); }
 
  private:
-  explicit AudioDecoder(std::unique_ptr<MediaStream> stream);
+  AudioDecoder(std::shared_ptr<AudioInput> input, std::unique_ptr<MediaStream> stream);
   bool Convert(const AVFrame& piece, std::vector<int16_t>& samples);
-  void SkipTo(const AVFrame& piece, std::vector<int16_t>& samples, size_t begin);
+  void Skip(const AVFrame& piece, std::vector<int16_t>& samples, size_t begin);
 
-  const std::unique_ptr<MediaStream> stream_;
+  const std::shared_ptr<AudioInput> input_;
+  std::unique_ptr<MediaStream> stream_;
   SwrContext* converter_ = nullptr;
   int channels_ = 0, rate_ = 0;
   int converterFormat_ = -1, converterChannels_ = 0, converterRate_ = 0;
-  double skipTo_ = -1;
+  // On the way to the place that `Seek` was asked for, counted in samples of one channel.
+  int64_t position_ = 0, skipTo_ = 0;
+  double firstTime_ = 0;
+  bool hasPassed_ = false;
 };
 
 }  // namespace engine

@@ -3,6 +3,7 @@ extern "C" {
 #include <libavcodec/avcodec.h>
 #include <libavformat/avformat.h>
 #include <libavutil/avutil.h>
+#include <libavutil/intreadwrite.h>
 #include <libswresample/swresample.h>
 #include <libswscale/swscale.h>
 }
@@ -28,6 +29,7 @@ extern "C" {
   F(swscale, sws_setColorspaceDetails)      \
   F(avcodec, av_packet_alloc)               \
   F(avcodec, av_packet_free)                \
+  F(avcodec, av_packet_get_side_data)       \
   F(avcodec, av_packet_unref)               \
   F(avcodec, avcodec_alloc_context3)        \
   F(avcodec, avcodec_flush_buffers)         \

@@ -1,5 +1,6 @@
 #include "engine/services/MediaStream.h"
 
+#include <algorithm>
 #include <cmath>
 #include <cstdio>
 #include <thread>
@@ -102,23 +103,59 @@ const AVFrame* MediaStream::Next() {
     const int received = codecs_.avcodec_receive_frame(codec_, frame_);
     if (received >= 0) return frame_;
     if (received != AVERROR(EAGAIN)) return nullptr;
-    const int read = codecs_.av_read_frame(format_, packet_);
-    if (read < 0) {
+    if (Read()) {
+      Unpack();
+    } else {
       codecs_.avcodec_send_packet(codec_, nullptr);  // gives out what is left
-      continue;
     }
-    // A damaged packet is left out; the next one may be good.
-    if (packet_->stream_index == stream_) codecs_.avcodec_send_packet(codec_, packet_);
+  }
+}
+
+void MediaStream::PassOver(double until) {
+  codecs_.avcodec_flush_buffers(codec_);
+  while (Read()) {
+    // What has no time can't be passed over.
+    if (!(Time(packet_->pts) < until)) return Unpack();
     codecs_.av_packet_unref(packet_);
   }
 }
 
-double MediaStream::TimeOf(const AVFrame& piece) const {
+bool MediaStream::Read() {
+  while (codecs_.av_read_frame(format_, packet_) >= 0) {
+    if (packet_->stream_index == stream_) return true;
+    codecs_.av_packet_unref(packet_);
+  }
+  return false;
+}
+
+void MediaStream::Unpack() {
+  if (codec_->codec_id == AV_CODEC_ID_VORBIS) MendEnd();
+  // A damaged packet is left out; the next one may be good.
+  codecs_.avcodec_send_packet(codec_, packet_);
+  codecs_.av_packet_unref(packet_);
+}
+
+// The first packet of Vorbis only prepares the second. In an Ogg file of a single page the library
+// counts it as heard, and would cut off as much at the end.
+void MediaStream::MendEnd() {
+  if (firstPage_ < 0) {
+    firstPage_ = packet_->pos;
+    firstDuration_ = packet_->pts == 0 ? packet_->duration : 0;
+  }
+  size_t size = 0;
+  uint8_t* cut = codecs_.av_packet_get_side_data(packet_, AV_PKT_DATA_SKIP_SAMPLES, &size);
+  if (!cut || size < 8 || packet_->pos != firstPage_) return;
+  const uint32_t atEnd = AV_RL32(cut + 4);
+  AV_WL32(cut + 4, atEnd - std::min(atEnd, static_cast<uint32_t>(firstDuration_)));
+}
+
+double MediaStream::TimeOf(const AVFrame& piece) const { return Time(piece.best_effort_timestamp); }
+
+double MediaStream::Time(int64_t stamp) const {
   const AVStream& stream = Stream();
-  const int64_t at = piece.best_effort_timestamp;
-  if (at == AV_NOPTS_VALUE) return NAN;
+  if (stamp == AV_NOPTS_VALUE) return NAN;
   const int64_t start = stream.start_time == AV_NOPTS_VALUE ? 0 : stream.start_time;
-  return static_cast<double>(at - start) * stream.time_base.num / stream.time_base.den;
+  return static_cast<double>(stamp - start) * stream.time_base.num / stream.time_base.den;
 }
 
 bool MediaStream::Seek(double seconds) {

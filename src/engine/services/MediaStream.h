@@ -36,9 +36,12 @@ class MediaStream {
   const AVFrame* Next();
   // From the beginning, in seconds; not a number when unknown.
   double TimeOf(const AVFrame& piece) const;
-  // To the last place before that time where the file can be entered. False when the input has not
-  // been complete from the beginning.
+  // Whether the input has been complete from the beginning.
+  bool CanSeek() const { return canSeek_; }
+  // To about the last place before that time where the file can be entered.
   bool Seek(double seconds);
+  // Leaves out what comes before that time, by the clock of `TimeOf`, without unpacking it.
+  void PassOver(double until);
   // Whether the next piece can be unpacked without waiting for input.
   bool IsReady() const { return input_->IsReady(position_); }
 
@@ -47,6 +50,10 @@ class MediaStream {
   static int OnRead(void* self, uint8_t* to, int size);
   static int64_t OnSeek(void* self, int64_t offset, int whence);
   bool Begin(Kind kind);
+  bool Read();
+  void Unpack();
+  void MendEnd();
+  double Time(int64_t stamp) const;
 
   const Codecs& codecs_;
   const std::shared_ptr<AudioInput> input_;
@@ -58,6 +65,7 @@ class MediaStream {
   AVPacket* packet_ = nullptr;
   AVFrame* frame_ = nullptr;
   int stream_ = -1;
+  int64_t firstPage_ = -1, firstDuration_ = 0;
 };
 
 }  // namespace engine

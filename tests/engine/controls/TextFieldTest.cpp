@@ -148,6 +148,26 @@ TEST_F(TextFieldTest, EachContentTakesItsCharacters) {
   EXPECT_EQ(field->GetText(), "+ya-+2");
 }
 
+TEST_F(TextFieldTest, LongNumbersAreShownInGroups) {
+  TextField* field = Make({50, 50, 500, 80});
+  SetField(*field, "groups", std::vector<int>{3, 4, 4});
+  field->SetText("13800000001");
+  EXPECT_EQ(field->Host().FindBelow("label")->Get<Text>()->GetText(), "138 0000 0001");
+  field->Focus();
+  // A finger puts the cursor where it is shown, between the same two digits.
+  for (size_t place = 0; place <= 11; ++place) {
+    field->Select(place, place);
+    const Vec2 cursor = field->CursorRect().Center();
+    Tap(cursor);
+    field->Type("9");
+    EXPECT_EQ(field->GetText(), std::string("13800000001").insert(place, "9"));
+    field->Press(Key::Backspace);
+  }
+  field->SetText("1380");
+  field->Press(Key::Backspace);
+  EXPECT_EQ(field->Host().FindBelow("label")->Get<Text>()->GetText(), "138");
+}
+
 TEST_F(TextFieldTest, TheCursorStaysInSight) {
   TextField* field = Make({50, 50, 300, 80});
   field->Focus();

@@ -1,6 +1,8 @@
+#include <algorithm>
 #include <chrono>
 #include <cmath>
 #include <cstdlib>
+#include <span>
 #include <thread>
 
 #include "engine/Clock.h"
@@ -83,6 +85,33 @@ TEST_F(SoundTest, JumpsToTheExactPlace) {
     if (from == 0.75) {
       EXPECT_NEAR(Hertz(rest, 0, 0.24), 400, 6);
       EXPECT_NEAR(Hertz(rest, 0.26, 1.2), 800, 4);
+    }
+  }
+}
+
+// What is heard after a jump is what playing it through brings there, sample by sample: also in a
+// file of one page, and when it has been read to its end before, as in a loop.
+TEST_F(SoundTest, AJumpLosesNoSample) {
+  const std::string brief = Make("x.ogg"), tall = folder + "/long.ogg";
+  ASSERT_EQ(std::system(("cd " + folder + " && sox one.wav long.ogg repeat 9").c_str()), 0);
+  for (const auto& [path, seconds] : {std::pair{brief, 2}, {tall, 20}}) {
+    SCOPED_TRACE(path);
+    const auto file = MappedFile::Open(path);
+    const auto decoder = AudioDecoder::Open(AudioInput::Of({file->Bytes(), file}));
+    ASSERT_TRUE(decoder);
+    std::vector<int16_t> whole;
+    while (decoder->Decode(whole)) {
+    }
+    ASSERT_EQ(whole.size(), 32000u * static_cast<size_t>(seconds));
+    for (const double part : {0., 0.9, 0.004, 0.37, 0.}) {
+      const double from = part * seconds;
+      ASSERT_TRUE(decoder->Seek(from));
+      std::vector<int16_t> rest;
+      while (decoder->Decode(rest)) {
+      }
+      EXPECT_TRUE(std::ranges::equal(
+          rest, std::span(whole).subspan(static_cast<size_t>(std::lround(from * 32000)))))
+          << from;
     }
   }
 }
