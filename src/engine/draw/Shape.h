@@ -55,9 +55,11 @@ class Shape {
   void Clear();
   bool IsEmpty() const { return vertices_.empty(); }
   const std::vector<Vertex>& Vertices() const { return vertices_; }
-  // 1 to 3 textures count; a fourth is refused with 0.
+  // As many as one drawing call takes: a long text in large letters needs several pages of them.
+  static constexpr size_t kTextures = 8;
+  // From 1 on; 0 when there is no room for another one.
   uint8_t Use(const std::shared_ptr<Texture>& texture);
-  const std::array<std::shared_ptr<Texture>, 3>& Textures() const { return textures_; }
+  const std::array<std::shared_ptr<Texture>, kTextures>& Textures() const { return textures_; }
 
   void SetBox(const Box& box);
   // `texture` is what `Use` returned, `part` the piece of it in pixels from the top.
@@ -84,7 +86,7 @@ class Shape {
   Vertex Make(Vec2 place, Vec2 pixel, uint32_t color, uint8_t texture) const;
 
   std::vector<Vertex> vertices_;
-  std::array<std::shared_ptr<Texture>, 3> textures_;
+  std::array<std::shared_ptr<Texture>, kTextures> textures_;
   Box box_;
   float boxMeasure_ = 0;
   float detail_ = 1;
