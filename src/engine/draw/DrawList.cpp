@@ -48,7 +48,6 @@ using Slots = std::array<uint8_t, Shape::kTextures + 1>;
 bool Fit(const Shape& shape, DrawList::Batch& batch, Slots& slots) {
   for (size_t i = 0; i < shape.Textures().size(); ++i) {
     const auto& texture = shape.Textures()[i];
-    if (!texture) break;
     size_t slot = 0;
     while (slot < DrawList::kTextures && batch.textures[slot] && batch.textures[slot] != texture) {
       ++slot;

@@ -22,7 +22,7 @@ uint32_t Pack(Color color) {
 
 void Shape::Clear() {
   vertices_.clear();
-  textures_ = {};
+  textures_.clear();
   box_ = {};
   boxMeasure_ = 0;
   detail_ = 1;
@@ -32,11 +32,13 @@ void Shape::Clear() {
 
 uint8_t Shape::Use(const std::shared_ptr<Texture>& texture) {
   if (!texture) return 0;
-  for (size_t i = 0; i < textures_.size(); ++i) {
-    if (!textures_[i]) textures_[i] = texture;
-    if (textures_[i] == texture) return static_cast<uint8_t>(i + 1);
+  const auto known = std::find(textures_.begin(), textures_.end(), texture);
+  if (known == textures_.end()) {
+    if (textures_.size() == kTextures) return 0;
+    textures_.push_back(texture);
+    return static_cast<uint8_t>(textures_.size());
   }
-  return 0;
+  return static_cast<uint8_t>(known - textures_.begin() + 1);
 }
 
 void Shape::SetBox(const Box& box) {

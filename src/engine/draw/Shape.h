@@ -1,5 +1,4 @@
 #pragma once
-#include <array>
 #include <cstdint>
 #include <memory>
 #include <vector>
@@ -59,7 +58,7 @@ class Shape {
   static constexpr size_t kTextures = 8;
   // From 1 on; 0 when there is no room for another one.
   uint8_t Use(const std::shared_ptr<Texture>& texture);
-  const std::array<std::shared_ptr<Texture>, kTextures>& Textures() const { return textures_; }
+  const std::vector<std::shared_ptr<Texture>>& Textures() const { return textures_; }
 
   void SetBox(const Box& box);
   // `texture` is what `Use` returned, `part` the piece of it in pixels from the top.
@@ -86,7 +85,7 @@ class Shape {
   Vertex Make(Vec2 place, Vec2 pixel, uint32_t color, uint8_t texture) const;
 
   std::vector<Vertex> vertices_;
-  std::array<std::shared_ptr<Texture>, kTextures> textures_;
+  std::vector<std::shared_ptr<Texture>> textures_;
   Box box_;
   float boxMeasure_ = 0;
   float detail_ = 1;
