@@ -5,6 +5,7 @@
 #include "engine/controls/LayoutGroup.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/SceneRenderer.h"
+#include "engine/input/Pointer.h"
 #include "engine/scene/Stage.h"
 
 namespace engine {
@@ -53,6 +54,13 @@ class Restless : public Component {
   }
   void OnFocus(bool) override {
     Expect(on_, "OnFocus");
+    Act();
+  }
+  unsigned Handles() const override { return kAllPointer | kTouch | kPinch; }
+  void OnPointer(PointerEvent& event) override {
+    Expect(on_, "OnPointer");
+    if (random.Range(0, 4) == 0) event.refused = true;
+    if (random.Range(0, 8) == 0) Pointers::TakeDrag(event.finger, Any());
     Act();
   }
   void OnDisable() override {
@@ -141,18 +149,32 @@ TEST(RestlessSceneTest, HooksMayDoAnything) {
   for (uint64_t seed = 0; seed < 300 && !testing::Test::HasFailure(); ++seed) {
     SCOPED_TRACE(seed);
     Stage::Open({1080, 1920});
+    Stage::Outside().input = Pointers::Dispatch;
     Restless::random.Seed(seed);
     Restless::objects.clear();
     for (int frame = 0; frame < 30; ++frame) {
       Restless::budget = 300;
       while (Restless::objects.size() < 8) Restless::Make(&Stage::Pages());
       if (frame % 10 == 9) Stage::TellFocus(frame == 9);
+      for (int i = 0; i < 4; ++i) {
+        const int finger = Restless::random.Range(0, 3);
+        const Vec2 place{Restless::random.Range(400.f, 700.f),
+                         Restless::random.Range(800.f, 1100.f)};
+        const int kind = Restless::random.Range(0, 9);
+        if (kind < 2) Pointers::Down(finger, place);
+        if (kind >= 2 && kind < 6) Pointers::Move(finger, place);
+        if (kind == 6) Pointers::Up(finger, place);
+        if (kind == 7) Pointers::Cancel(finger);
+        if (kind == 8) Pointers::Wheel(place, {1, 1});
+      }
       Stage::Frame(0.03);
       SceneRenderer::Update();
       for (Restless* one : Stage::Root().GetAllBelow<Restless>()) one->Check();
     }
     Restless::budget = 300;
     Stage::Close();
+    Stage::Outside() = {};
+    Pointers::Reset();
   }
 }
 
