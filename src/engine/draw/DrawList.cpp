@@ -42,11 +42,12 @@ void Write(Vertex* out, const Shape& shape, Affine place, Color tint) {
   }
 }
 
+using Slots = std::array<uint8_t, Shape::kTextures + 1>;
+
 // Where the shape's textures stand in the batch; false when there is no room for all.
-bool Fit(const Shape& shape, DrawList::Batch& batch, std::array<uint8_t, 4>& slots) {
+bool Fit(const Shape& shape, DrawList::Batch& batch, Slots& slots) {
   for (size_t i = 0; i < shape.Textures().size(); ++i) {
     const auto& texture = shape.Textures()[i];
-    if (!texture) break;
     size_t slot = 0;
     while (slot < DrawList::kTextures && batch.textures[slot] && batch.textures[slot] != texture) {
       ++slot;
@@ -109,7 +110,7 @@ size_t DrawList::Add(const Shape& shape, const Affine& place, Color tint, int cl
   if (count == 0) return first;
 
   const size_t clipIndex = clip ? static_cast<size_t>(clip) - 1 : 0;
-  std::array<uint8_t, 4> slots{};
+  Slots slots{};
   const bool clipFits =
       !batches_.empty() && (!clip || (clipIndex >= batches_.back().firstClip &&
                                       clipIndex < batches_.back().firstClip + kClips));
@@ -141,7 +142,7 @@ bool DrawList::Change(size_t first, const Shape& shape, const Affine& place, Col
   if (shape.IsEmpty()) return true;
   size_t batch = batches_.size() - 1;
   while (batches_[batch].first > first) --batch;
-  std::array<uint8_t, 4> slots{};
+  Slots slots{};
   if (!Fit(shape, batches_[batch], slots)) return false;
   Vertex* out = &vertices_[first];
   const uint8_t clip = out->clip;

@@ -12,7 +12,7 @@ namespace engine {
 // nothing of the scene and needs no window.
 class DrawList {
  public:
-  static constexpr size_t kTextures = 8;
+  static constexpr size_t kTextures = Shape::kTextures;
   static constexpr size_t kClips = 24;
 
   // What lies outside of it is not seen. Round corners and turned boxes are right as well.

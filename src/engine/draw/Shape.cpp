@@ -4,9 +4,8 @@ namespace engine {
 namespace {
 constexpr uint32_t kWhite = 0xFFFFFFFF;
 
-uint16_t Quarters(float pixel) {
-  return static_cast<uint16_t>(std::clamp(pixel * 4 + 0.5f, 0.f, 65535.f));
-}
+uint16_t Whole(float value) { return static_cast<uint16_t>(std::clamp(value, 0.f, 65535.f)); }
+uint16_t Quarters(float pixel) { return Whole(pixel * 4 + 0.5f); }
 int16_t Short(float value) {
   return static_cast<int16_t>(std::lround(std::clamp(value, -32767.f, 32767.f)));
 }
@@ -22,7 +21,7 @@ uint32_t Pack(Color color) {
 
 void Shape::Clear() {
   vertices_.clear();
-  textures_ = {};
+  textures_.clear();
   box_ = {};
   boxMeasure_ = 0;
   detail_ = 1;
@@ -32,11 +31,13 @@ void Shape::Clear() {
 
 uint8_t Shape::Use(const std::shared_ptr<Texture>& texture) {
   if (!texture) return 0;
-  for (size_t i = 0; i < textures_.size(); ++i) {
-    if (!textures_[i]) textures_[i] = texture;
-    if (textures_[i] == texture) return static_cast<uint8_t>(i + 1);
+  const auto known = std::find(textures_.begin(), textures_.end(), texture);
+  if (known == textures_.end()) {
+    if (textures_.size() == kTextures) return 0;
+    textures_.push_back(texture);
+    return static_cast<uint8_t>(textures_.size());
   }
-  return 0;
+  return static_cast<uint8_t>(known - textures_.begin() + 1);
 }
 
 void Shape::SetBox(const Box& box) {
@@ -57,16 +58,15 @@ Vertex Shape::Make(Vec2 place, Vec2 pixel, uint32_t color, uint8_t texture) cons
   v.texture = texture;
   if (boxMeasure_ > 0) {
     const Vec2 middle = box_.rect.Center();
-    const float radius =
-        std::min({box_.radius, box_.rect.width / 2, box_.rect.height / 2}) * boxMeasure_;
+    // What is stretched in too little room has a negative size.
+    const float radius = std::min({box_.radius, box_.rect.width / 2, box_.rect.height / 2});
     v.boxX = Short((place.x - middle.x) * boxMeasure_);
     v.boxY = Short((place.y - middle.y) * boxMeasure_);
     v.halfWidth = Short(box_.rect.width / 2 * boxMeasure_);
     v.halfHeight = Short(box_.rect.height / 2 * boxMeasure_);
-    v.radius = static_cast<uint16_t>(radius);
+    v.radius = Whole(radius * boxMeasure_);
     v.line = box_.line > 0;
-    v.softness = static_cast<uint16_t>(
-        std::min((v.line ? box_.line : box_.softness) * boxMeasure_, 65535.f));
+    v.softness = Whole((v.line ? box_.line : box_.softness) * boxMeasure_);
   }
   return v;
 }

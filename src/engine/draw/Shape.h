@@ -1,5 +1,4 @@
 #pragma once
-#include <array>
 #include <cstdint>
 #include <memory>
 #include <vector>
@@ -55,9 +54,11 @@ class Shape {
   void Clear();
   bool IsEmpty() const { return vertices_.empty(); }
   const std::vector<Vertex>& Vertices() const { return vertices_; }
-  // 1 to 3 textures count; a fourth is refused with 0.
+  // As many as one drawing call takes: a long text in large letters needs several pages of them.
+  static constexpr size_t kTextures = 8;
+  // From 1 on; 0 when there is no room for another one.
   uint8_t Use(const std::shared_ptr<Texture>& texture);
-  const std::array<std::shared_ptr<Texture>, 3>& Textures() const { return textures_; }
+  const std::vector<std::shared_ptr<Texture>>& Textures() const { return textures_; }
 
   void SetBox(const Box& box);
   // `texture` is what `Use` returned, `part` the piece of it in pixels from the top.
@@ -84,7 +85,7 @@ class Shape {
   Vertex Make(Vec2 place, Vec2 pixel, uint32_t color, uint8_t texture) const;
 
   std::vector<Vertex> vertices_;
-  std::array<std::shared_ptr<Texture>, 3> textures_;
+  std::vector<std::shared_ptr<Texture>> textures_;
   Box box_;
   float boxMeasure_ = 0;
   float detail_ = 1;

@@ -58,14 +58,17 @@ void Tell(const Ref<Overlap>& to, const Ref<Overlap>& other,
           void (Component::*hook)(SceneObject&)) {
   if (!to || !other) return;
   const auto& components = to->Host().Components();
-  for (size_t i = 0; i < components.size() && other; ++i) {
-    Component& component = *components[i];
-    if (!component.IsRunning()) continue;
-    try {
-      (component.*hook)(other->Host());
-    } catch (...) {
-      ReportException(&component, "overlap");
+  for (size_t i = 0; i < components.size() && other;) {
+    Component* component = components[i].get();
+    if (component->IsRunning()) {
+      try {
+        (component->*hook)(other->Host());
+      } catch (...) {
+        ReportException(component, "overlap");
+      }
     }
+    // It may have removed itself or another one.
+    if (i < components.size() && components[i].get() == component) ++i;
   }
 }
 }  // namespace
@@ -92,6 +95,7 @@ void Overlap::Step() {
   static std::vector<Shape> shapes;
   static std::vector<Change> changes;
   shapes.clear();
+  Stage::SettleLayouts();  // may show or hide a box
   for (Overlap* box : boxes) shapes.emplace_back(*box);
   for (size_t i = 0; i < shapes.size(); ++i)
     for (size_t j = i + 1; j < shapes.size(); ++j) {

@@ -79,7 +79,7 @@ class Component : public Object {
   friend class Stage;
   static const Member exposed_[];
   SceneObject* host_ = nullptr;
-  bool enabled_ = true, running_ = false, awake_ = false, started_ = false;
+  bool enabled_ = true, running_ = false, awake_ = false, started_ = false, destroyed_ = false;
 };
 
 }  // namespace engine

@@ -1,7 +1,5 @@
 #include "engine/scene/Routine.h"
 
-#include <vector>
-
 #include "engine/Clock.h"
 #include "engine/scene/Event.h"
 #include "engine/scene/SceneObject.h"
@@ -66,7 +64,7 @@ bool Routine::promise_type::OtherAwaiter::await_ready() {
 
 void Routine::promise_type::OtherAwaiter::await_suspend(std::coroutine_handle<>) {
   promise.state->waitsForOther = true;
-  other->waiter = promise.state;
+  other->waiters.push_back(promise.state->shared_from_this());
 }
 
 Routine Routines::Start(Routine routine, SceneObject& host) {
@@ -99,13 +97,14 @@ void Routines::Finish(const State& state) {
   // Its locals may own what ends other routines; the handle is cleared first.
   if (const auto handle = std::exchange(keep->handle, nullptr)) handle.destroy();
   if (const State child = std::exchange(keep->child, nullptr)) Stop(child);
-  const State waiter = std::exchange(keep->waiter, nullptr);
-  if (!waiter || waiter->ended) return;
-  waiter->waitsForOther = false;
-  if (IsOrphan(*waiter))
-    Finish(waiter);
-  else
-    Resume(waiter);
+  for (const State& waiter : std::exchange(keep->waiters, {})) {
+    if (waiter->ended) continue;
+    waiter->waitsForOther = false;
+    if (IsOrphan(*waiter))
+      Finish(waiter);
+    else
+      Resume(waiter);
+  }
 }
 
 void Routines::Stop(const State& state) {
@@ -132,7 +131,8 @@ void Routines::Run(Wait::Kind phase) {
       Finish(state);
       continue;
     }
-    Resume(state);
+    // The condition may have ended it, or its owner.
+    if (!state->ended && !IsOrphan(*state)) Resume(state);
   }
   std::erase_if(running, [](const State& s) { return s->ended; });
 }
@@ -147,10 +147,17 @@ void Routines::EndHostedBy(const SceneObject& host) {
   }
 }
 
+void Routines::EndOrphans() {
+  for (size_t i = 0; i < running.size(); ++i) {
+    const State state = running[i];
+    if (!state->ended && IsOrphan(*state)) Finish(state);
+  }
+}
+
 void Routines::EndAll() {
   const auto all = std::exchange(running, {});
   for (const State& state : all) {
-    state->waiter = nullptr;
+    state->waiters.clear();
     Stop(state);
   }
 }

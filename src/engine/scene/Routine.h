@@ -3,6 +3,7 @@
 #include <functional>
 #include <memory>
 #include <type_traits>
+#include <vector>
 
 #include "engine/scene/Ref.h"
 
@@ -43,15 +44,16 @@ class [[nodiscard]] Routine {
   std::shared_ptr<RoutineState> state_;
 };
 
-struct RoutineState {
+struct RoutineState : std::enable_shared_from_this<RoutineState> {
   std::coroutine_handle<> handle;
   Ref<Object> owner;
   bool hasOwner = false;
   Ref<SceneObject> host;
   Wait wait;
   int64_t since = 0;
-  // Who awaits this one, and which one it began itself by awaiting it: that ends with it.
-  std::shared_ptr<RoutineState> waiter, child;
+  // Who await this one, and which one it began itself by awaiting it: that ends with it.
+  std::vector<std::shared_ptr<RoutineState>> waiters;
+  std::shared_ptr<RoutineState> child;
   bool waitsForOther = false, started = false, executing = false, stopped = false, ended = false,
        completed = false;
 
@@ -65,6 +67,8 @@ class Routines {
   static void RunDue();
   static void RunEndOfFrame();
   static void EndHostedBy(const SceneObject& host);
+  // Those whose host or owner is gone.
+  static void EndOrphans();
   static void EndAll();
   static void Stop(const std::shared_ptr<RoutineState>& state);
 
@@ -75,7 +79,9 @@ class Routines {
 };
 
 struct Routine::promise_type {
-  std::shared_ptr<RoutineState> state = std::make_shared<RoutineState>();
+  // The state owns the routine; until the first `Routine` holds it, it is kept here.
+  std::shared_ptr<RoutineState> fresh = std::make_shared<RoutineState>();
+  RoutineState* state = fresh.get();
 
   template <class... A>
   promise_type(A&&... args) {
@@ -91,7 +97,7 @@ struct Routine::promise_type {
 
   Routine get_return_object() {
     state->handle = std::coroutine_handle<promise_type>::from_promise(*this);
-    return Routine(state);
+    return Routine(std::move(fresh));
   }
   std::suspend_always initial_suspend() noexcept { return {}; }
   std::suspend_always final_suspend() noexcept { return {}; }

@@ -141,7 +141,7 @@ int SceneObject::SiblingIndex() const {
 }
 
 void SceneObject::SetSiblingIndex(int index) {
-  if (!parent_) return;
+  if (!parent_ || destroyed_) return;
   auto& siblings = parent_->children_;
   const int from = SiblingIndex();
   const int to = std::clamp(index, 0, static_cast<int>(siblings.size()) - 1);
@@ -206,17 +206,17 @@ void SceneObject::UpdateActive() {
     Routines::EndHostedBy(*this);
   }
   // Hooks may add, remove or switch anything; what they leave is what counts.
-  for (size_t i = 0; i < components_.size(); ++i) UpdateRunning(*components_[i]);
+  ForComponents([this](Component& component) { UpdateRunning(component); });
   for (SceneObject* child : Children())
     if (child->parent_ == this) child->UpdateActive();
 }
 
 void SceneObject::UpdateRunning(Component& component) {
-  if (active_ && !component.awake_ && component.IsAlive()) {
+  if (active_ && !component.awake_ && !component.destroyed_) {
     component.awake_ = true;
     Guarded(component, "OnWake", [&] { component.OnWake(); });
   }
-  const bool running = active_ && component.enabled_ && component.IsAlive() && component.awake_;
+  const bool running = active_ && component.enabled_ && component.awake_ && !component.destroyed_;
   if (running == component.running_) return;
   component.running_ = running;
   Stage::TreeChanged();
@@ -248,16 +248,31 @@ void SceneObject::MarkDestroyed() {
   for (const auto& child : children_) child->MarkDestroyed();
 }
 
-void SceneObject::CallDestroyHooks() {
-  for (size_t i = 0; i < components_.size(); ++i) {
-    Component& component = *components_[i];
-    if (component.awake_ && component.IsAlive())
-      Guarded(component, "OnDestroy", [&] { component.OnDestroy(); });
+// Calls `run` for each component. When a hook has removed one the walk begins again: `run` does
+// nothing for those that have had their turn.
+template <class F>
+void SceneObject::ForComponents(F run) {
+  for (size_t i = 0; i < components_.size();) {
+    Component* component = components_[i].get();
+    run(*component);
+    i = i < components_.size() && components_[i].get() == component ? i + 1 : 0;
   }
+}
+
+void SceneObject::CallDestroyHooks() {
+  destroyed_ = true;
+  // What is destroyed in the middle of being hidden has not heard of that yet.
+  UpdateActive();
+  ForComponents([this](Component& component) {
+    UpdateRunning(component);
+    if (!std::exchange(component.destroyed_, true) && component.awake_)
+      Guarded(component, "OnDestroy", [&] { component.OnDestroy(); });
+  });
   for (size_t i = 0; i < children_.size(); ++i) children_[i]->CallDestroyHooks();
 }
 
 void SceneObject::EndLives() {
+  destroyed_ = true;
   for (const auto& component : components_) component->EndLife();
   for (const auto& child : children_) child->EndLives();
   EndLife();
@@ -351,13 +366,12 @@ void SceneObject::Attach(Component* component) {
 }
 
 void SceneObject::Detach(Component* component) {
-  if (!component->IsAlive()) return;
-  component->enabled_ = false;
+  if (std::exchange(component->destroyed_, true)) return;
   UpdateRunning(*component);
   if (component->awake_) Guarded(*component, "OnDestroy", [&] { component->OnDestroy(); });
   component->EndLife();
-  if (graphic_ == component) graphic_ = nullptr;
-  if (layout_ == component) layout_ = nullptr;
+  if (graphic_ == component) graphic_ = Get<Graphic>();
+  if (layout_ == component) layout_ = Get<Layout>();
   const auto at = std::find_if(components_.begin(), components_.end(),
                                [&](const auto& c) { return c.get() == component; });
   if (at == components_.end()) return;
@@ -501,8 +515,7 @@ Vec2 SceneObject::Size() const {
 void SceneObject::SetSize(Vec2 size) {
   const Vec2 span = anchorHigh_ - anchorLow_;
   if (parent_ && span != Vec2{}) {
-    parent_->Settle();
-    size -= parent_->size_ * span;
+    size -= parent_->Size() * span;
   }
   SetExtraSize(size);
 }
@@ -546,7 +559,10 @@ Vec2 SceneObject::Position() const {
          (anchorLow_ + (anchorHigh_ - anchorLow_) * pivot_ - parent_->pivot_) * parent_->size_;
 }
 
-void SceneObject::SetPosition(Vec2 position) { SetOffset(offset_ + position - Position()); }
+void SceneObject::SetPosition(Vec2 position) {
+  const Vec2 now = Position();  // may settle a layout that changes the offset
+  SetOffset(offset_ + position - now);
+}
 
 Vec2 SceneObject::WorldPosition() const {
   const Affine& world = World();

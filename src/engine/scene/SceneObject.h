@@ -234,6 +234,8 @@ class SceneObject final : public Object {
   std::unique_ptr<SceneObject> TakeOut();
   void MarkDestroyed();
   void CallDestroyHooks();
+  template <class F>
+  void ForComponents(F run);
   void EndLives();
 
   void Mark();

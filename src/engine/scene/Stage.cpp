@@ -24,6 +24,7 @@ struct State {
   std::vector<Component*> frame, fixed, animate;
   bool listed = false;
   float fixedTime = 0;
+  bool inFrame = false;
 };
 State state;
 Stage::Steps steps;
@@ -69,6 +70,7 @@ void Stage::Open(Vec2 canvasSize) {
 
 void Stage::Close() {
   if (!state.root) return;
+  if (state.inFrame) throw std::logic_error("the stage can't close inside a frame");
   // Managers go last: panels may still tell them that they close.
   for (SceneObject* layer : {state.tips, state.overlays, state.pages, state.root}) layer->Destroy();
   Routines::EndAll();
@@ -134,7 +136,7 @@ void Stage::Run(Hooks hook) {
                      : hook == kOnFixedStep ? state.fixed
                                             : state.animate;
   for (Component* component : list) {
-    if (!component->running_ || !component->IsAlive()) continue;
+    if (!component->running_ || !component->started_) continue;
     try {
       if (hook == kOnFrame)
         component->OnFrame();
@@ -149,23 +151,26 @@ void Stage::Run(Hooks hook) {
 }
 
 void Stage::TellFocus(bool focused) {
-  const auto tell = [focused](const auto& again, SceneObject& object) -> void {
-    for (size_t i = 0; i < object.Components().size(); ++i) {
-      Component& component = *object.Components()[i];
-      if (!(component.Type().hooks & kOnFocus) || !component.IsRunning()) continue;
-      try {
-        component.OnFocus(focused);
-      } catch (...) {
-        ReportException(&component, "OnFocus");
-      }
-    }
-    for (SceneObject* child : object.Children())
-      if (child->IsAlive()) again(again, *child);
+  std::vector<Component*> all;
+  const auto collect = [&all](const auto& again, const SceneObject& object) -> void {
+    for (const auto& component : object.Components())
+      if (component->Type().hooks & kOnFocus) all.push_back(component.get());
+    for (const auto& child : object.children_) again(again, *child);
   };
-  tell(tell, *state.root);
+  collect(collect, *state.root);
+  for (Component* component : all) {
+    if (!component->IsRunning()) continue;
+    try {
+      component->OnFocus(focused);
+    } catch (...) {
+      ReportException(component, "OnFocus");
+    }
+  }
 }
 
 void Stage::Frame(double seconds) {
+  state.inFrame = true;
+  const std::unique_ptr<bool, void (*)(bool*)> end(&state.inFrame, [](bool* in) { *in = false; });
   Clock::Advance(seconds);
   if (steps.input) steps.input();
   if (steps.jobs) steps.jobs();
@@ -231,12 +236,16 @@ void Stage::Bury(std::unique_ptr<Component> component) {
 
 void Stage::FreeDestroyed() {
   if (state.deadObjects.empty() && state.deadComponents.empty()) return;
-  for (SceneObject* object : state.changes.moved) object->inMoved_ = false;
-  state.changes.moved.clear();
-  std::erase_if(state.waiting, [](Layout* layout) { return !layout->IsAlive(); });
+  Routines::EndOrphans();  // what they hold may still use their owners
   // Destructors may destroy more.
   const auto components = std::exchange(state.deadComponents, {});
   const auto objects = std::exchange(state.deadObjects, {});
+  // What was put below a destroyed object goes with it.
+  for (const auto& object : objects) object->CallDestroyHooks();
+  for (const auto& object : objects) object->EndLives();
+  const auto isGone = [](const Object* object) { return !object->IsAlive(); };
+  std::erase_if(state.changes.moved, isGone);
+  std::erase_if(state.waiting, isGone);
 }
 
 }  // namespace engine

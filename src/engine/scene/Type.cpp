@@ -136,8 +136,8 @@ double Value::AsNumber() const {
   if (const auto* number = std::get_if<double>(&data)) return *number;
   if (const auto* number = std::get_if<int64_t>(&data)) return static_cast<double>(*number);
   double parsed = 0;
-  if (const auto* text = std::get_if<std::string>(&data); text && Parse(*text, parsed))
-    return parsed;
+  const auto* text = std::get_if<std::string>(&data);
+  if (text && Parse(*text, parsed) && std::isfinite(parsed)) return parsed;
   ThrowBadValue(*this, "a number");
 }
 

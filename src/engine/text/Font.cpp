@@ -17,6 +17,7 @@
 namespace engine {
 namespace {
 constexpr size_t kMostWords = 4096;
+constexpr int kLargest = 4096;  // pixels of one letter
 
 FT_Library Library() {
   static FT_Library library = [] {
@@ -214,7 +215,8 @@ bool Font::Draw(uint16_t glyph, int size, int shift, Bitmap& bitmap) {
   const FT_Pos top = (box.yMax + 63) >> 6;
   bitmap.width = static_cast<int>(((box.xMax + 63) >> 6) - left);
   bitmap.height = static_cast<int>(top - bottom);
-  if (bitmap.width <= 0 || bitmap.height <= 0 || bitmap.width > 4096 || bitmap.height > 4096) {
+  if (bitmap.width <= 0 || bitmap.height <= 0 || bitmap.width > kLargest ||
+      bitmap.height > kLargest) {
     return false;
   }
   bitmap.left = static_cast<int>(left);
@@ -257,8 +259,10 @@ bool Font::DrawPicture(uint16_t glyph, int size, Bitmap& bitmap) {
   const auto scaled = [scale](int length) {
     return static_cast<int>(std::lround(static_cast<float>(length) * scale));
   };
-  picture =
-      picture.Scaled(std::max(1, scaled(picture.Width())), std::max(1, scaled(picture.Height())));
+  const int width = std::max(1, scaled(picture.Width()));
+  const int height = std::max(1, scaled(picture.Height()));
+  if (width > kLargest || height > kLargest) return false;
+  picture = picture.Scaled(width, height);
   picture.Premultiply();
   bitmap.width = picture.Width();
   bitmap.height = picture.Height();

@@ -74,15 +74,14 @@ Picture VideoDecoder::Convert(const AVFrame& frame) {
   Picture picture(std::max(1, static_cast<int>(width * scale)),
                   std::max(1, static_cast<int>(height * scale)));
 
-  if (frame.format != converterFormat_ || frame.width != converterWidth_ ||
-      frame.height != converterHeight_) {
+  const std::array<int, 5> kind{frame.format, frame.width, frame.height, picture.Width(),
+                                picture.Height()};
+  if (kind != converterKind_) {
     codecs.sws_freeContext(converter_);
     converter_ = codecs.sws_getContext(
         frame.width, frame.height, static_cast<AVPixelFormat>(frame.format), picture.Width(),
         picture.Height(), AV_PIX_FMT_RGBA, SWS_BILINEAR, nullptr, nullptr, nullptr);
-    converterFormat_ = frame.format;
-    converterWidth_ = frame.width;
-    converterHeight_ = frame.height;
+    converterKind_ = kind;
     if (converter_) {
       // What says nothing of its colours follows its size, as films do.
       const bool isHigh = frame.height >= 720;
@@ -95,9 +94,14 @@ Picture VideoDecoder::Convert(const AVFrame& frame) {
     }
   }
   if (!converter_) return {};
-  uint8_t* const to[] = {picture.At(0, 0)};
-  const int stride[] = {picture.Width() * 4};
-  codecs.sws_scale(converter_, frame.data, frame.linesize, 0, frame.height, to, stride);
+  // The library writes in whole blocks, past the end of a row that is none.
+  const size_t row = static_cast<size_t>(picture.Width()) * 4, wide = (row + 127) / 64 * 64;
+  pixels_.resize(wide * static_cast<size_t>(picture.Height()) + 64);
+  uint8_t* const start = pixels_.data() + (-reinterpret_cast<uintptr_t>(pixels_.data()) & 63);
+  const int stride = static_cast<int>(wide);
+  codecs.sws_scale(converter_, frame.data, frame.linesize, 0, frame.height, &start, &stride);
+  for (int y = 0; y < picture.Height(); ++y)
+    std::copy_n(start + static_cast<size_t>(y) * wide, row, picture.At(0, y));
   picture.Premultiply();
   return picture;
 }

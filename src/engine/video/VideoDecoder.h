@@ -1,6 +1,8 @@
 #pragma once
+#include <array>
 #include <cstdint>
 #include <memory>
+#include <vector>
 
 #include "engine/draw/Picture.h"
 #include "engine/services/MediaStream.h"
@@ -45,7 +47,8 @@ class VideoDecoder {
   double rate_ = 25;
   int64_t next_ = 0, skipTo_ = 0;
   SwsContext* converter_ = nullptr;
-  int converterFormat_ = -1, converterWidth_ = 0, converterHeight_ = 0;
+  std::array<int, 5> converterKind_{};  // format and size of what comes in, size of what goes out
+  std::vector<uint8_t> pixels_;
 };
 
 }  // namespace engine

@@ -116,6 +116,19 @@ TEST_F(TextLayoutTest, KeepsFiguresOfOneWidth) {
   EXPECT_FLOAT_EQ(layout.PreferredWidth(), ones);
 }
 
+TEST_F(TextLayoutTest, DrawsEveryLetterOfALongText) {
+  std::string text;
+  for (int i = 0; i < 1500; ++i)  // 1,500 different characters from 一 on
+    text += {static_cast<char>(0xe4 + (i + 0xe00) / 0x1000),
+             static_cast<char>(0x80 + (i + 0xe00) / 64 % 64), static_cast<char>(0x80 + i % 64)};
+  style.size = 56;
+  layout.Set(text, style);
+  layout.Arrange({1000, 1000});
+  Shape shape;
+  layout.Build(shape, 1, {});
+  EXPECT_EQ(shape.Vertices().size(), 1500u * 4);
+}
+
 TEST_F(TextLayoutTest, DrawsAnyBytes) {
   for (const char* text : {"\xFF\xFE\xE4", "\xE4\xB8", "a\xC0\x80z", "\xF0\x9F", "\xEF\xB8\x8F",
                            "\u200D\u200D", "\xED\xA0\x80", "\t \r\n"}) {

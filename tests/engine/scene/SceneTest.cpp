@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/Clock.h"
-#include "engine/scene/Layout.h"
+#include "engine/controls/LayoutGroup.h"
 #include "engine/scene/Stage.h"
 
 namespace engine {
@@ -45,6 +45,14 @@ class Probe : public Component {
   Routine AwaitOther(Ref<Probe> other) {
     const bool whole = co_await other->Count("other");
     heard.push_back(whole ? "whole" : "cut");
+  }
+  Routine Await(Routine one) { Say(co_await one ? "goes on" : "is cut"); }
+  Routine HidesItself() {
+    co_await Until([this] {
+      SetActive(false);
+      return true;
+    });
+    Say("is still there");
   }
   Routine EndsFrame() {
     co_await EndOfFrame();
@@ -140,6 +148,23 @@ TEST_F(SceneTest, RoutinesEndWithTheirObjectOrTheirHost) {
   EXPECT_FALSE(hidden.IsRunning() || never.IsRunning());
 }
 
+TEST_F(SceneTest, RoutinesMayShareAWaitAndEndInsideOne) {
+  Probe* a = Make("a");
+  Probe* b = Make("b");
+  Frames(1);
+  const Routine one = a->Start(a->Count("one"));
+  for (Probe* waiter : {a, b}) (void)waiter->Start(waiter->Await(one));
+  (void)a->Await(one);  // never started: its memory goes with it
+  Frames(10);
+  heard.erase(heard.begin(), heard.end() - 2);
+  EXPECT_EQ(heard, (Heard{"a goes on", "b goes on"}));
+  heard.clear();
+  Routine hidden = a->Start(a->HidesItself());
+  Frames(2);
+  EXPECT_EQ(heard, Heard{"a disable"});
+  EXPECT_FALSE(hidden.IsRunning());
+}
+
 TEST_F(SceneTest, PlacesAreRightWhenTheyAreRead) {
   SceneObject* a = SceneObject::Create("a", &Stage::Pages());
   a->SetSize({400, 200});
@@ -166,6 +191,13 @@ TEST_F(SceneTest, PlacesAreRightWhenTheyAreRead) {
   text->Pin(56, NAN, 40, NAN);
   text->SetSize({300, 80});
   EXPECT_EQ(text->WorldRect(), (Rect{56, 1920 - 40 - 80, 300, 80}));
+
+  // Also when a layout still has to place it.
+  SceneObject* row = SceneObject::Create("row", &Stage::Pages());
+  row->Add<LayoutGroup>()->direction = LayoutGroup::Direction::Row;
+  SceneObject* cell = SceneObject::Create("cell", row);
+  cell->SetPosition({7, 8});
+  EXPECT_EQ(cell->Position(), (Vec2{7, 8}));
 }
 
 TEST_F(SceneTest, CopiesPointIntoThemselves) {
