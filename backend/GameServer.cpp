@@ -115,9 +115,8 @@ void GameServer::Request(uint64_t number, std::string_view bytes) {
   }
   const Replies replies = answer_(request, connections_.at(number).user);
   if (trouble->what == Trouble::Cut) return Send(number, replies, true);
-  if (trouble->what == Trouble::Late) {
+  if (trouble->what == Trouble::Late)
     loop_.After(trouble->seconds, [this, number, replies] { Send(number, replies); });
-  }
   if (trouble->what == Trouble::Damaged) {
     // A frame of the right length with nothing in it that could be read.
     connections_.at(number).link.Sent();
@@ -157,9 +156,8 @@ void GameServer::Flush(uint64_t number) {
 
 void GameServer::Push(const wire::Msg_S2C& message, int64_t user) {
   std::vector<uint64_t> numbers;
-  for (const auto& [number, connection] : connections_) {
+  for (const auto& [number, connection] : connections_)
     if (connection.user && (!user || connection.user == user)) numbers.push_back(number);
-  }
   for (const uint64_t number : numbers) Send(number, {message});
 }
 

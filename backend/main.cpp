@@ -36,15 +36,14 @@ int main(int argc, char** argv) {
       .webPort = 8610};
   for (int i = 1; i < argc; i += 2) {
     if (i + 1 == argc) return Usage();
-    if (!std::strcmp(argv[i], "--data")) {
+    if (!std::strcmp(argv[i], "--data"))
       options.dataFolder = argv[i + 1];
-    } else if (!std::strcmp(argv[i], "--bundles")) {
+    else if (!std::strcmp(argv[i], "--bundles"))
       options.bundleFolder = argv[i + 1];
-    } else if (!std::strcmp(argv[i], "--port")) {
+    else if (!std::strcmp(argv[i], "--port"))
       options.webPort = std::atoi(argv[i + 1]);
-    } else {
+    else
       return Usage();
-    }
   }
   if (options.webPort < 1 || options.webPort > 65534) return Usage();
   options.socketPort = options.webPort + 1;

@@ -51,11 +51,10 @@ std::vector<SceneObject*> MakeBoard() {
     for (int k = 0; k < 30; ++k) {
       SceneObject* child = Place(cell, {10, 10, 100, 100});
       child->Add<Image>()->SetSprite(Dot());
-      if (k < 5) {
+      if (k < 5)
         pictures.push_back(child);
-      } else {
+      else
         child->SetActive(false);
-      }
     }
   }
   Stage::Frame(0.016);
@@ -63,9 +62,8 @@ std::vector<SceneObject*> MakeBoard() {
 }
 
 void MoveSixty(const std::vector<SceneObject*>& pictures, int frame) {
-  for (size_t i = 0; i < 60; ++i) {
+  for (size_t i = 0; i < 60; ++i)
     pictures[i * 5]->SetOffset({static_cast<float>(frame % 100), static_cast<float>(i)});
-  }
 }
 
 void BusyBoard(benchmark::State& state) {

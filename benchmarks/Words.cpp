@@ -28,8 +28,7 @@ std::vector<std::string> Common() {
 std::string Characters(int first, int count) {
   static const std::vector<std::string> common = Common();
   std::string text;
-  for (int i = first; i < first + count; ++i) {
+  for (int i = first; i < first + count; ++i)
     text += common[static_cast<size_t>(i * 7 % kCharacters)];
-  }
   return text;
 }

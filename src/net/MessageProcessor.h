@@ -57,10 +57,9 @@ void Listen(T* owner, F handler) {
     }
   };
   SceneObject* host;
-  if constexpr (std::is_base_of_v<Component, T>) {
+  if constexpr (std::is_base_of_v<Component, T>)
     host = &owner->Host();
-  } else {
+  else
     host = owner;
-  }
   MessageEventPoolManager::AddMessageListener(*host, wire::IdOf<Record>(), Bind(owner, unpack));
 }

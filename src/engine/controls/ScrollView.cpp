@@ -163,11 +163,10 @@ void ScrollView::OnDrag(PointerEvent& event) {
   const Rect box = ContentRect();
   MoveContent(start + move - Vec2{box.x, box.y});
   const Vec2 over = Overshoot(), size = View().Size();
-  if (elastic) {
+  if (elastic)
     MoveContent({over.x - Stretched(over.x, size.x), over.y - Stretched(over.y, size.y)});
-  } else {
+  else
     MoveContent(over);
-  }
   startPlace_ = start;
 }
 

@@ -48,9 +48,8 @@ bool Fit(const Shape& shape, DrawList::Batch& batch, std::array<uint8_t, 4>& slo
     const auto& texture = shape.Textures()[i];
     if (!texture) break;
     size_t slot = 0;
-    while (slot < DrawList::kTextures && batch.textures[slot] && batch.textures[slot] != texture) {
+    while (slot < DrawList::kTextures && batch.textures[slot] && batch.textures[slot] != texture)
       ++slot;
-    }
     if (slot == DrawList::kTextures) return false;
     batch.textures[slot] = texture;
     slots[i + 1] = static_cast<uint8_t>(slot + 1);

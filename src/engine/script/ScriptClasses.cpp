@@ -165,9 +165,8 @@ void ScriptClasses::Register(lua_State* lua) {
 }
 
 void ScriptClasses::Forget() {
-  for (auto& [name, entry] : Added()) {
+  for (auto& [name, entry] : Added())
     if (std::exchange(entry.isLoaded, false)) TypeInfo::Forget(entry.type);
-  }
   const Data old = std::exchange(Loaded(), Data{});
 }
 

@@ -42,9 +42,7 @@ bool AudioDecoder::Convert(const AVFrame& piece, std::vector<int16_t>& samples) 
       piece.sample_rate != converterRate_) {
     AVChannelLayout wanted{}, given = piece.ch_layout;
     codecs.av_channel_layout_default(&wanted, channels_);
-    if (given.order == AV_CHANNEL_ORDER_UNSPEC) {
-      codecs.av_channel_layout_default(&given, channels);
-    }
+    if (given.order == AV_CHANNEL_ORDER_UNSPEC) codecs.av_channel_layout_default(&given, channels);
     codecs.swr_free(&converter_);
     if (codecs.swr_alloc_set_opts2(&converter_, &wanted, AV_SAMPLE_FMT_S16, rate_, &given,
                                    static_cast<AVSampleFormat>(piece.format), piece.sample_rate, 0,

@@ -89,11 +89,10 @@ class LoadingInput : public AudioInput, public std::enable_shared_from_this<Load
   }
   bool IsComplete() const override { return state_ == State::Complete; }
   void WhenComplete(std::function<void()> action) override {
-    if (state_ == State::Loading) {
+    if (state_ == State::Loading)
       whenComplete_ = std::move(action);
-    } else {
+    else
       action();
-    }
   }
   void Abort() override {
     std::lock_guard hold(lock_);

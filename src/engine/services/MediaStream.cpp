@@ -103,11 +103,10 @@ const AVFrame* MediaStream::Next() {
     const int received = codecs_.avcodec_receive_frame(codec_, frame_);
     if (received >= 0) return frame_;
     if (received != AVERROR(EAGAIN)) return nullptr;
-    if (Read()) {
+    if (Read())
       Unpack();
-    } else {
+    else
       codecs_.avcodec_send_packet(codec_, nullptr);  // gives out what is left
-    }
   }
 }
 

@@ -39,11 +39,10 @@ void ReadLength(const std::shared_ptr<Voice>& voice) {
 Sound Sound::Start(std::shared_ptr<Voice> voice) {
   Sound sound;
   sound.voice_ = std::move(voice);
-  if (!Clock::IsStepped()) {
+  if (!Clock::IsStepped())
     Output().Play(sound.voice_);
-  } else if (sound.voice_->input) {
+  else if (sound.voice_->input)
     ReadLength(sound.voice_);
-  }
   return sound;
 }
 
@@ -57,9 +56,8 @@ Sound Sound::Play(std::shared_ptr<const SoundClip> clip, const SoundOptions& opt
 }
 
 Sound Sound::Stream(const std::string& pathOrUrl, const SoundOptions& options) {
-  if (pathOrUrl.starts_with("http://") || pathOrUrl.starts_with("https://")) {
+  if (pathOrUrl.starts_with("http://") || pathOrUrl.starts_with("https://"))
     return Stream(AudioInput::Load(pathOrUrl), pathOrUrl, options);
-  }
   const auto file = MappedFile::Open(pathOrUrl);
   if (!file) {
     Log::Error("Missing sound " + pathOrUrl);

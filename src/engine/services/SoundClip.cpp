@@ -42,9 +42,8 @@ bool DecodeOther(std::string_view bytes, SoundClip& clip) {
   if (!decoder) return false;
   clip.channels = decoder->Channels();
   clip.rate = decoder->Rate();
-  while (decoder->Decode(clip.samples)) {
+  while (decoder->Decode(clip.samples))
     if (clip.samples.size() > kMostSamples) return false;
-  }
   return true;
 }
 }  // namespace

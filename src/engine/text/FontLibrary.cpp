@@ -34,9 +34,8 @@ bool SameName(std::string_view a, std::string_view b) {
 }
 
 std::shared_ptr<Font> FindExactly(std::string_view name) {
-  for (Entry& entry : entries) {
+  for (Entry& entry : entries)
     if (SameName(entry.name, name)) return Open(entry);
-  }
   return nullptr;
 }
 }  // namespace
@@ -50,11 +49,10 @@ void FontLibrary::Add(const std::string& name, std::string_view bytes,
 
 bool FontLibrary::AddFile(const std::string& name, const std::string& path, int face) {
   const auto file = MappedFile::Open(path);
-  if (file) {
+  if (file)
     Add(name, file->Bytes(), file, face);
-  } else {
+  else
     Log::Warning("font " + name + ": cannot read " + path);
-  }
   return file != nullptr;
 }
 

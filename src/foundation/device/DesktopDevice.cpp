@@ -30,7 +30,7 @@ std::string Variable(const char* name) {
 // As a desktop's notes want it, which may hold markup.
 std::string WithoutMarkup(std::string_view text) {
   std::string plain;
-  for (const char c : text) {
+  for (const char c : text)
     if (c == '&')
       plain += "&amp;";
     else if (c == '<')
@@ -39,7 +39,6 @@ std::string WithoutMarkup(std::string_view text) {
       plain += "&gt;";
     else
       plain += c;
-  }
   return plain;
 }
 

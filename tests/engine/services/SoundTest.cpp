@@ -167,9 +167,8 @@ void PlayIntoFile(const std::string& folder, const std::string& url) {
   Sound::Shutdown();
 
   const auto clip = SoundClip::Decode(*Files::Read(heard), "heard");
-  for (double at = 0; clip && at + 0.1 < clip->Length(); at += 0.1) {
+  for (double at = 0; clip && at + 0.1 < clip->Length(); at += 0.1)
     std::fprintf(stderr, "%ld ", std::lround(Hertz(*clip, at, at + 0.1) / 100.));
-  }
   Services::Shutdown();
   Files::Delete(folder);
   std::_Exit(0);
