@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "benchmarks/Allocations.h"
-#include "benchmarks/Words.h"
+#include "benchmarks/ChineseText.h"
 #include "engine/Clock.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Image.h"
@@ -121,8 +121,8 @@ SceneObject* MakeList() {
   for (int i = 0; i < 500; ++i) {
     SceneObject* row = Place(content, {0, i * 160.f, 1080, 150});
     Place(row, {20, 20, 110, 110})->Add<Image>()->SetSprite(Dot());
-    AddText(row, {160, 80}, Characters(i * 3, 5), 42);
-    AddText(row, {160, 20}, Characters(i * 5, 8), 34);
+    AddText(row, {160, 80}, ChineseText(i * 3, 5), 42);
+    AddText(row, {160, 20}, ChineseText(i * 5, 8), 34);
     SceneObject* button = Place(row, {860, 30, 180, 90});
     button->Add<Image>()->SetRadius(45);
     AddText(button, {40, 20}, "开始", 40);
