@@ -13,8 +13,6 @@ EXPOSE(CommonOperateResultManager, Init, BindListener)
 namespace {
 using Result = wire::CommonResult_S2C;
 
-void Toast(std::string_view textId) { TipManager::OpenTip(TipType::SimpleTip, textId); }
-
 void LogoutIdCanOpenOtherPersonInfo(const Result& result) {
   if (result.code() != wire::ERROR_USER_UN_REGISTER) return;
   TipManager::OpenTip(TipType::AlertTip, "463000100", 0, Bind(&Stage::Lasting(), [] {
@@ -24,19 +22,19 @@ void LogoutIdCanOpenOtherPersonInfo(const Result& result) {
 
 void InviteCodeResult(const Result& result) {
   if (!NodeManager::GetNode("MainNode")) return;
-  result.result() ? Toast("463800350") : ServerErrors::Show(result.code());
+  result.result() ? TipManager::Toast("463800350") : ServerErrors::Show(result.code());
 }
 
 void PostCommentS2C(const Result& result) {
   // The server may also answer with the comment's own reply, which the panel hears itself:
   // whichever comes first closes it, and the other finds nothing left to do.
   if (!result.result() || !NodeManager::GetNode("PostCommentNode")) return;
-  Toast("460500030");
+  TipManager::Toast("460500030");
   NodeManager::CloseNode("PostCommentNode");
 }
 
 void PostDailyTopicResult(const Result& result) {
-  if (result.result()) Toast("460500031");
+  if (result.result()) TipManager::Toast("460500031");
 }
 
 // The text, and the name of the code for those who are asked about it.
@@ -48,7 +46,7 @@ void AlertOfFailure(const Result& result, std::string_view textId) {
 
 void DeleteSelResult(const Result& result) {
   if (!result.result()) return;
-  Toast("150500420");
+  TipManager::Toast("150500420");
   LoginSession::ExitLogin();
 }
 
@@ -57,7 +55,7 @@ void RequestPointsRedemptionResult(const Result& result) {
 }
 
 void RequestSetCardsResult(const Result& result) {
-  if (result.code() == wire::ERROR_SET_CARDS_PLAYER_SYNTHESIS_COUNT) Toast("464100320");
+  if (result.code() == wire::ERROR_SET_CARDS_PLAYER_SYNTHESIS_COUNT) TipManager::Toast("464100320");
 }
 }  // namespace
 

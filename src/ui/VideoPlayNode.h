@@ -39,7 +39,6 @@ class VideoPlayNode : public Node {
   void Open() override;
 
  private:
-  void BindClick(const Ref<SceneObject>& element, void (VideoPlayNode::*action)());
   void ShowBars(bool isShown);
   // Of those in the middle.
   void ShowButton(const Ref<SceneObject>& shown);

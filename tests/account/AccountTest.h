@@ -1,7 +1,4 @@
 #pragma once
-#include <gtest/gtest.h>
-
-#include <chrono>
 #include <memory>
 #include <string>
 
@@ -10,18 +7,18 @@
 #include "backend/Backend.h"
 #include "engine/controls/Button.h"
 #include "engine/controls/TextField.h"
-#include "engine/input/Pointer.h"
 #include "engine/services/Preferences.h"
 #include "engine/services/Services.h"
 #include "engine/template/Template.h"
 #include "foundation/EternalGameObject.h"
 #include "foundation/LogUtils.h"
 #include "foundation/MultilingualManager.h"
+#include "foundation/NetWorkConfigUtils.h"
 #include "foundation/Settings.h"
 #include "net/LoginSession.h"
 #include "net/MessageProcessor.h"
-#include "net/NetWorkConfigUtils.h"
 #include "share/RuntimeTool.h"
+#include "tests/engine/StageTest.h"
 #include "tests/engine/services/TempData.h"
 #include "ui/NodeManager.h"
 #include "ui/PageManager.h"
@@ -29,7 +26,7 @@
 #include "ui/TipManager.h"
 
 // The app from the login page on, with a back end of its own and fingers that tap.
-class AccountTest : public TempData {
+class AccountTest : public TempData, protected engine::Fingers {
  protected:
   static constexpr int64_t kStart = 1'767'240'000'000;  // noon in Beijing
 
@@ -80,19 +77,9 @@ class AccountTest : public TempData {
     return page;
   }
 
-  static void Pass(double seconds) {
-    for (double time = 0; time < seconds - 1e-6; time += 0.02) Stage::Frame(0.02);
-  }
   template <class Condition>
   static bool Until(Condition condition, double seconds = 30) {
     for (double time = 0; time < seconds && !condition(); time += 0.02) Stage::Frame(0.02);
-    return condition();
-  }
-  // Frames in which no time passes, while a server of the test does its part.
-  template <class Condition>
-  static bool Await(Condition condition) {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
-    while (!condition() && std::chrono::steady_clock::now() < end) Stage::Frame(0);
     return condition();
   }
   static bool IsPage(const std::string& name) {
@@ -101,16 +88,10 @@ class AccountTest : public TempData {
   }
   template <class T>
   static void Tap(const Ref<T>& target) {
-    const SceneObject* object;
     if constexpr (std::is_same_v<T, SceneObject>)
-      object = &*target;
+      Fingers::Tap(*target);
     else
-      object = &target->Host();
-    const Vec2 at = object->WorldRect().Center();
-    Pointers::Down(0, at);
-    Pass(0.04);
-    Pointers::Up(0, at);
-    Pass(0.04);
+      Fingers::Tap(target->Host());
   }
   // The text of the tip that is shown.
   static std::string Said() {

@@ -8,10 +8,11 @@
 #include "engine/services/Web.h"
 #include "foundation/LogUtils.h"
 #include "foundation/Settings.h"
+#include "tests/engine/StageTest.h"
 #include "tests/engine/services/TempData.h"
 
 // An open stage on a stepped clock, with folders of its own for data and packaged bundles.
-class FoundationTest : public TempData {
+class FoundationTest : public TempData, protected engine::Fingers {
  protected:
   static constexpr int64_t kStart = 1'700'000'000'000;  // 2023-11-14 22:13:20 UTC
 

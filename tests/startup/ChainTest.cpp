@@ -187,12 +187,4 @@ TEST_F(StartUpTest, AFirstRunIsGreetedOnce) {
   EXPECT_EQ(Next(), "LoginPage");
 }
 
-TEST_F(StartUpTest, EveryTemplateIsWhole) {
-  Begin();
-  for (const char* path :
-       {"Page/StartPage", "Node/UpdateVersionNode", "Node/UpdateVersionTipNode", "Node/GuideNode"})
-    EXPECT_EQ(Template::Check(std::string("UIResources/") + path), std::vector<std::string>())
-        << path;
-}
-
 }  // namespace

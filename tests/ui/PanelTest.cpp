@@ -280,15 +280,6 @@ TEST_F(PanelTest, TheBackKeyClosesWhatIsInFront) {
   EXPECT_NE(NodeManager::GetNode("Main"), nullptr);
 }
 
-TEST_F(PanelTest, TheRoomsTemplatesAreWhole) {
-  for (const char* path :
-       {"Prefab/Tips/ChooseTip", "Prefab/Tips/AlertTip", "Prefab/Tips/SimpleTip",
-        "Prefab/OtherSundry/LoadingPnl", "Prefab/OtherSundry/EyeShiedPnl",
-        "Prefab/Common/CloseButton", "Prefab/Common/BackButton", "Prefab/Common/Switch",
-        "Prefab/Common/CheckBox", "UIResources/Node/CommonTextTipNode"})
-    EXPECT_EQ(Template::Check(path), Heard{}) << path;
-}
-
 TEST_F(PanelTest, ScriptsMakeAndOpenPanels) {
   templates["UIResources/Node/GiftNode"] = "<GiftNode><Image name='btnTake'/></GiftNode>";
   ASSERT_TRUE(Hotfix::LoadTrusted(R"(

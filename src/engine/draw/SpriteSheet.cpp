@@ -3,6 +3,7 @@
 #include <future>
 #include <nlohmann/json.hpp>
 
+#include "engine/Words.h"
 #include "engine/services/Log.h"
 
 namespace engine {
@@ -75,10 +76,7 @@ std::shared_ptr<SpriteSheet> SpriteSheet::Open(const std::string& name, std::str
 }
 
 SpriteRef SpriteSheet::Find(std::string_view name) const {
-  std::string key(name);
-  for (char& c : key)
-    if (c >= 'A' && c <= 'Z') c = static_cast<char>(c - 'A' + 'a');
-  const auto found = sprites_.find(key);
+  const auto found = sprites_.find(LowerCase(name));
   if (found == sprites_.end()) return nullptr;
   for (const auto& page : pages_)
     if (page->texture == found->second->texture.get()) page->Begin();

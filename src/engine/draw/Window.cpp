@@ -80,12 +80,6 @@ void Window::Resized() {
   Canvas::Fit(width, height);
 }
 
-void Window::Resize(int w, int h) {
-  if (!window) return;
-  SDL_SetWindowSize(window, w, h);
-  Resized();
-}
-
 void Window::KeepAwake(bool awake) {
   if (!window) return;
   awake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();

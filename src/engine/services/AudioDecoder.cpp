@@ -11,13 +11,13 @@ namespace {
 constexpr double kRunUp = 0.5;
 }  // namespace
 
-std::unique_ptr<AudioDecoder> AudioDecoder::Open(std::shared_ptr<AudioInput> input) {
+std::unique_ptr<AudioDecoder> AudioDecoder::Open(std::shared_ptr<MediaInput> input) {
   auto stream = MediaStream::Open(input, MediaStream::Kind::Sound);
   if (!stream || stream->Codec().sample_rate <= 0) return {};
   return std::unique_ptr<AudioDecoder>(new AudioDecoder(std::move(input), std::move(stream)));
 }
 
-AudioDecoder::AudioDecoder(std::shared_ptr<AudioInput> input, std::unique_ptr<MediaStream> stream)
+AudioDecoder::AudioDecoder(std::shared_ptr<MediaInput> input, std::unique_ptr<MediaStream> stream)
     : input_(std::move(input)),
       stream_(std::move(stream)),
       channels_(stream_->Codec().ch_layout.nb_channels == 1 ? 1 : 2),

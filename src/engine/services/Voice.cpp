@@ -17,7 +17,7 @@ Voice::Voice(std::shared_ptr<const SoundClip> clip, const SoundOptions& options)
       place_(options.from),
       since_(Clock::RealTime()) {}
 
-Voice::Voice(std::shared_ptr<AudioInput> input, std::string name, const SoundOptions& options)
+Voice::Voice(std::shared_ptr<MediaInput> input, std::string name, const SoundOptions& options)
     : input(std::move(input)),
       name(std::move(name)),
       wish_{.options = options},

@@ -8,6 +8,7 @@
 #include <filesystem>
 
 #include "engine/Clock.h"
+#include "engine/Words.h"
 #include "engine/services/Activity.h"
 #include "engine/services/Files.h"
 #include "engine/services/Jobs.h"
@@ -173,9 +174,7 @@ void WebTransfer::AddHeader(std::string_view line) {
   }
   const size_t colon = line.find(':');
   if (colon == line.npos) return;
-  std::string name(line.substr(0, colon));
-  std::ranges::transform(name, name.begin(),
-                         [](char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; });
+  std::string name = LowerCase(line.substr(0, colon));
   line.remove_prefix(std::min(line.size(), line.find_first_not_of(" \t", colon + 1)));
   reply_.headers.emplace_back(std::move(name), line);
 }

@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
+#include "engine/Words.h"
 #include "engine/controls/LayoutGroup.h"
 #include "engine/template/Assets.h"
 #include "engine/template/Placement.h"
-#include "engine/template/Words.h"
 #include "engine/text/Text.h"
 
 namespace engine {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <vector>
 
+#include "engine/Words.h"
 #include "engine/services/Log.h"
 #include "engine/services/MappedFile.h"
 
@@ -27,15 +28,9 @@ std::shared_ptr<Font> Open(Entry& entry) {
   return entry.font;
 }
 
-bool SameName(std::string_view a, std::string_view b) {
-  const auto lower = [](char c) { return c >= 'A' && c <= 'Z' ? c + 32 : +c; };
-  return std::equal(a.begin(), a.end(), b.begin(), b.end(),
-                    [&](char x, char y) { return lower(x) == lower(y); });
-}
-
 std::shared_ptr<Font> FindExactly(std::string_view name) {
   for (Entry& entry : entries)
-    if (SameName(entry.name, name)) return Open(entry);
+    if (SameButForCase(entry.name, name)) return Open(entry);
   return nullptr;
 }
 }  // namespace
@@ -43,7 +38,7 @@ std::shared_ptr<Font> FindExactly(std::string_view name) {
 void FontLibrary::Add(const std::string& name, std::string_view bytes,
                       std::shared_ptr<const void> keep, int face) {
   ++version;
-  std::erase_if(entries, [&](const Entry& entry) { return SameName(entry.name, name); });
+  std::erase_if(entries, [&](const Entry& entry) { return SameButForCase(entry.name, name); });
   entries.push_back({name, bytes, std::move(keep), face, nullptr, false});
 }
 
@@ -67,7 +62,7 @@ std::shared_ptr<Font> FontLibrary::Find(std::string_view name) {
 }
 
 std::shared_ptr<Font> FontLibrary::Bold(const std::shared_ptr<Font>& font) {
-  if (!font || !SameName(font->Name(), "Regular")) return font;
+  if (!font || !SameButForCase(font->Name(), "Regular")) return font;
   const auto bold = FindExactly("Bold");
   return bold ? bold : font;
 }

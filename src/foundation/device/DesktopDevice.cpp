@@ -1,6 +1,5 @@
 #include "foundation/device/DesktopDevice.h"
 
-#include <SDL_clipboard.h>
 #include <SDL_error.h>
 
 #include <algorithm>
@@ -99,11 +98,6 @@ std::string DesktopDevice::PictureFolder() {
     if (folder.starts_with("$HOME/") && folder.size() > 6) return home + folder.substr(5);
   }
   return home + "/Pictures";
-}
-
-void DesktopDevice::CopyText(const std::string& text) {
-  if (SDL_SetClipboardText(text.c_str()) != 0)
-    LogUtils::Log(std::string("Nothing copied: ") + SDL_GetError(), true);
 }
 
 void DesktopDevice::Browse(const std::string& url) {

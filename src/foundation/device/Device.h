@@ -61,8 +61,7 @@ class Device {
   // Where the user looks for saved pictures; empty when there is no such place.
   virtual std::string PictureFolder() { return {}; }
 
-  // ---- Texts and links
-  virtual void CopyText(const std::string& text) {}
+  // ---- Links
   // In the browser; false for what is no web address.
   bool OpenLink(const std::string& url);
 

@@ -73,7 +73,7 @@ TEST_F(SoundTest, DecodesWhatPeopleUse) {
 
 TEST_F(SoundTest, JumpsToTheExactPlace) {
   const auto file = MappedFile::Open(Make("x.ogg"));
-  const auto decoder = AudioDecoder::Open(AudioInput::Of({file->Bytes(), file}));
+  const auto decoder = AudioDecoder::Open(MediaInput::Of({file->Bytes(), file}));
   ASSERT_TRUE(decoder);
   EXPECT_NEAR(decoder->Length(), 2, 0.01);
   for (const double from : {1.5, 0.75, 0.}) {
@@ -97,7 +97,7 @@ TEST_F(SoundTest, AJumpLosesNoSample) {
   for (const auto& [path, seconds] : {std::pair{brief, 2}, {tall, 20}}) {
     SCOPED_TRACE(path);
     const auto file = MappedFile::Open(path);
-    const auto decoder = AudioDecoder::Open(AudioInput::Of({file->Bytes(), file}));
+    const auto decoder = AudioDecoder::Open(MediaInput::Of({file->Bytes(), file}));
     ASSERT_TRUE(decoder);
     std::vector<int16_t> whole;
     while (decoder->Decode(whole)) {
