@@ -26,6 +26,7 @@ std::string Backend::Settings() const {
   return nlohmann::ordered_json{{"server", web},
                                 {"statusServer", web},
                                 {"storage", web + "/storage"},
+                                {"mapServer", web},
                                 {"serverKey", server_->key.PublicXml()}}
       .dump(2);
 }

@@ -30,6 +30,7 @@ class Backend {
     std::string bundleFolder;  // with "Bundle.txt" and all that it lists
     int webPort = 0;           // 0: any free one
     int socketPort = 0;
+    int statusPort = 0;  // a second one for HTTP, as the release channel "Test" has it; 0: none
     // What a text message would carry: the phone number and the code.
     std::function<void(const std::string&, const std::string&)> onCode;
     std::optional<uint64_t> seed;  // the same codes in every run

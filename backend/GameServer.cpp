@@ -29,7 +29,13 @@ std::string Frame(const wire::Msg_S2C& message) {
 }
 }  // namespace
 
-GameServer::GameServer(Loop& loop, Troubles& troubles, int port, Answer answer)
+wire::Msg_S2C ErrorReply(wire::ErrorCode code) {
+  wire::SystemError_S2C error;
+  error.set_code(code);
+  return wire::WrapReply(error);
+}
+
+GameServer::GameServer(Loop& loop, Troubles& troubles, int port, Answers answer)
     : loop_(loop),
       troubles_(troubles),
       answer_(std::move(answer)),
@@ -93,6 +99,17 @@ void GameServer::Request(uint64_t number, std::string_view bytes) {
     engine::Log::Warning(std::string("Back end: a request is dropped: ") + failure.what());
     return;
   }
+  try {
+    Answer(number, request);
+  } catch (const std::exception& failure) {
+    // Also an answer that can't be written, since something required isn't set.
+    engine::Log::Error("Back end: " + wire::ProtoId_Name(request.proto_id()) + ": " +
+                       failure.what());
+    Send(number, {ErrorReply(wire::ERROR_SERVER)});
+  }
+}
+
+void GameServer::Answer(uint64_t number, const wire::Msg_C2S& request) {
   const wire::ProtoId id = request.proto_id();
   const auto trouble = troubles_.TakeForMessage(id, wire::ProtoId_Name(id));
   if (!trouble) return Send(number, answer_(request, connections_.at(number).user));
@@ -101,11 +118,7 @@ void GameServer::Request(uint64_t number, std::string_view bytes) {
                         ? static_cast<wire::ErrorCode>(trouble->code)
                         : wire::ERROR_SERVER;
   if (trouble->what == Trouble::Close) return End(number);
-  if (trouble->what == Trouble::Error) {
-    wire::SystemError_S2C error;
-    error.set_code(code);
-    return Send(number, {wire::WrapReply(error)});
-  }
+  if (trouble->what == Trouble::Error) return Send(number, {ErrorReply(code)});
   if (trouble->what == Trouble::Refuse) {
     wire::CommonResult_S2C refusal;
     refusal.set_proto_id(id);

@@ -10,14 +10,17 @@
 
 namespace backend {
 
+// What says that a request has failed, whichever it was.
+wire::Msg_S2C ErrorReply(wire::ErrorCode code);
+
 // The socket half: frames of a length and a message, many connections, and every way to misbehave.
 // What is answered is decided by the function that it gets.
 class GameServer {
  public:
   using Replies = std::vector<wire::Msg_S2C>;
   // Gets each request, and adds its user to the connection.
-  using Answer = std::function<Replies(const wire::Msg_C2S&, int64_t& user)>;
-  GameServer(Loop& loop, Troubles& troubles, int port, Answer answer);
+  using Answers = std::function<Replies(const wire::Msg_C2S&, int64_t& user)>;
+  GameServer(Loop& loop, Troubles& troubles, int port, Answers answer);
   ~GameServer();
 
   int Port() const { return listener_.Port(); }
@@ -36,13 +39,14 @@ class GameServer {
   void Take(int file);
   void Read(uint64_t number);
   void Request(uint64_t number, std::string_view bytes);
+  void Answer(uint64_t number, const wire::Msg_C2S& request);
   void Send(uint64_t number, const Replies& replies, bool cut = false);
   void Flush(uint64_t number);
   void End(uint64_t number);
 
   Loop& loop_;
   Troubles& troubles_;
-  Answer answer_;
+  Answers answer_;
   uint64_t lastNumber_ = 0;
   std::map<uint64_t, Connection> connections_;
   Listener listener_;

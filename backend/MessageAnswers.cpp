@@ -31,11 +31,7 @@ GameServer::Replies AnswerMessage(Server& server, const wire::Msg_C2S& request, 
   const wire::ProtoId id = request.proto_id();
   ++server.timesAsked[std::to_string(id)];
   user = server.accounts.UserOf(request.token());
-  if (!user) {
-    wire::SystemError_S2C error;
-    error.set_code(wire::ERROR_TOKEN);
-    return {wire::WrapReply(error)};
-  }
+  if (!user) return {ErrorReply(wire::ERROR_TOKEN)};
   if (id == wire::SYSTEM_HEART) {
     wire::Msg_S2C beat;
     beat.set_proto_id(id);
@@ -55,11 +51,6 @@ GameServer::Replies AnswerMessage(Server& server, const wire::Msg_C2S& request, 
     result.set_result(false);
     result.set_code(refusal.code);
     call.Send(result);
-  } catch (const std::exception& failure) {
-    engine::Log::Error("Back end: " + wire::ProtoId_Name(id) + ": " + failure.what());
-    wire::SystemError_S2C error;
-    error.set_code(wire::ERROR_SERVER);
-    return {wire::WrapReply(error)};
   }
   return std::move(call.replies);
 }

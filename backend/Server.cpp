@@ -33,7 +33,7 @@ Server::Server(Loop& loop, const Backend::Options& options)
       store(folder + "/state.sqlite"),
       key(FindKey(store, options.seed.has_value())),
       accounts(store, options.seed, options.onCode),
-      web(loop, troubles, options.webPort,
+      web(loop, troubles, options.webPort, options.statusPort,
           [this](const WebRequest& request) {
             ++timesAsked[request.path];
             const auto answer = WebAnswers::Find(request.path);

@@ -90,17 +90,11 @@ struct WebServer::Exchange {
   bool isAnswered = false;
 };
 
-WebServer::WebServer(Loop& loop, Troubles& troubles, int port, Answer answer)
+WebServer::WebServer(Loop& loop, Troubles& troubles, int port, int secondPort, Answer answer)
     : loop_(loop),
       troubles_(troubles),
       answer_(std::move(answer)),
-      listener_(loop, port,
-                [this](int file) {
-                  const sockaddr_in from{.sin_family = AF_INET};
-                  MHD_add_connection(daemon_, file, reinterpret_cast<const sockaddr*>(&from),
-                                     sizeof from);
-                  MHD_run(daemon_);
-                }),
+      listener_(loop, port, [this](int file) { Accept(file); }),
       daemon_(MHD_start_daemon(
           MHD_USE_EPOLL | MHD_USE_NO_LISTEN_SOCKET | MHD_ALLOW_SUSPEND_RESUME, 0, nullptr, nullptr,
           +[](void* self, MHD_Connection* connection, const char* path, const char* method,
@@ -131,6 +125,7 @@ WebServer::WebServer(Loop& loop, Troubles& troubles, int port, Answer answer)
           nullptr, MHD_OPTION_END)),
       files_(daemon_ ? MHD_get_daemon_info(daemon_, MHD_DAEMON_INFO_EPOLL_FD)->epoll_fd : -1) {
   if (!daemon_) throw std::runtime_error("cannot serve HTTP");
+  if (secondPort) second_.emplace(loop, secondPort, [this](int file) { Accept(file); });
   loop_.Watch(files_, POLLIN, [this](short) { MHD_run(daemon_); });
   loop_.SetBeforeWait([this] {
     MHD_UNSIGNED_LONG_LONG wait = 0;
@@ -143,8 +138,15 @@ WebServer::WebServer(Loop& loop, Troubles& troubles, int port, Answer answer)
   });
 }
 
+void WebServer::Accept(int file) {
+  const sockaddr_in from{.sin_family = AF_INET};
+  MHD_add_connection(daemon_, file, reinterpret_cast<const sockaddr*>(&from), sizeof from);
+  MHD_run(daemon_);
+}
+
 WebServer::~WebServer() {
   listener_.Close();
+  second_.reset();
   loop_.SetBeforeWait({});
   loop_.Unwatch(files_);
   reachable_ = false;
@@ -155,6 +157,7 @@ WebServer::~WebServer() {
 void WebServer::SetReachable(bool reachable) {
   reachable_ = reachable;
   reachable ? listener_.Open() : listener_.Close();
+  if (second_) reachable ? second_->Open() : second_->Close();
   while (!reachable && !held_.empty()) Resume(held_.begin()->first);
 }
 

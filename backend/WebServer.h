@@ -1,5 +1,6 @@
 #pragma once
 #include <map>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -31,7 +32,8 @@ struct WebReply {
 class WebServer {
  public:
   using Answer = std::function<WebReply(const WebRequest&)>;
-  WebServer(Loop& loop, Troubles& troubles, int port, Answer answer);
+  // All is answered at both ports; no second one when it is 0.
+  WebServer(Loop& loop, Troubles& troubles, int port, int secondPort, Answer answer);
   ~WebServer();
 
   int Port() const { return listener_.Port(); }
@@ -40,6 +42,7 @@ class WebServer {
 
  private:
   struct Exchange;
+  void Accept(int file);
   int Take(Exchange& exchange, MHD_Connection* connection);
   int Reply(Exchange& exchange, MHD_Connection* connection);
   // Lets the clock go on while an answer is on hold, and takes it up again.
@@ -53,6 +56,7 @@ class WebServer {
   uint64_t lastNumber_ = 0;
   std::unordered_map<uint64_t, std::pair<MHD_Connection*, std::string>> held_;  // and clock marks
   Listener listener_;
+  std::optional<Listener> second_;
   MHD_Daemon* daemon_;
   int files_;  // all its connections as one file to wait for
 };

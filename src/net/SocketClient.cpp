@@ -48,6 +48,8 @@ void SocketClient::OnDestroy() {
   tempSendList.clear();
   allPackages.clear();
   instance = nullptr;
+  // No answer will take it away.
+  LoadingPnl::CloseLoading();
   MessageProcessor::DropHeldNotices();
 }
 
@@ -124,6 +126,7 @@ void SocketClient::ActivationThread() {
 void SocketClient::AddSendMessageQueue(SocketConnection::Request c2s, bool isPrevent,
                                        float delayLoadingTime) {
   if (isPrevent) LoadingPnl::OpenLoadingPnl({}, delayLoadingTime);
+  LogUtils::Log("添加消息到发送队列：" + wire::ProtoId_Name(c2s->proto_id()));
   const bool isHeart = c2s->proto_id() == wire::SYSTEM_HEART;
   tempSendList.push_back(std::move(c2s));
   SendWaiting();
@@ -147,7 +150,7 @@ void SocketClient::OnFrame() {
   if (EternalGameObject::runInBackground) return;
   if (allPackages.empty()) {
     // Not before: the last thing that the server said may be why it hung up.
-    if (state_ == State::Lost) ToReconnect();
+    if (state_ == State::Lost && !isReconnecting) ToReconnect();
     return;
   }
   const auto message = std::move(allPackages.front());

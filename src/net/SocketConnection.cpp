@@ -153,9 +153,9 @@ int SocketConnection::Connect(const std::string& ip, int port) {
   return file;
 }
 
-bool SocketConnection::Read(int file) {
+bool SocketConnection::Read(int file, size_t most) {
   char piece[kPackageMaxLength];
-  while (!closing_) {
+  for (size_t all = 0; all < most && !closing_;) {
     const ssize_t got = ::recv(file, piece, sizeof piece, 0);
     if (got < 0 && errno == EINTR) continue;
     if (got < 0 && errno == EAGAIN) return true;
@@ -165,6 +165,7 @@ bool SocketConnection::Read(int file) {
                     true);
       return false;
     }
+    all += static_cast<size_t>(got);
     reader_.Add({piece, static_cast<size_t>(got)});
     try {
       while (const auto bytes = reader_.Next()) {
@@ -206,7 +207,7 @@ bool SocketConnection::Write(int file) {
       if (sent < 0 && errno == EAGAIN) return true;
       if (sent < 0) {
         LogUtils::Log(std::string("Sending failed: ") + std::strerror(errno), true);
-        Read(file);  // what the server still had to say
+        Read(file, SIZE_MAX);  // what the server still had to say
         return false;
       }
       written_ += static_cast<size_t>(sent);

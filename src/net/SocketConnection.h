@@ -38,8 +38,9 @@ class SocketConnection : public std::enable_shared_from_this<SocketConnection> {
   struct Waiting;
   void Run(const std::string& ip, int port);
   int Connect(const std::string& ip, int port);
-  // False when the connection is at its end.
-  bool Read(int file);
+  // False when the connection is at its end. What is there is read, as a rule not all at once: a
+  // server that never pauses must not keep the requests waiting.
+  bool Read(int file, size_t most = 64 << 10);
   bool Write(int file);
   // Waits for one of the events, or for `Close` and `Send`; gives what has happened to the file.
   short Wait(int file, short events, int milliseconds);

@@ -272,6 +272,7 @@ int ReadId(GateServer::Line& line) {
 }
 
 TEST_F(LoginTest, AsksForWhatTheFirstScreensNeedInOrder) {
+  Settings::Set("mapServer", "");  // the city is told when it is found
   wire::GetUserInfo_S2C user;
   user.mutable_user_info()->set_user_id("7");
   user.mutable_user_info()->set_nick("小林");

@@ -3,6 +3,7 @@
 
 #include <thread>
 
+#include "backend/MessageAnswers.h"
 #include "engine/Clock.h"
 #include "engine/services/Jobs.h"
 #include "engine/services/LocalLink.h"
@@ -12,6 +13,10 @@ using backend::Trouble;
 
 namespace {
 const wire::GetUserInfo_C2S kWhoAmI;
+
+// An answer that can't be written: its code is required, and there is no 0 among the codes.
+wire::SystemError_S2C Unwritable(backend::Call&, const wire::OpenRoom_C2S&) { return {}; }
+const backend::MessageAnswers table{Unwritable};
 
 class GameServerTest : public BackendFixture {
  protected:
@@ -40,6 +45,10 @@ TEST_F(GameServerTest, ReadsFramesHoweverTheyArrive) {
   std::this_thread::sleep_for(std::chrono::milliseconds(20));
   socket.Write(frame.substr(12) + std::string("\0\0\0\2\xff\xff", 6) + frame);
   for (int i = 0; i < 4; ++i) EXPECT_EQ(socket.Read().proto_id(), wire::GET_USER_INFO_S2C) << i;
+
+  EXPECT_EQ(socket.Ask<wire::SystemError_S2C>(token, wire::OpenRoom_C2S()).code(),
+            wire::ERROR_SERVER);
+  EXPECT_EQ(socket.Ask<wire::GetUserInfo_S2C>(token, kWhoAmI).user_info().user_id(), "1");
 
   socket.Write("GET / HTTP/1.1\r\n");
   EXPECT_TRUE(socket.HasEnded());

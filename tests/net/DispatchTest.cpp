@@ -1,3 +1,4 @@
+#include "engine/script/Hotfix.h"
 #include "net/CommonOperateResultManager.h"
 #include "tests/net/NetTest.h"
 #include "ui/Node.h"
@@ -63,6 +64,30 @@ TEST_F(DispatchTest, TheNewestLivingListenerHears) {
   MessageProcessor::AnalysisMessage(bare);
   EXPECT_EQ(older.heard, "7 rank settle bare ");
   EXPECT_NE(Logged().find("without its record"), std::string::npos);
+}
+
+TEST_F(DispatchTest, ScriptsTalkToTheServer) {
+  ASSERT_TRUE(Hotfix::LoadTrusted(R"(
+    local Gift = Class("GiftPanel", "Component")
+    function Gift:OnWake()
+      ServerMessages.Listen(self.instance, "RankList_S2C", function(list)
+        print("page " .. list:TryGetInt("rankId", 0) .. " of " .. list:Member("rankType"):Text())
+        ServerMessages.Send("RankList_C2S",
+                            '{"page": 2, "rankType": "GAME_WORLD", "pageCount": 20}', false)
+      end)
+    end
+  )"));
+  std::atomic<int> page = 0;
+  GateServer server([&](GateServer& self) { page = self.Accept().ReadPage(); });
+  ASSERT_TRUE(Connect(server.port));
+  SceneObject::Create("Gift", &Stage::Pages())->Add(*TypeInfo::ByName("GiftPanel"));
+  wire::RankList_S2C list;
+  list.set_rank_id(7);
+  list.set_rank_type(wire::GAME_WORLD);
+  Receive(list);
+  EXPECT_TRUE(Await([&] { return page == 2; }));
+  EXPECT_NE(Logged().find("page 7 of GAME_WORLD"), std::string::npos);
+  Hotfix::Unload();
 }
 
 TEST_F(DispatchTest, WhatTheServerSaysToEverybody) {
@@ -146,6 +171,7 @@ EXPOSE(UserRestReminderNode, OpenNode)
 namespace {
 
 TEST_F(DispatchTest, RestRemindersWait) {
+  UserRestReminderNode::opened.clear();
   bool isBusy = true;
   MessageProcessor::isUserBusy = [&] { return isBusy; };
   SocketClient::Instance();

@@ -1,6 +1,7 @@
 #pragma once
 #include <arpa/inet.h>
 #include <netinet/in.h>
+#include <poll.h>
 #include <sys/socket.h>
 #include <sys/time.h>
 #include <unistd.h>
@@ -55,6 +56,10 @@ class GateServer {
     }
     void Write(std::string_view bytes) { ::send(file_, bytes.data(), bytes.size(), MSG_NOSIGNAL); }
     void Write(const google::protobuf::Message& record) { Write(Frame(wire::WrapReply(record))); }
+    bool HasInput() const {
+      pollfd file{file_, POLLIN, 0};
+      return ::poll(&file, 1, 0) > 0;
+    }
     // Says that nothing more comes, and still reads.
     void HangUp() { ::shutdown(file_, SHUT_WR); }
 

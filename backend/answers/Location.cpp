@@ -1,0 +1,58 @@
+// In which city the device is, as a map service says it. This one knows a few large cities and
+// takes the nearest; the address of this machine tells nothing, and stands for the first.
+#include <algorithm>
+#include <cmath>
+#include <cstdio>
+#include <nlohmann/json.hpp>
+
+#include "backend/WebAnswers.h"
+
+namespace backend {
+namespace {
+using Json = nlohmann::ordered_json;
+
+struct City {
+  const char *province, *name;
+  int code;
+  double latitude, longitude;
+};
+constexpr City kCities[] = {{"北京市", "北京市", 110100, 39.90, 116.40},
+                            {"上海市", "上海市", 310100, 31.23, 121.47},
+                            {"广东省", "广州市", 440100, 23.13, 113.26},
+                            {"四川省", "成都市", 510100, 30.57, 104.07},
+                            {"湖北省", "武汉市", 420100, 30.59, 114.31},
+                            {"陕西省", "西安市", 610100, 34.34, 108.94},
+                            {"黑龙江省", "哈尔滨市", 230100, 45.80, 126.53},
+                            {"云南省", "昆明市", 530100, 25.04, 102.71},
+                            {"新疆维吾尔自治区", "乌鲁木齐市", 650100, 43.83, 87.62}};
+
+WebReply CityAt(Server&, const WebRequest& request) {
+  double latitude = 0, longitude = 0;
+  if (std::sscanf(request["location"].c_str(), "%lf,%lf", &latitude, &longitude) != 2)
+    return StatusReply(2, "no location");
+  const City& city = *std::ranges::min_element(kCities, {}, [&](const City& each) {
+    return std::hypot(each.latitude - latitude, (each.longitude - longitude) * 0.8);
+  });
+  return {.body = Json{{"status", 0},
+                       {"result",
+                        {{"addressComponent", {{"province", city.province}, {"city", city.name}}},
+                         {"cityCode", city.code}}}}
+                      .dump()};
+}
+
+WebReply CityOfAddress(Server&, const WebRequest&) {
+  const City& city = kCities[0];
+  return {
+      .body =
+          Json{{"status", 0},
+               {"content",
+                {{"point",
+                  {{"x", std::to_string(city.longitude)}, {"y", std::to_string(city.latitude)}}},
+                 {"address_detail",
+                  {{"province", city.province}, {"city", city.name}, {"city_code", city.code}}}}}}
+              .dump()};
+}
+
+const WebAnswers table{{"/reverse_geocoding/v3", CityAt}, {"/location/ip", CityOfAddress}};
+}  // namespace
+}  // namespace backend

@@ -1,0 +1,53 @@
+#include "net/ServerMessages.h"
+
+#include <google/protobuf/util/json_util.h>
+#include <google/protobuf/util/type_resolver_util.h>
+
+#include <memory>
+
+#include "net/MessageProcessor.h"
+#include "net/protocol/wrappers.pb.h"
+
+EXPOSE_RECORD(ServerMessages, Send, Listen)
+
+namespace {
+using google::protobuf::Descriptor;
+
+const Descriptor& TypeOf(const std::string& record) {
+  const auto* type =
+      google::protobuf::DescriptorPool::generated_pool()->FindMessageTypeByName("wire." + record);
+  if (!type) throw BadValue("there is no record " + record);
+  return *type;
+}
+
+// By way of the bytes, since a message that lacks something counts all the same.
+JsonData ToJson(const google::protobuf::Message& record) {
+  static const std::unique_ptr<google::protobuf::util::TypeResolver> types(
+      google::protobuf::util::NewTypeResolverForDescriptorPool(
+          "type", google::protobuf::DescriptorPool::generated_pool()));
+  std::string fields;
+  (void)google::protobuf::util::BinaryToJsonString(types.get(), "type/" + record.GetTypeName(),
+                                                   record.SerializePartialAsString(), &fields);
+  return JsonData::Parse(fields);
+}
+}  // namespace
+
+void ServerMessages::Send(const std::string& record, const std::string& fields, bool isPrevent) {
+  const auto* blank =
+      google::protobuf::MessageFactory::generated_factory()->GetPrototype(&TypeOf(record));
+  const std::unique_ptr<google::protobuf::Message> request(blank->New());
+  const auto read = google::protobuf::util::JsonStringToMessage(fields, request.get());
+  if (!read.ok()) throw BadValue(record + ": " + read.ToString());
+  MessageProcessor::Send(*request, isPrevent);
+}
+
+void ServerMessages::Listen(Component* owner, const std::string& record,
+                            Callback<const JsonData&> heard) {
+  if (!owner) throw BadValue("nobody listens");
+  const Descriptor& type = TypeOf(record);
+  const auto unpack = [&type, heard](const wire::Msg_S2C& msg) {
+    const auto* found = wire::Payload(msg, type);
+    heard(found ? ToJson(*found) : JsonData());
+  };
+  MessageEventPoolManager::AddMessageListener(owner->Host(), wire::IdOf(type), Bind(owner, unpack));
+}

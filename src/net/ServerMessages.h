@@ -1,0 +1,21 @@
+#pragma once
+#include <string>
+
+#include "engine/Engine.h"
+#include "foundation/JsonData.h"
+
+// Talks to the game server for hot-fix scripts. They name the records, whose fields are JSON; those
+// that have their default may be missing in what is heard:
+//
+//   ServerMessages.Listen(self.instance, "RankList_S2C", function(list)
+//     print(list:TryGetInt("rankId", 0))
+//   end)
+//   ServerMessages.Send("RequestGallery_C2S", '{"userId": "7"}', true)
+class ServerMessages {
+  RECORD(ServerMessages)
+  // Throws when there is no such record, or when the fields don't fit it: all required ones are
+  // wanted. With `isPrevent` the loading overlay covers the screen until the next message comes in.
+  static void Send(const std::string& record, const std::string& fields, bool isPrevent);
+  // In place of the listener that the owner already has, until the owner goes.
+  static void Listen(Component* owner, const std::string& record, Callback<const JsonData&> heard);
+};
