@@ -26,10 +26,9 @@ void InviteCodeResult(const Result& result) {
 }
 
 void PostCommentS2C(const Result& result) {
-  // The server may also answer with the comment's own reply, which the panel hears itself:
-  // whichever comes first closes it, and the other finds nothing left to do.
-  if (!result.result() || !NodeManager::GetNode("PostCommentNode")) return;
+  if (!result.result()) return;
   TipManager::Toast("460500030");
+  // Not there any more when the user has left, or when it has heard the comment's own reply.
   NodeManager::CloseNode("PostCommentNode");
 }
 

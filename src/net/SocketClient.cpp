@@ -18,6 +18,7 @@ namespace {
 constexpr double kHeartSeconds = 5;
 constexpr int kAttempts = 3, kNetworkChecks = 4;
 constexpr double kBetweenAttempts = 5, kBetweenChecks = 3;
+constexpr int64_t kLongestSleep = 20'000;
 
 Ref<SocketClient> instance;
 }  // namespace
@@ -87,6 +88,7 @@ void SocketClient::OnOpened(bool connected) {
   if (connected) {
     LogUtils::Log("建立连接成功!", true);
     state_ = State::Connected;
+    lastAwake_ = Clock::UnixMillis();
     CreateHeart();
     SendWaiting();
   } else {
@@ -133,7 +135,17 @@ void SocketClient::AddSendMessageQueue(SocketConnection::Request c2s, bool isPre
   if (isHeart) KeepOneHeart();
 }
 
+void SocketClient::NoticeSleep() {
+  // The clock that counts from the start stands still while the device sleeps; the date doesn't.
+  const int64_t now = Clock::UnixMillis(), before = std::exchange(lastAwake_, now);
+  if (state_ != State::Connected || now - before < kLongestSleep) return;
+  reconnectCount = 0;
+  Disconnect();
+  state_ = State::Lost;
+}
+
 void SocketClient::SendWaiting() {
+  NoticeSleep();
   if (state_ != State::Connected || EternalGameObject::runInBackground) return;
   for (auto& request : tempSendList) mSocket->Send(std::move(request));
   tempSendList.clear();
@@ -147,6 +159,7 @@ void SocketClient::KeepOneHeart() {
 }
 
 void SocketClient::OnFrame() {
+  NoticeSleep();
   if (EternalGameObject::runInBackground) return;
   if (allPackages.empty()) {
     // Not before: the last thing that the server said may be why it hung up.

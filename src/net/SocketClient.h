@@ -50,6 +50,9 @@ class SocketClient : public Component {
   void Connect();
   void OnOpened(bool connected);
   void SendWaiting();
+  // A device that slept has a connection of which only this end is left. What is written to it is
+  // lost, so it is given up before.
+  void NoticeSleep();
   // Keeps the requests that have not gone out.
   void Disconnect();
   // Heartbeats must not pile up while nothing goes out.
@@ -60,6 +63,7 @@ class SocketClient : public Component {
   Routine CheckReconnectEnvironment();
 
   State state_ = State::Closed;
+  int64_t lastAwake_ = 0;
   std::shared_ptr<SocketConnection> mSocket;
   std::deque<SocketConnection::Request> tempSendList;
   std::deque<std::shared_ptr<const wire::Msg_S2C>> allPackages;

@@ -140,6 +140,7 @@ TEST_F(DispatchTest, SharedResults) {
       {wire::REPORT_GAME_SETTLE_C2S, true, wire::ERROR_TOKEN, ""},
       {wire::REQUEST_GAME_INVITATION_CODE_C2S, false, wire::ERROR_PARAM, ""},
       {wire::REQUEST_POINTS_REDEMPTION_C2S, false, wire::ERROR_PARAM, "5040"},
+      {wire::POST_COMMENT_REPLY_C2S, true, wire::ERROR_TOKEN, "460500030"},
       {wire::REQUEST_DELETE_SELF_C2S, true, wire::ERROR_TOKEN, "150500420"},
   };
   for (const auto& each : cases) {

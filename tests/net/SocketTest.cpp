@@ -206,11 +206,13 @@ TEST_F(SocketTest, AFirstConnectionThatFailsOnlyReports) {
 TEST_F(SocketTest, WhileTheAppSleeps) {
   std::vector<int> pages;
   GateServer server([&](GateServer& self) {
-    for (int connection = 0; connection < 2; ++connection) {
-      auto line = self.Accept();
+    std::vector<GateServer::Line> lines;
+    for (int connection = 0; connection < 3; ++connection) {
+      auto& line = lines.emplace_back(self.Accept());
       for (int page = line.ReadPage(); page >= 0; page = line.ReadPage()) {
         pages.push_back(page);
-        if (page == 3) return;
+        if (page == 4) return;
+        if (page == 3) break;  // nothing reaches a device that sleeps, not even the end
       }
     }
   });
@@ -228,8 +230,13 @@ TEST_F(SocketTest, WhileTheAppSleeps) {
   EXPECT_FALSE(SocketClient::Instance().IsConnected());
   Ask(3);
   Stage::TellFocus(true);
+  EXPECT_TRUE(Await([] { return SocketClient::Instance().IsConnected(); }));
+  Stage::TellFocus(false);
+  Clock::Advance(21);  // the whole device sleeps: no frame, no timer
+  Stage::TellFocus(true);
+  Ask(4);
   EXPECT_TRUE(Await([&] { return server.isDone.load(); }));
-  EXPECT_EQ(pages, UpTo(3));
+  EXPECT_EQ(pages, UpTo(4));
 }
 
 TEST_F(SocketTest, AServerThatNeverPausesHearsRequests) {

@@ -395,7 +395,6 @@ void TextLayout::Build(Shape& shape, float scale, Vec2 origin) const {
   shape.KeepSharp();
   shape.Reserve(shape.Vertices().size() / 4 + glyphs_.size());
   const float unit = 1 / scale;
-  uint16_t lastRun = 0xFFFF;
   const Run* run = nullptr;
   GlyphAtlas::Strike* strike = nullptr;
   const Texture* page = nullptr;
@@ -403,8 +402,7 @@ void TextLayout::Build(Shape& shape, float scale, Vec2 origin) const {
   bool fine = false;
 
   const auto add = [&](uint16_t glyph, uint16_t index, float x, float y, bool whole) {
-    if (index != lastRun) {
-      lastRun = index;
+    if (run != &runs_[index]) {
       run = &runs_[index];
       strike = &GlyphAtlas::Find(run->font, run->size * scale);
       page = nullptr;
