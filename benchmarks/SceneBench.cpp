@@ -7,7 +7,6 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/SceneRenderer.h"
 #include "engine/scene/Stage.h"
-#include "engine/text/GlyphAtlas.h"
 #include "engine/text/Text.h"
 #include "tests/engine/SystemFonts.h"
 

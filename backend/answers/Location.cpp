@@ -2,7 +2,6 @@
 // takes the nearest; the address of this machine tells nothing, and stands for the first.
 #include <algorithm>
 #include <cmath>
-#include <cstdio>
 #include <nlohmann/json.hpp>
 
 #include "backend/WebAnswers.h"

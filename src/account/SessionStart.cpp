@@ -1,6 +1,7 @@
 #include "account/SessionStart.h"
 
 #include <charconv>
+#include <vector>
 
 #include "account/FirstRequests.h"
 #include "account/UserInfoModel.h"

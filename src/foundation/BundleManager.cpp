@@ -4,7 +4,6 @@
 #include <charconv>
 
 #include "engine/Words.h"
-#include "engine/services/Archive.h"
 #include "engine/services/Files.h"
 #include "engine/template/Assets.h"
 #include "engine/text/FontLibrary.h"

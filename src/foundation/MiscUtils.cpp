@@ -2,7 +2,6 @@
 
 #include <fnmatch.h>
 
-#include <cmath>
 #include <filesystem>
 
 #include "engine/services/Files.h"

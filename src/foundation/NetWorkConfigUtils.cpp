@@ -1,6 +1,5 @@
 #include "foundation/NetWorkConfigUtils.h"
 
-#include <algorithm>
 #include <cctype>
 #include <optional>
 

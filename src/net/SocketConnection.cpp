@@ -10,7 +10,6 @@
 #include <cerrno>
 #include <chrono>
 #include <cstring>
-#include <stdexcept>
 
 #include "engine/services/Activity.h"
 #include "engine/services/Jobs.h"

@@ -1,6 +1,5 @@
 #include "share/ShareManager.h"
 
-#include <cmath>
 #include <utility>
 
 #include "engine/services/Jobs.h"

@@ -4,7 +4,6 @@
 #include "engine/Engine.h"
 #include "engine/controls/Slider.h"
 #include "engine/video/VideoPlayer.h"
-#include "foundation/BundleManager.h"
 #include "ui/CommonAnimationNew.h"
 #include "ui/Node.h"
 

@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <array>
 
 #include "account/FirstRequests.h"
 #include "account/LoginByPhoneNode.h"

@@ -1,4 +1,3 @@
-#include <filesystem>
 
 #include "account/BirthSelectNode.h"
 #include "account/Birthday.h"

@@ -1,6 +1,5 @@
 #include "tests/foundation/DeviceTest.h"
 
-#include <cstdlib>
 #include <ctime>
 
 #include "foundation/MiscUtils.h"

@@ -1,4 +1,3 @@
-#include <future>
 
 #include "foundation/DownloadManager.h"
 #include "foundation/MiscUtils.h"

@@ -1,5 +1,4 @@
 #include "engine/input/Clipboard.h"
-#include "share/RuntimeTool.h"
 #include "share/ShareNode.h"
 #include "tests/share/ShareTest.h"
 

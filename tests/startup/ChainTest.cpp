@@ -1,7 +1,7 @@
-#include "StartUpTest.h"
 #include "engine/controls/Toggle.h"
 #include "engine/draw/Picture.h"
 #include "startup/StartPageUpdatePnl.h"
+#include "tests/startup/StartUpTest.h"
 
 using backend::Trouble;
 

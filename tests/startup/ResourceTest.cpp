@@ -3,8 +3,9 @@
 
 #include <filesystem>
 
-#include "StartUpTest.h"
+#include "foundation/GlobalVariableUtils.h"
 #include "foundation/LogUtils.h"
+#include "tests/startup/StartUpTest.h"
 
 using backend::Trouble;
 

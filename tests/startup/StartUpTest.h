@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/template/Assets.h"
 #include "foundation/ConstantUtils.h"
-#include "foundation/GlobalVariableUtils.h"
 #include "foundation/MultilingualManager.h"
 #include "startup/StartPage.h"
 #include "tests/net/AppTest.h"

@@ -1,5 +1,5 @@
-#include "UiTest.h"
 #include "tests/engine/Offscreen.h"
+#include "tests/ui/UiTest.h"
 #include "ui/CommonAnimation.h"
 #include "ui/LoadingPnl.h"
 #include "ui/PointerListener.h"

@@ -3,9 +3,9 @@
 #include <filesystem>
 #include <fstream>
 
-#include "UiTest.h"
 #include "engine/services/Services.h"
 #include "foundation/device/Device.h"
+#include "tests/ui/UiTest.h"
 #include "ui/VideoPlayNode.h"
 
 namespace {

@@ -1,5 +1,5 @@
-#include "UiTest.h"
 #include "engine/controls/Button.h"
+#include "tests/ui/UiTest.h"
 #include "ui/BarSlide.h"
 #include "ui/CommonTextTipNode.h"
 #include "ui/DataContral.h"

@@ -1,6 +1,7 @@
 #include "engine/draw/Image.h"
 
 #include <array>
+#include <memory>
 #include <numbers>
 
 #include "engine/services/Log.h"

@@ -3,8 +3,6 @@
 #include <charconv>
 #include <cmath>
 #include <cstring>
-#include <mutex>
-#include <unordered_map>
 
 #include "engine/Words.h"
 #include "engine/scene/Component.h"

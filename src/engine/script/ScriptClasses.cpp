@@ -1,8 +1,6 @@
 #include "engine/script/ScriptClasses.h"
 
-#include <deque>
 #include <map>
-#include <tuple>
 #include <unordered_map>
 
 #include "engine/scene/Component.h"

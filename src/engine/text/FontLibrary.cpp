@@ -1,6 +1,5 @@
 #include "engine/text/FontLibrary.h"
 
-#include <algorithm>
 #include <vector>
 
 #include "engine/Words.h"
