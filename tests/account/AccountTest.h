@@ -1,74 +1,36 @@
 #pragma once
-#include <memory>
 #include <string>
 
 #include "account/LoginPage.h"
 #include "account/UserInfoModel.h"
-#include "backend/Backend.h"
 #include "engine/controls/Button.h"
 #include "engine/controls/TextField.h"
-#include "engine/services/Preferences.h"
-#include "engine/services/Services.h"
-#include "engine/template/Template.h"
-#include "foundation/EternalGameObject.h"
-#include "foundation/LogUtils.h"
 #include "foundation/MultilingualManager.h"
 #include "foundation/NetWorkConfigUtils.h"
-#include "foundation/Settings.h"
 #include "net/LoginSession.h"
 #include "net/MessageProcessor.h"
 #include "share/RuntimeTool.h"
-#include "tests/engine/StageTest.h"
-#include "tests/engine/services/TempData.h"
+#include "tests/net/AppTest.h"
 #include "ui/NodeManager.h"
 #include "ui/PageManager.h"
 #include "ui/TipItem.h"
 #include "ui/TipManager.h"
 
-// The app from the login page on, with a back end of its own and fingers that tap.
-class AccountTest : public TempData, protected engine::Fingers {
+// The app from the login page on.
+class AccountTest : public AppTest {
  protected:
-  static constexpr int64_t kStart = 1'767'240'000'000;  // noon in Beijing
-
   void SetUp() override {
-    TempData::SetUp();
-    EternalGameObject::isDebugLog = false;
-    Clock::UseSteps(kStart);
-    server = std::make_unique<backend::Backend>(
-        backend::Backend::Options{.dataFolder = folder, .bundleFolder = folder, .seed = 1});
-    Files::Write(folder + "/settings.json", server->Settings());
-    Settings::SetFile(folder + "/settings.json");
-    Settings::Set("channel", "Official");
-    StartApp();
+    AppTest::SetUp();
+    Connect();
   }
   void TearDown() override {
-    EndApp();
-    server.reset();
-    TempData::TearDown();
+    AppTest::TearDown();
+    Forget();
   }
-
-  void StartApp() {
-    NetWorkConfigUtils::SetIpAndPort("");
-    Stage::Open({1080, 1920});
-    Stage::Outside().input = Pointers::Dispatch;
-    Stage::Outside().jobs = Services::Frame;
-    BundleManager::Instance().LoadFace();
-    LoginSession::exitLogin = RuntimeTool::ExitLogin;
-    RuntimeTool::forgetUser.Add(&Stage::Lasting(), &UserInfoModel::ClearLoginState);
-    MessageProcessor::CommonMessageEventBind();
-  }
-  void EndApp() {
-    Stage::Close();
-    LogUtils::End();
-    Services::Shutdown();
-    Preferences::Reload();
-    Stage::Outside() = {};
-    Template::ForgetAll();
-    Pointers::Reset();
-    Keys::Reset();
-    LoginSession::exitLogin = nullptr;
-    LoginSession::currentToken.clear();
-    LoginSession::logining = false;
+  static void Restart() {
+    AppTest::Restart();
+    Forget();
+    Connect();
   }
   LoginPage& OpenLogin(bool agrees = true) {
     auto& page = *PageManager::Instance().OpenPage<LoginPage>();
@@ -119,5 +81,18 @@ class AccountTest : public TempData, protected engine::Fingers {
     ASSERT_TRUE(Until([] { return IsPage("WelcomePage"); })) << Said();
   }
 
-  std::unique_ptr<backend::Backend> server;
+ private:
+  // What the program itself ties together.
+  static void Connect() {
+    NetWorkConfigUtils::SetIpAndPort("");
+    BundleManager::Instance().LoadFace();
+    LoginSession::exitLogin = RuntimeTool::ExitLogin;
+    RuntimeTool::forgetUser.Add(&Stage::Lasting(), &UserInfoModel::ClearLoginState);
+    MessageProcessor::CommonMessageEventBind();
+  }
+  static void Forget() {
+    LoginSession::exitLogin = nullptr;
+    LoginSession::currentToken.clear();
+    LoginSession::logining = false;
+  }
 };

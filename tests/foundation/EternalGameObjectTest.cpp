@@ -86,7 +86,7 @@ TEST_F(EternalGameObjectTest, SendsTheUsersLogAndKeepsItUntilItHasArrived) {
   EXPECT_EQ(told, "");
   refused = "";
   send();
-  EXPECT_EQ(Count("PUT /storage/ryka/upload_file/errorLog/u1_77_Official_2023"), 2);
+  EXPECT_EQ(Count("PUT /storage/ryka/upload_file/errorLog/u1_77_Official_2026"), 2);
   EXPECT_EQ(told, "462700045");
   EXPECT_EQ(LogUtils::AllLog().find("feedback"), std::string::npos);
   Notice::show = nullptr;

@@ -14,7 +14,7 @@
 // An open stage on a stepped clock, with folders of its own for data and packaged bundles.
 class FoundationTest : public TempData, protected engine::Fingers {
  protected:
-  static constexpr int64_t kStart = 1'700'000'000'000;  // 2023-11-14 22:13:20 UTC
+  static constexpr int64_t kStart = 1'767'240'000'000;  // the first noon of 2026 in Beijing
 
   void SetUp() override {
     TempData::SetUp();

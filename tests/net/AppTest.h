@@ -2,6 +2,7 @@
 #include <memory>
 
 #include "backend/Backend.h"
+#include "engine/services/Preferences.h"
 #include "engine/services/Services.h"
 #include "engine/template/Template.h"
 #include "foundation/EternalGameObject.h"
@@ -19,7 +20,7 @@ class AppTest : public FoundationTest {
     served = folder + "/served/";
     Files::Write(served + "Bundle.txt", Files::Read(real + "Bundle.txt").value_or(""));
     server = std::make_unique<backend::Backend>(
-        backend::Backend::Options{.dataFolder = folder, .bundleFolder = served});
+        backend::Backend::Options{.dataFolder = folder, .bundleFolder = served, .seed = 1});
     Settings::Add(JsonData::Parse(server->Settings()));
     device = &ScriptedDevice::Use();
     Stage::Outside().jobs = Services::Frame;
@@ -31,6 +32,16 @@ class AppTest : public FoundationTest {
     Template::ForgetAll();
     Pointers::Reset();
     Device::Use(nullptr);
+  }
+
+  // As if the user had closed the app and opened it again.
+  static void Restart() {
+    Stage::Close();
+    LogUtils::End();
+    Services::Shutdown();
+    Preferences::Reload();
+    Template::ForgetAll();
+    Stage::Open({1080, 1920});
   }
 
   // The one that can be seen and, of several, the last.
