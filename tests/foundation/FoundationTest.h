@@ -7,6 +7,7 @@
 #include "engine/Engine.h"
 #include "engine/services/Web.h"
 #include "foundation/LogUtils.h"
+#include "foundation/Notice.h"
 #include "foundation/Settings.h"
 #include "tests/engine/StageTest.h"
 #include "tests/engine/services/TempData.h"
@@ -26,8 +27,14 @@ class FoundationTest : public TempData, protected engine::Fingers {
     Settings::Set("channel", "Official");
     engine::Stage::Outside().jobs = engine::Jobs::RunPosted;
     engine::Stage::Open({1080, 1920});
+    Notice::show = [this](std::string_view text, bool isAlert, engine::Action action) {
+      tips_ += (isAlert ? "alert " : "") + std::string(text) + " ";
+      sure = std::move(action);
+    };
   }
   void TearDown() override {
+    sure = nullptr;
+    Notice::show = nullptr;
     engine::Stage::Close();
     LogUtils::End();
     engine::Web::Shutdown();
@@ -45,6 +52,9 @@ class FoundationTest : public TempData, protected engine::Fingers {
     return condition();
   }
 
+  // What the user has been told since the last call.
+  std::string Tips() { return std::exchange(tips_, {}); }
+
   // Writes a bundle as the packer does.
   static void Pack(const std::string& file, const std::map<std::string, std::string>& entries) {
     engine::Files::MakeFolder(file.substr(0, file.rfind('/')));
@@ -55,4 +65,8 @@ class FoundationTest : public TempData, protected engine::Fingers {
   }
 
   std::string packaged;
+  engine::Action sure;  // of the last tip
+
+ private:
+  std::string tips_;
 };
