@@ -19,9 +19,8 @@ constexpr int64_t kFirstDisplayId = 10000000;
 
 std::string Secret(size_t size) {
   std::string bytes(size, '\0');
-  if (RAND_bytes(reinterpret_cast<uint8_t*>(bytes.data()), static_cast<int>(size)) != 1) {
+  if (RAND_bytes(reinterpret_cast<uint8_t*>(bytes.data()), static_cast<int>(size)) != 1)
     throw std::runtime_error("no source of secrets");
-  }
   return bytes;
 }
 
@@ -88,11 +87,10 @@ bool Accounts::IsPassword(const std::string& text) {
 
 void Accounts::SendCode(const std::string& phone) {
   uint64_t number = 0;
-  if (seeded_) {
+  if (seeded_)
     number = (*seeded_)();
-  } else {
+  else
     for (const char byte : Secret(7)) number = number << 8 | static_cast<uint8_t>(byte);
-  }
   lastCode_ = std::to_string(100000 + number % 900000);
   codes_[phone] = {lastCode_, engine::Clock::UnixMillis() + 600 * kSecond};
   if (sent_) sent_(phone, lastCode_);
@@ -103,9 +101,8 @@ bool Accounts::IsCode(const std::string& phone, const std::string& code, Code th
   if (found == codes_.end()) return false;
   const bool isLate = engine::Clock::UnixMillis() > found->second.until;
   const bool isRight = !isLate && found->second.code == code;
-  if (isLate || (isRight && then == Code::Use) || (!isRight && ++found->second.guesses >= 5)) {
+  if (isLate || (isRight && then == Code::Use) || (!isRight && ++found->second.guesses >= 5))
     codes_.erase(found);
-  }
   return isRight;
 }
 

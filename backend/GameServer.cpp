@@ -128,9 +128,8 @@ void GameServer::Answer(uint64_t number, const wire::Msg_C2S& request) {
   }
   const Replies replies = answer_(request, connections_.at(number).user);
   if (trouble->what == Trouble::Cut) return Send(number, replies, true);
-  if (trouble->what == Trouble::Late) {
+  if (trouble->what == Trouble::Late)
     loop_.After(trouble->seconds, [this, number, replies] { Send(number, replies); });
-  }
   if (trouble->what == Trouble::Damaged) {
     // A frame of the right length with nothing in it that could be read.
     connections_.at(number).link.Sent();
@@ -170,9 +169,8 @@ void GameServer::Flush(uint64_t number) {
 
 void GameServer::Push(const wire::Msg_S2C& message, int64_t user) {
   std::vector<uint64_t> numbers;
-  for (const auto& [number, connection] : connections_) {
+  for (const auto& [number, connection] : connections_)
     if (connection.user && (!user || connection.user == user)) numbers.push_back(number);
-  }
   for (const uint64_t number : numbers) Send(number, {message});
 }
 

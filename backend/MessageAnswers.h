@@ -49,11 +49,10 @@ class MessageAnswers {
         : id(&wire::IdOf<Request>), function([answer](Call& call, const wire::Msg_C2S& message) {
             const Request* request = wire::Payload<Request>(message);
             if (!request) request = &Request::default_instance();
-            if constexpr (std::is_void_v<Reply>) {
+            if constexpr (std::is_void_v<Reply>)
               answer(call, *request);
-            } else {
+            else
               call.Send(answer(call, *request));
-            }
           }) {}
 
     wire::ProtoId (*id)();

@@ -6,7 +6,6 @@
 #include <algorithm>
 #include <charconv>
 #include <cstring>
-#include <optional>
 #include <stdexcept>
 
 #include "engine/services/Log.h"
@@ -202,9 +201,8 @@ void WebServer::Hold(Exchange& exchange, MHD_Connection* connection) {
   const std::string mark = Header(connection, "Clock-Mark");
   MHD_suspend_connection(connection);
   held_[number] = {connection, mark};
-  if (exchange.trouble->what == Trouble::Late) {
+  if (exchange.trouble->what == Trouble::Late)
     loop_.After(exchange.trouble->seconds, [this, number] { Resume(number); });
-  }
   engine::Web::WaitForClock(mark);
 }
 

@@ -19,11 +19,11 @@ std::atomic<bool> isStopped{false};
 int Usage() {
   std::fputs(
       "tessel-backend [--data DIR] [--bundles DIR] [--port N] [--status-port N]\n"
-      "  --data     where accounts and progress are kept (the app's data folder)\n"
-      "  --bundles  what the app can fetch (the folder \"bundles\" beside this program)\n"
-      "  --port     for HTTP (8610); the socket takes the next one\n"
+      "  --data         where accounts and progress are kept (the app's data folder)\n"
+      "  --bundles      what the app can fetch (the folder \"bundles\" beside this program)\n"
+      "  --port         for HTTP (8610); the socket takes the next one\n"
       "  --status-port  HTTP there, too. An app of the channel \"Test\" with this machine as its\n"
-      "             testServer wants --port 17653 --status-port 14545\n",
+      "                 testServer wants --port 17653 --status-port 14545\n",
       stderr);
   return 2;
 }
@@ -38,17 +38,16 @@ int main(int argc, char** argv) {
       .webPort = 8610};
   for (int i = 1; i < argc; i += 2) {
     if (i + 1 == argc) return Usage();
-    if (!std::strcmp(argv[i], "--data")) {
+    if (!std::strcmp(argv[i], "--data"))
       options.dataFolder = argv[i + 1];
-    } else if (!std::strcmp(argv[i], "--bundles")) {
+    else if (!std::strcmp(argv[i], "--bundles"))
       options.bundleFolder = argv[i + 1];
-    } else if (!std::strcmp(argv[i], "--port")) {
+    else if (!std::strcmp(argv[i], "--port"))
       options.webPort = std::atoi(argv[i + 1]);
-    } else if (!std::strcmp(argv[i], "--status-port")) {
+    else if (!std::strcmp(argv[i], "--status-port"))
       options.statusPort = std::atoi(argv[i + 1]);
-    } else {
+    else
       return Usage();
-    }
   }
   if (options.webPort < 1 || options.webPort > 65534) return Usage();
   if (options.statusPort < 0 || options.statusPort > 65535) return Usage();

@@ -1,13 +1,12 @@
 #include <benchmark/benchmark.h>
 
 #include "benchmarks/Allocations.h"
-#include "benchmarks/Words.h"
+#include "benchmarks/ChineseText.h"
 #include "engine/Clock.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/SceneRenderer.h"
 #include "engine/scene/Stage.h"
-#include "engine/text/GlyphAtlas.h"
 #include "engine/text/Text.h"
 #include "tests/engine/SystemFonts.h"
 
@@ -51,11 +50,10 @@ std::vector<SceneObject*> MakeBoard() {
     for (int k = 0; k < 30; ++k) {
       SceneObject* child = Place(cell, {10, 10, 100, 100});
       child->Add<Image>()->SetSprite(Dot());
-      if (k < 5) {
+      if (k < 5)
         pictures.push_back(child);
-      } else {
+      else
         child->SetActive(false);
-      }
     }
   }
   Stage::Frame(0.016);
@@ -63,9 +61,8 @@ std::vector<SceneObject*> MakeBoard() {
 }
 
 void MoveSixty(const std::vector<SceneObject*>& pictures, int frame) {
-  for (size_t i = 0; i < 60; ++i) {
+  for (size_t i = 0; i < 60; ++i)
     pictures[i * 5]->SetOffset({static_cast<float>(frame % 100), static_cast<float>(i)});
-  }
 }
 
 void BusyBoard(benchmark::State& state) {
@@ -123,8 +120,8 @@ SceneObject* MakeList() {
   for (int i = 0; i < 500; ++i) {
     SceneObject* row = Place(content, {0, i * 160.f, 1080, 150});
     Place(row, {20, 20, 110, 110})->Add<Image>()->SetSprite(Dot());
-    AddText(row, {160, 80}, Characters(i * 3, 5), 42);
-    AddText(row, {160, 20}, Characters(i * 5, 8), 34);
+    AddText(row, {160, 80}, ChineseText(i * 3, 5), 42);
+    AddText(row, {160, 20}, ChineseText(i * 5, 8), 34);
     SceneObject* button = Place(row, {860, 30, 180, 90});
     button->Add<Image>()->SetRadius(45);
     AddText(button, {40, 20}, "开始", 40);

@@ -5,7 +5,6 @@
 #include <unistd.h>
 
 #include <chrono>
-#include <cstdio>
 
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Image.h"
@@ -49,14 +48,10 @@ int ShowFirstFrame() {
 namespace {
 
 void Start(benchmark::State& state) {
-  FILE* catalogue = popen("fc-match -f '%{index} %{file}' 'Noto Sans CJK SC'", "r");
-  char face[8] = {};
-  char file[512] = {};
-  const int read = catalogue ? std::fscanf(catalogue, "%7s %511[^\n]", face, file) : 0;
-  if (catalogue) pclose(catalogue);
-  if (read != 2) return state.SkipWithError("no font");
-  setenv("TESSEL_FONT", file, 1);
-  setenv("TESSEL_FACE", face, 1);
+  const SystemFont font = FindSystemFont("Noto Sans CJK SC");
+  if (font.file.empty()) return state.SkipWithError("no font");
+  setenv("TESSEL_FONT", font.file.c_str(), 1);
+  setenv("TESSEL_FACE", std::to_string(font.face).c_str(), 1);
 
   double memory = 0;
   for (auto _ : state) {

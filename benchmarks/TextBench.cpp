@@ -1,6 +1,6 @@
 #include <benchmark/benchmark.h>
 
-#include "benchmarks/Words.h"
+#include "benchmarks/ChineseText.h"
 #include "engine/text/FontLibrary.h"
 #include "engine/text/GlyphAtlas.h"
 #include "engine/text/TextLayout.h"
@@ -24,7 +24,7 @@ void Set(const std::string& text) {
 
 // 2,000 characters, 600 different ones, wrapped at 900 units. Cold: the font was never opened.
 void ChineseTextCold(benchmark::State& state) {
-  const std::string text = Characters(0, 2000);
+  const std::string text = ChineseText(0, 2000);
   for (auto _ : state) {
     state.PauseTiming();
     GlyphAtlas::Clear();
@@ -37,7 +37,7 @@ void ChineseTextCold(benchmark::State& state) {
 BENCHMARK(ChineseTextCold)->Name("ChineseText/cold")->Unit(benchmark::kMillisecond);
 
 void ChineseTextWarm(benchmark::State& state) {
-  const std::string text = Characters(0, 2000);
+  const std::string text = ChineseText(0, 2000);
   UseSystemFonts();
   Set(text);
   for (auto _ : state) Set(text);

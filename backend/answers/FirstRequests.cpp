@@ -100,9 +100,8 @@ wire::RequestMessageListChannel_S2C GetSwitches(
   const auto off = call.Load<wire::ResetMessageListChannel_C2S>().close_list();
   wire::RequestMessageListChannel_S2C reply;
   *reply.mutable_list() = request.list();
-  for (const int type : request.list()) {
+  for (const int type : request.list())
     reply.add_status_list(std::ranges::find(off, type) == off.end());
-  }
   return reply;
 }
 

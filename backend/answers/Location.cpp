@@ -2,7 +2,6 @@
 // takes the nearest; the address of this machine tells nothing, and stands for the first.
 #include <algorithm>
 #include <cmath>
-#include <cstdio>
 #include <nlohmann/json.hpp>
 
 #include "backend/WebAnswers.h"
@@ -28,9 +27,8 @@ constexpr City kCities[] = {{"北京市", "北京市", 110100, 39.90, 116.40},
 
 WebReply CityAt(Server&, const WebRequest& request) {
   double latitude = 0, longitude = 0;
-  if (std::sscanf(request["location"].c_str(), "%lf,%lf", &latitude, &longitude) != 2) {
+  if (std::sscanf(request["location"].c_str(), "%lf,%lf", &latitude, &longitude) != 2)
     return StatusReply(2, "no location");
-  }
   const City& city = *std::ranges::min_element(kCities, {}, [&](const City& each) {
     return std::hypot(each.latitude - latitude, (each.longitude - longitude) * 0.8);
   });

@@ -30,9 +30,8 @@ WebReply LogInWithCode(Server& server, const std::string& phone, const std::stri
                        const std::string& newPassword) {
   Accounts& accounts = server.accounts;
   if (!Accounts::IsPhone(phone)) return StatusReply(0, kNoPhone);
-  if (!newPassword.empty() && !Accounts::IsPassword(newPassword)) {
+  if (!newPassword.empty() && !Accounts::IsPassword(newPassword))
     return StatusReply(0, kNoSuchPassword);
-  }
   if (!accounts.IsCode(phone, code, Accounts::Code::Use)) return StatusReply(0, kWrongCode);
   int64_t user = accounts.FindPhone(phone);
   if (!user) user = accounts.AddWithPhone(phone);
@@ -67,9 +66,8 @@ WebReply Login(Server& server, const WebRequest& request) {
         return LogInWithCode(server, phone, field("verificationCode"), password);
       }
       const int64_t user = server.accounts.FindPhone(phone);
-      if (!user || !server.accounts.IsPasswordOf(user, password)) {
+      if (!user || !server.accounts.IsPasswordOf(user, password))
         return StatusReply(0, kWrongPassword);
-      }
       return LoggedIn(server, user);
     }
     case 5:
@@ -89,18 +87,16 @@ WebReply Register(Server& server, const WebRequest& request) {
 WebReply SendCode(Server& server, const WebRequest& request) {
   const std::string& phone = request["mobile"];
   if (!Accounts::IsPhone(phone)) return StatusReply(2, kNoPhone);
-  if (request["verifyPhoneNum"] == "True" && server.accounts.FindPhone(phone)) {
+  if (request["verifyPhoneNum"] == "True" && server.accounts.FindPhone(phone))
     return StatusReply(2, kPhoneIsTaken);
-  }
   server.accounts.SendCode(phone);
   return StatusReply(1, kCodeSent);
 }
 
 WebReply CheckCode(Server& server, const WebRequest& request) {
   const std::string& phone = request["mobile"];
-  if (!server.accounts.IsCode(phone, request["verificationCode"], Accounts::Code::Keep)) {
+  if (!server.accounts.IsCode(phone, request["verificationCode"], Accounts::Code::Keep))
     return StatusReply(0, kWrongCode);
-  }
   return {.body = Json{{"status", 1},
                        {"message", ""},
                        {"data", {{"codeToken", server.accounts.AllowReset(phone)}}}}

@@ -16,9 +16,8 @@ std::string TypeOf(std::string_view name) {
       {".txt", "text/plain; charset=utf-8"},
       {".log", "text/plain"},
       {".mp4", "video/mp4"}};
-  for (const auto& [end, type] : types) {
+  for (const auto& [end, type] : types)
     if (name.ends_with(end)) return type;
-  }
   return "application/octet-stream";
 }
 
@@ -35,9 +34,8 @@ WebReply Storage(Server& server, const WebRequest& request) {
   const auto file = FindFile(server, name);
   if (!file) return {.status = 403};
   if (request.method == "PUT") {
-    if (!name.starts_with("ryka/upload_file/") && !name.starts_with("ryka/error_log/")) {
+    if (!name.starts_with("ryka/upload_file/") && !name.starts_with("ryka/error_log/"))
       return {.status = 403};
-    }
     return {.status = engine::Files::Write(*file, request.body) ? 200 : 500};
   }
   if (request.method != "GET" && request.method != "HEAD") return {.status = 405};

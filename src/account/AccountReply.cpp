@@ -25,9 +25,7 @@ void AccountReply::Post(const std::string& url, Web::Fields form, std::string_vi
     LoadingPnl::CloseLoading();
     done(AccountReply(reply.body));
   };
-  const auto failed = [textId = std::string(failTextId)] {
-    TipManager::OpenTip(TipType::SimpleTip, textId);
-  };
+  const auto failed = [textId = std::string(failTextId)] { TipManager::Toast(textId); };
   LoadingPnl::OpenLoadingPnl();
   MiscUtils::SendHttpPostRequest(url, std::move(form), Bind(owner, arrived), Bind(owner, failed));
 }
@@ -48,5 +46,5 @@ void AccountReply::ShowMessage() const {
     text = ServerErrors::Describe(code, "");
     if (text.empty()) LogUtils::Log("解析message有误");
   }
-  TipManager::OpenTip(TipType::SimpleTip, text.empty() ? kSomethingWrong : text);
+  TipManager::Toast(text.empty() ? kSomethingWrong : text);
 }

@@ -18,7 +18,6 @@ EXPOSE(BindPhoneNode, form, title, inputPhoneTitle, confirmText, inputConten, bt
 namespace {
 enum Request { kSendCode = 0, kBind = 1, kRemove = 2 };
 
-void Toast(std::string_view textId) { TipManager::OpenTip(TipType::SimpleTip, textId); }
 }  // namespace
 
 std::string BindPhoneNode::Masked(const std::string& phone) {
@@ -88,7 +87,8 @@ void BindPhoneNode::SendVerCode() {
   HOTFIX();
   const bool provesOld =
       phoneType == PhoneType::ReBindPhone || phoneType == PhoneType::RemoveBindPhone;
-  if (provesOld && form->Phone() != UserInfoModel::Instance().phone) return Toast("150500010");
+  if (provesOld && form->Phone() != UserInfoModel::Instance().phone)
+    return TipManager::Toast("150500010");
   form->SetCountdownActiveState(true);
   UpdatePhoneC2S(kSendCode);
 }
@@ -102,8 +102,9 @@ void BindPhoneNode::GetVerCode(const wire::PhoneCode_S2C& notice) {
 void BindPhoneNode::BindPhoneAllStatus() {
   HOTFIX();
   const bool isRight = !code_.empty() && form->Phone() == phone_ && form->Code() == code_;
-  if (phoneType == PhoneType::ReBindPhone) return isRight ? NewBind() : Toast("150500020");
-  if (!isRight) return Toast("100100038");
+  if (phoneType == PhoneType::ReBindPhone)
+    return isRight ? NewBind() : TipManager::Toast("150500020");
+  if (!isRight) return TipManager::Toast("100100038");
   UpdatePhoneC2S(phoneType == PhoneType::RemoveBindPhone ? kRemove : kBind);
 }
 
@@ -130,6 +131,6 @@ void BindPhoneNode::RefreshBindPhone(const wire::UpdatePhone_S2C& reply) {
   user.unBind = !user.phone.empty() &&
                 (user.loginChannelEnum == wire::WX || user.loginChannelEnum == wire::QQ);
   user.userInfoChange(user);
-  Toast(isRemoved ? "150500370" : isChanged ? "150500280" : "150500380");
+  TipManager::Toast(isRemoved ? "150500370" : isChanged ? "150500280" : "150500380");
   Close(true);
 }

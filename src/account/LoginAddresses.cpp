@@ -4,12 +4,12 @@
 #include <utility>
 
 #include "engine/Random.h"
+#include "engine/Words.h"
 #include "engine/services/Preferences.h"
-#include "engine/template/Words.h"
 #include "foundation/ConstantUtils.h"
 #include "foundation/LogUtils.h"
+#include "foundation/NetWorkConfigUtils.h"
 #include "foundation/Settings.h"
-#include "net/NetWorkConfigUtils.h"
 #include "share/RuntimeTool.h"
 
 LoginAddresses::LoginAddresses() : allLoginUrls(engine::Words(Settings::Get("loginServers"))) {}

@@ -31,8 +31,7 @@ void LoginByCodePanl::PhoneByPasswardLogin() {
   HOTFIX();
   LoginPage* page = LoginPage::Current();
   if (!page) return;
-  JsonData document = JsonData::NewObject();
-  document.Set("loginType", 5);
+  JsonData document = LoginPage::Document(LoginPage::Way::Code);
   document.Set("phoneNumber", form->Phone());
   document.Set("verificationCode", form->Code());
   page->LoginHttpRequest(document, false);

@@ -19,12 +19,10 @@ void LoginByPhoneNode::Init() {
 
 void LoginByPhoneNode::PhoneByPasswardLogin() {
   HOTFIX();
-  if (RuntimeTool::InputPassOnEndEdit(form->Password()))
-    return TipManager::OpenTip(TipType::SimpleTip, "100200016");
+  if (RuntimeTool::InputPassOnEndEdit(form->Password())) return TipManager::Toast("100200016");
   LoginPage* page = LoginPage::Current();
   if (!page) return;
-  JsonData document = JsonData::NewObject();
-  document.Set("loginType", 4);
+  JsonData document = LoginPage::Document(LoginPage::Way::Password);
   document.Set("phoneNumber", form->Phone());
   document.Set("password", form->Password());
   page->LoginHttpRequest(document, false);

@@ -7,17 +7,17 @@
 #include "account/PhoneRegistNode.h"
 #include "account/PhoneRegistSelfInfoNode.h"
 #include "account/UserInfoModel.h"
+#include "engine/Words.h"
 #include "engine/services/Preferences.h"
 #include "engine/services/SecureStore.h"
-#include "engine/template/Words.h"
 #include "foundation/ConstantUtils.h"
 #include "foundation/EternalGameObject.h"
 #include "foundation/LogUtils.h"
 #include "foundation/MiscUtils.h"
 #include "foundation/MultilingualManager.h"
+#include "foundation/NetWorkConfigUtils.h"
 #include "foundation/Settings.h"
 #include "foundation/device/ThirdPartySdkManager.h"
-#include "net/NetWorkConfigUtils.h"
 #include "share/RuntimeTool.h"
 #include "ui/LoadingPnl.h"
 #include "ui/PageManager.h"
@@ -32,22 +32,12 @@ EXPOSE(LoginPage, loginByPhoneWin, face, loginPnl, btnQQLogin, btnWechatLogin, b
        LateShowCodePanl)
 
 namespace {
-constexpr int kMessenger = 1, kToken = 2, kVisitor = 3;
 constexpr int kRetries = 3;
 constexpr int64_t kTokenLife = 601'200'000;  // a little less than seven days
-constexpr float kSlowNetwork = 1;            // seconds there and back
-
-JsonData Document(int loginType) {
-  JsonData document = JsonData::NewObject();
-  document.Set("loginType", loginType);
-  return document;
-}
 
 Web::Fields DeviceForm() {
   return {{"machineCode", MiscUtils::GetDeviceId()}, {"version", MiscUtils::GetVersionName()}};
 }
-
-void Toast(std::string_view textId) { TipManager::OpenTip(TipType::SimpleTip, textId); }
 
 // The stored token, as long as the server takes it.
 std::string StoredToken() {
@@ -191,7 +181,7 @@ Routine LoginPage::ShowNetTip() {
   HOTFIX_ROUTINE();
   while (true) {
     co_await RealSeconds(3);
-    netTip->SetActive(EternalGameObject::Instance().currentDelayTime >= kSlowNetwork);
+    netTip->SetActive(EternalGameObject::Instance().IsNetSlow());
   }
 }
 
@@ -209,16 +199,22 @@ bool LoginPage::CheckAgreementStatu() {
   Preferences::SetInt(ConstantUtils::IsAgreement, agrees);
   if (agrees) return true;
   EndLogin();
-  Toast("100100022");
+  TipManager::Toast("100100022");
   agreementCa->PlayAll();
   return false;
 }
 
 // ---- The ways to log in
 
+JsonData LoginPage::Document(Way way) {
+  JsonData document = JsonData::NewObject();
+  document.Set("loginType", static_cast<int>(way));
+  return document;
+}
+
 void LoginPage::ToLogin(int type) {
   HOTFIX(type);
-  if (logining) return Toast("100100052");
+  if (logining) return TipManager::Toast("100100052");
   if (!CheckAgreementStatu()) return;
   if (type == 1) return VisitorLogin();
   LoadingPnl::OpenLoadingPnl();
@@ -228,14 +224,14 @@ void LoginPage::ToLogin(int type) {
 
 void LoginPage::TokenLogin(const std::string& token) {
   HOTFIX(token);
-  JsonData document = Document(kToken);
+  JsonData document = Document(Way::Token);
   document.Set("token", token);
   LoginHttpRequest(document, true);
 }
 
 void LoginPage::VisitorLogin() {
   HOTFIX();
-  LoginHttpRequest(Document(kVisitor), false);
+  LoginHttpRequest(Document(Way::Visitor), false);
 }
 void LoginPage::WechatLogin(const std::string& user) {
   HOTFIX(user);
@@ -248,7 +244,7 @@ void LoginPage::QQLogin(const std::string& user) {
 
 void LoginPage::MessengerLogin(const char* channel, const std::string& userInfoJson) {
   HOTFIX(channel, userInfoJson);
-  JsonData document = Document(kMessenger);
+  JsonData document = Document(Way::Messenger);
   document.Set("loginChannel", channel);
   document.Set("userInfoJson", userInfoJson);
   LoginHttpRequest(document, false);
@@ -258,7 +254,7 @@ void LoginPage::MessengerLogin(const char* channel, const std::string& userInfoJ
 
 void LoginPage::LoginHttpRequest(const JsonData& jsonData, bool isAutoLogin) {
   HOTFIX(jsonData, isAutoLogin);
-  if (!isAutoLogin && logining) return Toast("100100052");
+  if (!isAutoLogin && logining) return TipManager::Toast("100100052");
   if (!isAutoLogin && !CheckAgreementStatu()) return;
   reLoginCount = 0;
   isRegistration_ = jsonData.Has("verificationCode") && jsonData.Has("password");
@@ -279,7 +275,7 @@ void LoginPage::SendLogin(JsonData document, bool isAutoLogin) {
   } catch (const std::exception& error) {  // no key of the server, or a bad one
     LogUtils::LogError(error.what());
     EndLogin();
-    return Toast("100100043");
+    return TipManager::Toast("100100043");
   }
   LogUtils::Log("当前登录地址：" + NetWorkConfigUtils::HttpLoginUrl());
   LogUtils::Log("登录信息：" + MiscUtils::GetDeviceId());
@@ -298,7 +294,7 @@ void LoginPage::LoginFailed(const JsonData& document, bool isAutoLogin,
   if (RuntimeTool::IsTestChannel()) return EndLogin();
   if (reLoginCount >= kRetries) {
     EndLogin();
-    return Toast("100100140");
+    return TipManager::Toast("100100140");
   }
   ++reLoginCount;
   addresses_.RefreshRandomLoginUrl(address);
@@ -324,7 +320,7 @@ void LoginPage::PostLikeLogin(const std::string& url, Web::Fields form, bool isA
       Bind(this, [this](const Web::Reply& reply) { CreateConnect(reply.body); }),
       Bind(this, [this] {
         ShowControls();
-        Toast("100100023");
+        TipManager::Toast("100100023");
       }));
 }
 

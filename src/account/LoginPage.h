@@ -40,6 +40,10 @@ class LoginPage : public Page {
   bool isOldUser = false, isUsedCode = false;
   int retryCount = 0, reLoginCount = 0;
 
+  // How a user logs in, as the server counts it.
+  enum class Way { Messenger = 1, Token = 2, Visitor = 3, Password = 4, Code = 5 };
+  // What is sent for it, with the members of that way still to come.
+  static JsonData Document(Way way);
   // Null while another page is open.
   static LoginPage* Current();
   void Init() override;

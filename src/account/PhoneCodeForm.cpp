@@ -6,8 +6,8 @@
 #include "engine/controls/Toggle.h"
 #include "foundation/MiscUtils.h"
 #include "foundation/MultilingualManager.h"
+#include "foundation/NetWorkConfigUtils.h"
 #include "foundation/Timer.h"
-#include "net/NetWorkConfigUtils.h"
 #include "share/RuntimeTool.h"
 #include "ui/PointerListener.h"
 #include "ui/TipManager.h"
@@ -36,8 +36,7 @@ void PhoneCodeForm::OnWake() {
   BindClear(clearPasswordBtn.Get(), inputPass.Get());
   if (inputPass)
     inputPass->onDone.Add(this, [](const std::string& password) {
-      if (RuntimeTool::InputPassOnEndEdit(password))
-        TipManager::OpenTip(TipType::SimpleTip, "150500140");
+      if (RuntimeTool::InputPassOnEndEdit(password)) TipManager::Toast("150500140");
     });
   if (toggle) toggle->onChanged.Add(this, &PhoneCodeForm::ToggleClick);
   if (btnGetVerCode)
@@ -88,8 +87,7 @@ void PhoneCodeForm::SetCountdownActiveState(bool isActivity) {
 void PhoneCodeForm::SendVerCodeClick() {
   HOTFIX();
   onGetCode();
-  if (!RuntimeTool::IsRightTelNum(Phone()))
-    return TipManager::OpenTip(TipType::SimpleTip, "100200017");
+  if (!RuntimeTool::IsRightTelNum(Phone())) return TipManager::Toast("100200017");
   if (isCountingAtOnce) SetCountdownActiveState(true);
   if (sendCode) return sendCode();
   Web::Fields form{{"mobile", Phone()},
@@ -107,8 +105,7 @@ void PhoneCodeForm::SendVerCodeClick() {
 
 void PhoneCodeForm::Confirm() {
   HOTFIX();
-  if (!RuntimeTool::IsRightTelNum(Phone()))
-    return TipManager::OpenTip(TipType::SimpleTip, "100200017");
+  if (!RuntimeTool::IsRightTelNum(Phone())) return TipManager::Toast("100200017");
   onConfirm();
 }
 

@@ -60,8 +60,7 @@ void PhoneRegistNode::PhoneByPasswardLogin() {
   HOTFIX();
   LoginPage* page = LoginPage::Current();
   if (!page) return;
-  JsonData document = JsonData::NewObject();
-  document.Set("loginType", 4);
+  JsonData document = LoginPage::Document(LoginPage::Way::Password);
   document.Set("phoneNumber", form->Phone());
   document.Set("verificationCode", form->Code());
   document.Set("password", form->Password());

@@ -1,6 +1,7 @@
 #include "account/SessionStart.h"
 
 #include <charconv>
+#include <vector>
 
 #include "account/FirstRequests.h"
 #include "account/UserInfoModel.h"
@@ -9,11 +10,11 @@
 #include "foundation/ConstantUtils.h"
 #include "foundation/EternalGameObject.h"
 #include "foundation/MiscUtils.h"
+#include "foundation/NetWorkConfigUtils.h"
 #include "foundation/device/PushTool.h"
 #include "foundation/device/ThirdPartySdkManager.h"
 #include "net/LoginSession.h"
 #include "net/MessageProcessor.h"
-#include "net/NetWorkConfigUtils.h"
 #include "net/SocketClient.h"
 #include "net/protocol/wrappers.pb.h"
 #include "ui/LoadingPnl.h"
@@ -65,7 +66,7 @@ void SessionStart::Connect(const JsonData& server) {
   const auto opened = [this](bool isConnected) {
     if (isConnected) return LoginSuccess();
     failed();
-    TipManager::OpenTip(TipType::SimpleTip, kNotConnected);
+    TipManager::Toast(kNotConnected);
   };
   SocketClient::Instance().Init(server.TryGetString("address"), server.TryGetInt("port"),
                                 Bind(this, opened));
@@ -98,7 +99,7 @@ Routine SessionStart::WaitForReplies() {
   if (SocketClient::GetSocketClient()) SocketClient::Instance().DestroySocket();
   UserInfoModel::Forget();
   failed();
-  TipManager::OpenTip(TipType::SimpleTip, kNotConnected);
+  TipManager::Toast(kNotConnected);
 }
 
 void SessionStart::GetLocation() {

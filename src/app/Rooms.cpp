@@ -9,7 +9,6 @@
 #include "net/CommonOperateResultManager.h"
 #include "net/LoginSession.h"
 #include "net/MessageProcessor.h"
-#include "net/NetWorkConfigUtils.h"
 #include "share/RuntimeTool.h"
 #include "startup/StartPage.h"
 #include "ui/PageManager.h"
@@ -38,7 +37,6 @@ void ConnectSound(AudioManager& audio) {
 
 void ConnectRooms() {
   ConnectSound(AudioManager::Instance());
-  EternalGameObject::serverAddress = NetWorkConfigUtils::ipAndPort;
   UIEvents::opened.Add(&Stage::Lasting(),
                        [](const std::string& name) { RuntimeTool::RecordTrack(name); });
   LoginSession::exitLogin = RuntimeTool::ExitLogin;

@@ -1,7 +1,6 @@
 #pragma once
 #include <algorithm>
 #include <cmath>
-#include <cstdint>
 #include <string>
 #include <string_view>
 
@@ -20,6 +19,10 @@ struct Vec2 {
   friend Vec2 operator/(Vec2 a, float s) { return {a.x / s, a.y / s}; }
   float Length() const { return std::sqrt(x * x + y * y); }
 };
+// The part along an axis: 0 is x, 1 is y.
+inline float& At(Vec2& v, int axis) { return axis == 0 ? v.x : v.y; }
+inline float At(const Vec2& v, int axis) { return axis == 0 ? v.x : v.y; }
+
 inline float Distance(Vec2 a, Vec2 b) { return (a - b).Length(); }
 template <class T>
 T Lerp(T a, T b, float t) {
@@ -46,6 +49,12 @@ struct Rect {
   bool Overlaps(const Rect& b) const {
     return x < b.Right() && b.x < Right() && y < b.Top() && b.y < Top();
   }
+  // What lies in both; without width or height where there is nothing.
+  Rect CutTo(const Rect& b) const {
+    const float left = std::max(x, b.x), low = std::max(y, b.y);
+    return {left, low, std::max(0.f, std::min(Right(), b.Right()) - left),
+            std::max(0.f, std::min(Top(), b.Top()) - low)};
+  }
 };
 
 // Straight (not premultiplied) colour, each part from 0 to 1.
@@ -70,6 +79,13 @@ struct Affine {
   Affine operator*(const Affine& q) const {
     return {a * q.a + c * q.b, b * q.a + d * q.b,        a * q.c + c * q.d,
             b * q.c + d * q.d, a * q.tx + c * q.ty + tx, b * q.tx + d * q.ty + ty};
+  }
+  // The upright box around a turned one.
+  Rect Around(const Rect& box) const {
+    const Vec2 middle = *this * box.Center();
+    const float across = (std::abs(a) * box.width + std::abs(c) * box.height) / 2;
+    const float up = (std::abs(b) * box.width + std::abs(d) * box.height) / 2;
+    return {middle.x - across, middle.y - up, 2 * across, 2 * up};
   }
   float Determinant() const { return a * d - b * c; }
   // The way back; the identity for a map that flattens everything.

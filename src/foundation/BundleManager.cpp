@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <charconv>
 
-#include "engine/services/Archive.h"
+#include "engine/Words.h"
 #include "engine/services/Files.h"
 #include "engine/template/Assets.h"
 #include "engine/text/FontLibrary.h"
@@ -55,7 +55,7 @@ void BundleManager::LoadFace() {
 }
 
 std::optional<Bytes> BundleManager::GetBundleBytes(std::string_view relativePath) {
-  const std::string path = MiscUtils::LowerCase(relativePath);
+  const std::string path = LowerCase(relativePath);
   if (path.empty() || path.ends_with('/')) return {};  // a sound without a name, say
   const std::string name = path.substr(path.rfind('/') + 1) + ".";
   std::optional<Bytes> bytes;
@@ -90,7 +90,7 @@ std::string BundleManager::GetAudioClip(std::string_view soundName, std::string_
 }
 
 BundleRef BundleManager::GetBundle(std::string_view bundlePath) {
-  const std::string path = MiscUtils::LowerCase(bundlePath);
+  const std::string path = LowerCase(bundlePath);
   auto& known = open_[path];
   BundleRef bundle = known.lock();
   if (bundle) return bundle;
@@ -118,8 +118,7 @@ SpriteRef BundleManager::GetSprite(std::string_view path) {
   const size_t slash = path.rfind('/');
   if (slash == path.npos) return nullptr;
   const std::string_view sheet = path.substr(0, slash), name = path.substr(slash + 1);
-  if (MiscUtils::LowerCase(sheet).find("/sprite/") != sheet.npos)
-    return GetSprite(name, GetBundle(sheet));
+  if (LowerCase(sheet).find("/sprite/") != sheet.npos) return GetSprite(name, GetBundle(sheet));
   return GetSprite(name, GetSpriteBundle(sheet, GlobalVariableUtils::CommonResourcesFolderName));
 }
 
@@ -132,7 +131,7 @@ std::vector<SpriteRef> BundleManager::GetSprites(const BundleRef& spriteBundle, 
 
 std::vector<SpriteRef> BundleManager::GetAnimationSprites(std::string_view name,
                                                           const BundleRef& spriteBundle) {
-  const std::string animation = MiscUtils::LowerCase(name);
+  const std::string animation = LowerCase(name);
   std::vector<std::pair<int, SpriteRef>> frames;
   if (spriteBundle)
     for (auto& [spriteName, sprite] : spriteBundle->All()) {

@@ -3,6 +3,7 @@
 #include <memory>
 #include <unordered_map>
 
+#include "engine/Words.h"
 #include "foundation/BundleManager.h"
 #include "foundation/GlobalVariableUtils.h"
 #include "foundation/LogUtils.h"
@@ -16,7 +17,7 @@ const JsonData kNone;
 }  // namespace
 
 const JsonData& CommonConfigManager::AddCacheData(std::string_view dataName) {
-  const std::string name = MiscUtils::LowerCase(dataName);
+  const std::string name = LowerCase(dataName);
   if (const auto found = BaseData.find(name); found != BaseData.end()) return *found->second;
   JsonData table = BundleManager::Instance().GetCommonJsonData(
       name, GlobalVariableUtils::CommonResourcesFolderName);

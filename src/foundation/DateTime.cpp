@@ -1,6 +1,7 @@
 #include "foundation/DateTime.h"
 
 #include <charconv>
+#include <chrono>
 #include <ctime>
 
 #include "engine/Clock.h"

@@ -1,5 +1,6 @@
 #include "foundation/DownloadManager.h"
 
+#include "engine/Words.h"
 #include "foundation/LanguageConstantUtils.h"
 #include "foundation/MiscUtils.h"
 #include "foundation/Notice.h"
@@ -17,54 +18,52 @@ struct DownloadManager::List {
   std::vector<BundleInfo> infos, failed;
   Callback<float> loopCallback;
   Action callback;
+  size_t atOnce = 1;
   size_t next = 0, done = 0, running = 0;
   int round = 1;
 };
 
 void DownloadManager::DownloadFiles(std::vector<BundleInfo> infos, Callback<float> loopCallback,
                                     Action callback) {
-  auto list = std::make_shared<List>();
-  list->infos = std::move(infos);
-  list->loopCallback = std::move(loopCallback);
-  list->callback = std::move(callback);
-  Download(list, 1);
+  Download(std::make_shared<List>(List{.infos = std::move(infos),
+                                       .loopCallback = std::move(loopCallback),
+                                       .callback = std::move(callback)}));
 }
 
 void DownloadManager::DownloadFilesUseThread(std::vector<BundleInfo> infos,
                                              Callback<float> loopCallback, Action callback) {
-  auto list = std::make_shared<List>();
-  list->infos = std::move(infos);
-  list->loopCallback = std::move(loopCallback);
-  list->callback = std::move(callback);
-  Download(list, 10);
+  Download(std::make_shared<List>(List{.infos = std::move(infos),
+                                       .loopCallback = std::move(loopCallback),
+                                       .callback = std::move(callback),
+                                       .atOnce = 10}));
 }
 
-void DownloadManager::Download(const std::shared_ptr<List>& list, int atOnce) {
-  while (list->next < list->infos.size() && list->running < static_cast<size_t>(atOnce)) {
+void DownloadManager::Download(const std::shared_ptr<List>& list) {
+  while (list->next < list->infos.size() && list->running < list->atOnce) {
     const BundleInfo info = list->infos[list->next++];
     ++list->running;
-    const auto arrived = [this, list, info, atOnce](bool good) {
+    const auto arrived = [this, list, info](bool good) {
       --list->running;
       if (good)
         list->loopCallback(static_cast<float>(++list->done) /
                            static_cast<float>(list->infos.size()));
       else
         list->failed.push_back(info);
-      Download(list, atOnce);
+      Download(list);
     };
     Keep(Fetch::Start(
         {.url = info.Url, .path = info.Path, .md5 = info.Md5, .length = info.Length, .attempts = 1},
         Bind(this, arrived)));
   }
-  if (list->next == list->infos.size() && list->running == 0) NextRound(list, atOnce);
+  if (list->next == list->infos.size() && list->running == 0) NextRound(list);
 }
 
-void DownloadManager::NextRound(const std::shared_ptr<List>& list, int atOnce) {
+void DownloadManager::NextRound(const std::shared_ptr<List>& list) {
   ++list->next;  // this round ends once
   if (list->failed.empty()) return list->callback();
   list->infos = std::exchange(list->failed, {});
   list->next = list->done = 0;
-  const auto again = [this, list, atOnce] { Download(list, atOnce); };
+  const auto again = [this, list] { Download(list); };
   if (list->round++ < kRounds) {
     Notice::Tip(LanguageConstantUtils::TipLanguage24);
     return again();
@@ -79,7 +78,7 @@ void DownloadManager::DownloadFileUseThread(const BundleInfo& info,
   // The installer of a channel that has none of its own.
   const auto own = [](const std::string& url) {
     std::string other = url;
-    const std::string channel = MiscUtils::LowerCase(MiscUtils::GetChannel());
+    const std::string channel = LowerCase(MiscUtils::GetChannel());
     for (size_t at = 0; (at = other.find(channel, at)) != other.npos; at += 3)
       other.replace(at, channel.size(), "own");
     return other;

@@ -42,8 +42,8 @@ class DownloadManager : public Component {
 
  private:
   struct List;
-  void Download(const std::shared_ptr<List>& list, int atOnce);
-  void NextRound(const std::shared_ptr<List>& list, int atOnce);
+  void Download(const std::shared_ptr<List>& list);
+  void NextRound(const std::shared_ptr<List>& list);
   void Keep(const std::shared_ptr<Fetch>& fetch);
   static void OfferRetry(const Action& again);
 

@@ -7,6 +7,7 @@
 #include "foundation/ConstantUtils.h"
 #include "foundation/LogUtils.h"
 #include "foundation/MiscUtils.h"
+#include "foundation/NetWorkConfigUtils.h"
 #include "foundation/Settings.h"
 #include "foundation/Upload.h"
 
@@ -19,10 +20,6 @@ constexpr int kWidth = 1080, kHeight = 1920;
 constexpr float kWide = 0.625f;
 constexpr double kFocusSeconds = 20;
 
-std::string Server(const char* path) {
-  const auto& address = EternalGameObject::serverAddress;
-  return (address ? address() : Settings::Get("server")) + "/quellan/" + path;
-}
 }  // namespace
 
 BundleRef EternalGameObject::commonBgAb, EternalGameObject::commonBasicspriteAb,
@@ -38,7 +35,6 @@ std::string EternalGameObject::code;
 std::function<void()> EternalGameObject::whenStarted, EternalGameObject::wakeSocket,
     EternalGameObject::closeSocket;
 std::function<bool()> EternalGameObject::hasSocket;
-std::function<std::string()> EternalGameObject::serverAddress;
 
 void EternalGameObject::OnWake() {
   isLocalVersion = Settings::IsOn("localVersion");
@@ -77,7 +73,7 @@ void EternalGameObject::UIDataInit() {
 void EternalGameObject::UploadDeviceInfo() {
   if (!firstRun) return;
   const std::string imei = MiscUtils::GetDeviceIMEI_IDFA();
-  MiscUtils::SendHttpPostRequest(Server("appInfo/reportDownload"),
+  MiscUtils::SendHttpPostRequest(NetWorkConfigUtils::HttpUploadDeviceOrAppInfo(),
                                  {{"machineCode", MiscUtils::GetDeviceId()},
                                   {"systemVersion", MiscUtils::GetSystemVersion()},
                                   {"channel", MiscUtils::GetChannel()},
@@ -92,7 +88,7 @@ void EternalGameObject::UploadDeviceInfo() {
 }
 
 void EternalGameObject::UploadLogError() {
-  if (MiscUtils::GetChannel() == "Test") return;
+  if (MiscUtils::IsTestChannel()) return;
   const std::string folder = ConstantUtils::LogErrorPath();
   for (const std::string& name : Files::List(folder))
     // This run still writes to its own.
@@ -108,7 +104,7 @@ void EternalGameObject::UploadNextLog() {
   const auto bytes = Files::Read(path);
   if (!bytes) return UploadNextLog();
   const auto report = [this, path](const std::string& address) {
-    MiscUtils::SendHttpPostRequest(Server("appLog/errorLog"),
+    MiscUtils::SendHttpPostRequest(NetWorkConfigUtils::HttpUploadLogError(),
                                    {{"phoneModel", MiscUtils::GetPhoneModel()},
                                     {"systemVersion", MiscUtils::GetSystemVersion()},
                                     {"fileUrl", address},
@@ -126,7 +122,7 @@ Routine EternalGameObject::NetDelayCheck() {
       if (isCheckNetDelay && reply.error != Web::Error::NoNetwork)
         currentDelayTime = static_cast<float>(Clock::RealTime() - begun);
     };
-    MiscUtils::SendHttpPostRequest(Server("user/checkDelay"), {}, Bind(this, measure),
+    MiscUtils::SendHttpPostRequest(NetWorkConfigUtils::HttpNetDelayCheck(), {}, Bind(this, measure),
                                    Bind(this, measure), 3);
     co_await Seconds(3);
   }

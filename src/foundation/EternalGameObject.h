@@ -24,6 +24,8 @@ class EternalGameObject : public Component {
   // Measures the way to the server every three seconds until the login clears it.
   bool isCheckNetDelay = true;
   float currentDelayTime = 0;
+  // A second there and back.
+  bool IsNetSlow() const { return currentDelayTime >= 1; }
   bool firstRun = false;
   // Tracks that are being fetched, by their file.
   std::unordered_map<std::string, bool> crashPlaying;
@@ -45,8 +47,6 @@ class EternalGameObject : public Component {
   static std::function<void()> whenStarted;
   // Whether there is a socket; without one nobody hears of the focus.
   static std::function<bool()> hasSocket;
-  // The back end's base address; else the setting "server".
-  static std::function<std::string()> serverAddress;
   // The socket's part of a regained focus, and of one that has been lost for 20 seconds.
   static std::function<void()> wakeSocket, closeSocket;
 

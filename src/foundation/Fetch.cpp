@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "engine/Clock.h"
+#include "engine/Words.h"
 #include "engine/services/Files.h"
 #include "engine/services/Jobs.h"
 #include "foundation/LogUtils.h"
@@ -94,13 +95,13 @@ void Fetch::OnReply(const Web::Reply& reply) {
   if (reply.error != Web::Error::None) {
     // Remembered for the attempt that asks for the rest.
     if (order_.resume && reply.total > 0) WriteNote(reply.total, reply.Header("etag"));
-    return TryAgain(reply.error == Web::Error::NotWritten ? kNotWritten : reply.errorText);
+    return TryAgain(reply.error == Web::Error::NotWritten ? kNotWritten : reply.Failure());
   }
   if (reply.status == 416 && reply.total > 0 && reply.total == Files::Size(temp_))
     return Verify(reply.total);
   if (order_.resume) Files::Delete(temp_);
   if (order_.otherUrl && reply.status != 416) order_.url = order_.otherUrl(order_.url);
-  TryAgain("HTTP/1.1 " + std::to_string(reply.status));
+  TryAgain(reply.Failure());
 }
 
 void Fetch::Verify(int64_t length) {
@@ -108,7 +109,7 @@ void Fetch::Verify(int64_t length) {
                      path = order_.path, check = order_.check]() -> std::string {
     const int64_t size = Files::Size(temp);
     if (!md5.empty()) {
-      if (MiscUtils::GetMD5HashFromFile(temp) != MiscUtils::LowerCase(md5)) return "wrong digest";
+      if (MiscUtils::GetMD5HashFromFile(temp) != engine::LowerCase(md5)) return "wrong digest";
     } else if ((wanted >= 0 && size != wanted) || (length >= 0 && size != length) || size == 0) {
       return "wrong length";
     }

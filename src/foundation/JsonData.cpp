@@ -4,6 +4,7 @@
 #include <cmath>
 #include <nlohmann/json.hpp>
 
+#include "engine/Words.h"
 #include "foundation/JsonLookup.h"
 #include "foundation/LogUtils.h"
 
@@ -14,17 +15,10 @@ namespace {
 
 const JsonData kNone;
 
-std::string_view Trim(std::string_view text) {
-  constexpr const char* kBlank = " \t\r\n\f\v";
-  const size_t first = text.find_first_not_of(kBlank);
-  if (first == text.npos) return {};
-  return text.substr(first, text.find_last_not_of(kBlank) - first + 1);
-}
-
 template <class N>
 N Number(const std::string* text, N otherwise) {
   if (!text) return otherwise;
-  std::string_view digits = Trim(*text);
+  std::string_view digits = engine::Trimmed(*text);
   if (digits.size() > 1 && digits[0] == '+' && digits[1] != '-') digits.remove_prefix(1);
   N number{};
   const auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), number);
@@ -32,12 +26,6 @@ N Number(const std::string* text, N otherwise) {
   if constexpr (std::is_floating_point_v<N>)
     if (!std::isfinite(number)) return otherwise;
   return number;
-}
-
-bool Same(std::string_view text, std::string_view lowerCase) {
-  return text.size() == lowerCase.size() &&
-         std::equal(text.begin(), text.end(), lowerCase.begin(),
-                    [](char a, char b) { return (a >= 'A' && a <= 'Z' ? a - 'A' + 'a' : a) == b; });
 }
 
 void WriteText(std::string& json, const std::string& text) {
@@ -166,8 +154,9 @@ double JsonData::TryGetDouble(std::string_view key, double defvalue) const {
 bool JsonData::TryGetBool(std::string_view key, bool defvalue) const {
   const std::string* text = Readable(key);
   if (!text) return defvalue;
-  const std::string_view word = Trim(*text);
-  return Same(word, "true") || (!Same(word, "false") && defvalue);
+  const std::string_view word = engine::Trimmed(*text);
+  return engine::SameButForCase(word, "true") ||
+         (!engine::SameButForCase(word, "false") && defvalue);
 }
 bool JsonData::TryGetBoolBy_1_0(std::string_view key, bool defvalue) const {
   if (!IsObject()) return defvalue;

@@ -63,9 +63,8 @@ void Need(bool good, const char* what) {
 Key ServerKey() {
   std::string text = Settings::Get("serverKey");
   // The local back end makes a key of its own and leaves it with the app's data.
-  if (text.empty()) {
+  if (text.empty())
     text = engine::Files::Read(engine::Files::DataFolder() + "/backend/key.xml").value_or("");
-  }
   if (text.starts_with("-----")) {
     const std::unique_ptr<BIO, Free<BIO_free>> in(
         BIO_new_mem_buf(text.data(), static_cast<int>(text.size())));

@@ -36,10 +36,7 @@ std::shared_ptr<Download> Begin(const std::string& url) {
   const auto arrived = [url, fail, waiting = std::weak_ptr(download)](const Web::Reply& reply) {
     const auto download = waiting.lock();
     if (!download) return;
-    if (!reply.IsGood())
-      return fail(*download, reply.error == Web::Error::None
-                                 ? "HTTP/1.1 " + std::to_string(reply.status)
-                                 : reply.errorText);
+    if (!reply.IsGood()) return fail(*download, reply.Failure());
     Jobs::Run([url, bytes = reply.body] { return Picture::Decode(bytes, url); },
               [url, fail, waiting](Picture picture) {
                 const auto download = waiting.lock();

@@ -2,7 +2,7 @@
 #include <cmath>
 
 #include "engine/Random.h"
-#include "foundation/Characters.h"
+#include "engine/controls/Characters.h"
 #include "foundation/LogUtils.h"
 #include "foundation/MiscUtils.h"
 #include "foundation/MultilingualManager.h"
@@ -90,13 +90,6 @@ std::string MiscUtils::Fill(std::string_view pattern, const std::string* argumen
   return text;
 }
 
-std::string MiscUtils::LowerCase(std::string_view text) {
-  std::string lower(text);
-  for (char& c : lower)
-    if (c >= 'A' && c <= 'Z') c = static_cast<char>(c - 'A' + 'a');
-  return lower;
-}
-
 std::string MiscUtils::NumToString(int num) {
   if (num < 0) return "负" + (num > -100'000 ? NumToString(-num) : std::to_string(-int64_t{num}));
   if (num >= 100'000) return std::to_string(num);
@@ -150,7 +143,8 @@ std::string MiscUtils::ReduceStringToLength(std::string_view str, int length) {
     LogUtils::LogError("No text fits into " + std::to_string(length));
     return {};
   }
-  while (GetStringLengthByGBK(str) > length - 2) str = str.substr(0, LastCharacter(str));
+  while (GetStringLengthByGBK(str) > length - 2)
+    str = str.substr(0, engine::Characters::Previous(str, str.size()));
   return std::string(str) + "...";
 }
 

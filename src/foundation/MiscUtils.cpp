@@ -2,7 +2,6 @@
 
 #include <fnmatch.h>
 
-#include <cmath>
 #include <filesystem>
 
 #include "engine/services/Files.h"
@@ -10,9 +9,9 @@
 
 // What scripts may call.
 EXPOSE_RECORD(MiscUtils, IsNetworkConnecting, CheckAudio, GetStringLengthByGBK,
-              ReduceStringToLength, LowerCase, GetRandomString, VectorAngle, GetVersionName,
-              GetBigVersionName, GetChannel, GetCurrentPlatform, GetDeviceId, GetMd5Hash,
-              GetSha1Hash, EncodeBase64, DecodeBase64, NewGuid, NewFileName)
+              ReduceStringToLength, GetRandomString, VectorAngle, GetVersionName, GetBigVersionName,
+              GetChannel, GetCurrentPlatform, GetDeviceId, GetMd5Hash, GetSha1Hash, EncodeBase64,
+              DecodeBase64, NewGuid, NewFileName)
 
 namespace {
 // The date that China's clocks show at the beginning of all stamps.

@@ -82,8 +82,6 @@ class MiscUtils {
   static int GetStringLengthByGBK(std::string_view str);
   // Cut and ended with "..." when it is wider; a character is never cut in two.
   static std::string ReduceStringToLength(std::string_view str, int length);
-  // ASCII letters only, as names of files and tables have them.
-  static std::string LowerCase(std::string_view text);
   static std::string GetRandomString(int length);
   // "{0}", "{0:F1}" (decimals), "{0:D2}" (digits at least) are replaced by the arguments.
   template <class... A>
@@ -130,6 +128,8 @@ class MiscUtils {
   static std::string GetVersionName();
   static std::string GetBigVersionName();
   static std::string GetChannel();
+  // The one that talks to a server of its own.
+  static bool IsTestChannel() { return GetChannel() == "Test"; }
   static std::string GetCurrentPlatform() { return "Android"; }
   // Made by chance at the first start and kept.
   static std::string GetDeviceId();

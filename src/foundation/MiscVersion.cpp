@@ -6,6 +6,7 @@
 #include <charconv>
 #include <mutex>
 
+#include "engine/Words.h"
 #include "engine/services/Files.h"
 #include "engine/services/Preferences.h"
 #include "foundation/ConstantUtils.h"
@@ -15,6 +16,7 @@
 
 using engine::Files;
 using engine::Preferences;
+using engine::Trimmed;
 
 namespace {
 
@@ -29,11 +31,6 @@ std::array<int, 3> Parts(std::string_view version) {
     ++at;
   }
   return parts;
-}
-
-std::string Trim(const std::string& text) {
-  const size_t first = text.find_first_not_of(" \t\r\n");
-  return first == text.npos ? "" : text.substr(first, text.find_last_not_of(" \t\r\n") + 1 - first);
 }
 
 std::mutex lock;
@@ -59,8 +56,8 @@ std::string MiscUtils::GetChannel() {
   if (channel.empty() || channelFolder != folder) {
     channelFolder = folder;
     const auto text = Files::Read(folder + ".channel");
-    channel = Trim(JsonData::Parse(text.value_or("")).TryGetString("name"));
-    if (channel.empty()) channel = Trim(Settings::Get("channel"));
+    channel = Trimmed(JsonData::Parse(text.value_or("")).TryGetString("name"));
+    if (channel.empty()) channel = Trimmed(Settings::Get("channel"));
     if (channel.empty()) channel = "Test";
   }
   return channel;
@@ -86,7 +83,7 @@ std::string MiscUtils::GetPhoneModel() {
   std::string model;
   for (const char* name : {"sys_vendor", "product_name"})
     if (Files::Exists(folder + name))
-      model += (model.empty() ? "" : " ") + Trim(Files::Read(folder + name).value_or(""));
+      (model += model.empty() ? "" : " ") += Trimmed(Files::Read(folder + name).value_or(""));
   return model.empty() ? "PC" : model;
 }
 

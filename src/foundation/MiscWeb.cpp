@@ -32,10 +32,7 @@ void Send(const char* method, Web::Request request, WebCallback success, WebCall
   Web::Send(std::move(request), [url, success = std::move(success),
                                  failure = std::move(failure)](const Web::Reply& reply) {
     if (reply.error == Web::Error::None && reply.status < 400) return success(reply);
-    const std::string why = reply.error == Web::Error::None
-                                ? "HTTP/1.1 " + std::to_string(reply.status)
-                                : reply.errorText;
-    LogUtils::LogError(why + "，异常地址：" + url, true);
+    LogUtils::LogError(reply.Failure() + "，异常地址：" + url, true);
     failure(reply);
   });
 }
@@ -47,7 +44,7 @@ bool MiscUtils::IsSafeAddress(std::string_view url) {
   const std::string_view host = Host(url), name = host.substr(0, host.rfind(':'));
   if (!url.starts_with("http://") || host.find('@') != host.npos) return false;
   if (name == "127.0.0.1" || name == "localhost") return true;
-  return GetChannel() == "Test" && !name.empty() && name == Settings::Get("testServer");
+  return IsTestChannel() && !name.empty() && name == Settings::Get("testServer");
 }
 
 void MiscUtils::SendHttpGetRequest(std::string url, WebCallback requestSuccessCallback,

@@ -1,6 +1,5 @@
 #include "foundation/MultilingualManager.h"
 
-#include <array>
 #include <unordered_map>
 
 #include "engine/scene/Stage.h"

@@ -125,8 +125,7 @@ std::string Timer::GetTimeText(float time, bool isFill) {
 }
 
 Timer* Timer::CreateTimer(SceneObject* target, bool isOnce, Action action) {
-  Timer* timer = target->Get<Timer>();
-  if (!timer) timer = target->Add<Timer>();
+  auto* timer = target->GetOrAdd<Timer>();
   timer->isOnce = isOnce;
   timer->endAction = std::move(action);
   return timer;

@@ -39,15 +39,13 @@ void KickOffline(const wire::Msg_S2C& msg) {
 void SystemErrorHandle(const wire::Msg_S2C& msg) {
   const wire::ErrorCode code = RecordOf<wire::SystemError_S2C>(msg).code();
   if (code == wire::ERROR_TOKEN) return LoginSession::AlertAndExit("450100056");
-  TipManager::OpenTip(TipType::SimpleTip, ServerErrors::Describe(code, wire::ErrorCode_Name(code)));
+  TipManager::Toast(ServerErrors::Describe(code, wire::ErrorCode_Name(code)));
 }
 
 void ServerMaintainTip(const wire::Msg_S2C& msg) {
   if (SocketClient::GetSocketClient()) SocketClient::Instance().CloseSocket();
   const std::string& content = msg.server_maintain_tip_s2c().content();
-  TipManager::OpenTip(TipType::AlertTip, content.empty() ? "150500070" : content, 0,
-                      Bind(&Stage::Lasting(), [] { UIEvents::quit(); }));
-  TipManager::NameSure("900500108");
+  TipManager::AlertAndQuit(content.empty() ? "150500070" : content);
 }
 
 void GetOtherUserInfo(const wire::Msg_S2C& msg) {
@@ -74,7 +72,7 @@ void RequestShieldOrNotS2C(const wire::Msg_S2C& msg) {
     return LogUtils::Log("RequestIMMessageUserOption_S2C收包错误", true);
   const auto& option = msg.request_im_message_user_option_s2c();
   if (option.is_success() != "1") return;
-  if (!option.is_shield()) TipManager::OpenTip(TipType::SimpleTip, "462900040");
+  if (!option.is_shield()) TipManager::Toast("462900040");
   PassOn(msg);
 }
 

@@ -13,8 +13,6 @@ EXPOSE(CommonOperateResultManager, Init, BindListener)
 namespace {
 using Result = wire::CommonResult_S2C;
 
-void Toast(std::string_view textId) { TipManager::OpenTip(TipType::SimpleTip, textId); }
-
 void LogoutIdCanOpenOtherPersonInfo(const Result& result) {
   if (result.code() != wire::ERROR_USER_UN_REGISTER) return;
   TipManager::OpenTip(TipType::AlertTip, "463000100", 0, Bind(&Stage::Lasting(), [] {
@@ -24,18 +22,18 @@ void LogoutIdCanOpenOtherPersonInfo(const Result& result) {
 
 void InviteCodeResult(const Result& result) {
   if (!NodeManager::GetNode("MainNode")) return;
-  result.result() ? Toast("463800350") : ServerErrors::Show(result.code());
+  result.result() ? TipManager::Toast("463800350") : ServerErrors::Show(result.code());
 }
 
 void PostCommentS2C(const Result& result) {
   if (!result.result()) return;
-  Toast("460500030");
+  TipManager::Toast("460500030");
   // Not there any more when the user has left, or when it has heard the comment's own reply.
   NodeManager::CloseNode("PostCommentNode");
 }
 
 void PostDailyTopicResult(const Result& result) {
-  if (result.result()) Toast("460500031");
+  if (result.result()) TipManager::Toast("460500031");
 }
 
 // The text, and the name of the code for those who are asked about it.
@@ -47,7 +45,7 @@ void AlertOfFailure(const Result& result, std::string_view textId) {
 
 void DeleteSelResult(const Result& result) {
   if (!result.result()) return;
-  Toast("150500420");
+  TipManager::Toast("150500420");
   LoginSession::ExitLogin();
 }
 
@@ -56,7 +54,7 @@ void RequestPointsRedemptionResult(const Result& result) {
 }
 
 void RequestSetCardsResult(const Result& result) {
-  if (result.code() == wire::ERROR_SET_CARDS_PLAYER_SYNTHESIS_COUNT) Toast("464100320");
+  if (result.code() == wire::ERROR_SET_CARDS_PLAYER_SYNTHESIS_COUNT) TipManager::Toast("464100320");
 }
 }  // namespace
 

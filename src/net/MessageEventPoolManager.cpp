@@ -37,8 +37,7 @@ void MessageEventPoolManager::RemoveCommonListener(wire::ProtoId protoId) {
 
 void MessageEventPoolManager::AddMessageListener(SceneObject& go, wire::ProtoId protoId,
                                                  MessageEvent action) {
-  auto* listener = go.Get<MessageListener>();
-  if (!listener) listener = go.Add<MessageListener>();
+  auto* listener = go.GetOrAdd<MessageListener>();
   listener->handlers[protoId] = std::move(action);
   Listeners& all = LivingListeners(protoId);
   std::erase(all, Ref(listener));

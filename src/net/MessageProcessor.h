@@ -56,11 +56,6 @@ void Listen(T* owner, F handler) {
       call(*record);
     }
   };
-  SceneObject* host;
-  if constexpr (std::is_base_of_v<Component, T>) {
-    host = &owner->Host();
-  } else {
-    host = owner;
-  }
-  MessageEventPoolManager::AddMessageListener(*host, wire::IdOf<Record>(), Bind(owner, unpack));
+  MessageEventPoolManager::AddMessageListener(HostOf(*owner), wire::IdOf<Record>(),
+                                              Bind(owner, unpack));
 }

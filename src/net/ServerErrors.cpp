@@ -10,6 +10,4 @@ std::string ServerErrors::Describe(int code, std::string_view fallback) {
   return text.empty() ? std::string(fallback) : text;
 }
 
-void ServerErrors::Show(int code) {
-  TipManager::OpenTip(TipType::SimpleTip, Describe(code, std::to_string(code)));
-}
+void ServerErrors::Show(int code) { TipManager::Toast(Describe(code, std::to_string(code))); }

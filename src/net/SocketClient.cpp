@@ -5,9 +5,9 @@
 #include "engine/services/Web.h"
 #include "foundation/EternalGameObject.h"
 #include "foundation/LogUtils.h"
+#include "foundation/NetWorkConfigUtils.h"
 #include "net/LoginSession.h"
 #include "net/MessageProcessor.h"
-#include "net/NetWorkConfigUtils.h"
 #include "net/protocol/wrappers.pb.h"
 #include "ui/LoadingPnl.h"
 

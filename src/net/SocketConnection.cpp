@@ -10,7 +10,6 @@
 #include <cerrno>
 #include <chrono>
 #include <cstring>
-#include <stdexcept>
 
 #include "engine/services/Activity.h"
 #include "engine/services/Jobs.h"
@@ -218,9 +217,8 @@ bool SocketConnection::Write(int file) {
       done = std::move(waiting_.front());
       waiting_.pop_front();
     }
-    if (!frame_.empty()) {
+    if (!frame_.empty())
       LogUtils::Log("发送消息成功：" + wire::ProtoId_Name(done.request->proto_id()));
-    }
     frame_.clear();
     written_ = 0;
   }

@@ -5,6 +5,7 @@
 #include "foundation/device/NativePhotosTool.h"
 #include "net/MessageProcessor.h"
 #include "net/protocol/accounts.pb.h"
+#include "share/PhotoFile.h"
 #include "share/RuntimeTool.h"
 #include "ui/TipManager.h"
 
@@ -27,13 +28,11 @@ void PhotoPickTools::GalleryBtnClick() {
 
 void PhotoPickTools::ProcessNewAvatarLocalPath(std::string path) {
   HOTFIX(path);
-  if (path.empty()) return;
-  const Callback<Picture> show = Bind(this, [this](const Picture& picture) {
-    if (!picture) return TipManager::OpenTip(TipType::SimpleTip, "900700113");
-    headTexture_ = std::make_shared<const Picture>(picture);
-    headPicked(MiscUtils::TextureToSprite(picture));
-  });
-  Jobs::Run([path] { return Picture::Load(path); }, [show](Picture picture) { show(picture); });
+  LoadPhoto(path, Bind(this, [this](const Picture& picture) {
+              if (!picture) return TipManager::Toast("900700113");
+              headTexture_ = std::make_shared<const Picture>(picture);
+              headPicked(MiscUtils::TextureToSprite(picture));
+            }));
 }
 
 void PhotoPickTools::SendMessageUpdateHeadUrl() {
@@ -42,7 +41,7 @@ void PhotoPickTools::SendMessageUpdateHeadUrl() {
   uploading_ = headTexture_;
   const Action failed = Bind(this, [this, sent = uploading_] {
     if (uploading_ == sent) uploading_ = nullptr;
-    TipManager::OpenTip(TipType::SimpleTip, "900400002");
+    TipManager::Toast("900400002");
   });
   const Callback<std::string> stored =
       Bind(this, [this, sent = uploading_](const std::string& url) {

@@ -4,10 +4,10 @@
 
 #include "foundation/LogUtils.h"
 #include "foundation/MiscUtils.h"
+#include "foundation/NetWorkConfigUtils.h"
 #include "foundation/Upload.h"
 #include "net/LoginSession.h"
 #include "net/MessageProcessor.h"
-#include "net/NetWorkConfigUtils.h"
 #include "share/RuntimeTool.h"
 
 void RuntimeTool::RecordTrack(const std::string& trackName,

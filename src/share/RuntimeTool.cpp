@@ -4,6 +4,7 @@
 #include <cmath>
 #include <unordered_map>
 
+#include "engine/Words.h"
 #include "engine/controls/Toggle.h"
 #include "engine/motion/Tween.h"
 #include "foundation/BundleManager.h"
@@ -92,12 +93,7 @@ bool RuntimeTool::IsIllicitContent(std::string_view content) {
   if (illicitTxtDlls.empty()) {
     const std::string list = BundleManager::Instance().GetCommonJson(
         ConfigConstantUtils::IllicitTxtConfig, GlobalVariableUtils::CommonResourcesFolderName);
-    for (size_t at = 0; at < list.size();) {
-      const size_t end = std::min(list.find_first_of("|\r\n", at), list.size());
-      // An empty piece is in every text.
-      if (end > at) illicitTxtDlls.push_back(list.substr(at, end - at));
-      at = end + 1;
-    }
+    illicitTxtDlls = Words(list, "|\r\n");
   }
   const bool isFound = std::ranges::any_of(illicitTxtDlls, [content](const std::string& word) {
     return content.find(word) != content.npos;
@@ -258,5 +254,5 @@ void RuntimeTool::SendMessageGetShareData(wire::ShareType shareType) {
   MessageProcessor::Send(request);
 }
 
-bool RuntimeTool::IsTestChannel() { return MiscUtils::GetChannel() == "Test"; }
+bool RuntimeTool::IsTestChannel() { return MiscUtils::IsTestChannel(); }
 bool RuntimeTool::IsTestOnlineChannel() { return MiscUtils::GetChannel() == "TestOnline"; }

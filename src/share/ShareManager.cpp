@@ -1,6 +1,5 @@
 #include "share/ShareManager.h"
 
-#include <cmath>
 #include <utility>
 
 #include "engine/services/Jobs.h"
@@ -119,7 +118,7 @@ void ShareManager::QQShareUrl(const std::string& url, const std::string& title,
 
 void ShareManager::CopyLink(const std::string& url) {
   ThirdPartySdkManager::Instance().CopyToClipboard(url);
-  TipManager::OpenTip(TipType::SimpleTip, kLinkCopied);
+  TipManager::Toast(kLinkCopied);
   RunAll(shareWechatCallback_);
   RunAll(shareQQCallback_);
   ShareBurialPoint(SharePlatform::Link);
@@ -136,18 +135,17 @@ void ShareManager::SetShareQQCallBack(Callback<QQErrorCode> callBack) {
 void ShareManager::WechatCallBack(const std::string& errCode) {
   const WechatErrorCode code = CodeOf(errCode);
   if (code != WechatErrorCode::Success)
-    return TipManager::OpenTip(TipType::SimpleTip,
-                               code == WechatErrorCode::ErrorUserCancel ? kCancelled : kFailed);
-  TipManager::OpenTip(TipType::SimpleTip, kShared);
+    return TipManager::Toast(code == WechatErrorCode::ErrorUserCancel ? kCancelled : kFailed);
+  TipManager::Toast(kShared);
   RunAll(shareWechatCallback_);
   ShareBurialPoint(SharePlatform::Wechat);
 }
 
 void ShareManager::QQCallBack(const std::string& errCode) {
-  if (errCode == "1") return TipManager::OpenTip(TipType::SimpleTip, kCancelled);
-  if (errCode == "2") return TipManager::OpenTip(TipType::SimpleTip, kFailed);
+  if (errCode == "1") return TipManager::Toast(kCancelled);
+  if (errCode == "2") return TipManager::Toast(kFailed);
   if (errCode != "0") return;
-  TipManager::OpenTip(TipType::SimpleTip, kShared);
+  TipManager::Toast(kShared);
   RunAll(shareQQCallback_);
   ShareBurialPoint(SharePlatform::QQ);
 }

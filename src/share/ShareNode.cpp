@@ -204,7 +204,7 @@ void ShareNode::LinkFailed() {
   if (IsClosing()) return;
   whenLinked_ = nullptr;
   SetWaiting(false);
-  TipManager::OpenTip(TipType::SimpleTip, kUploadFailed);
+  TipManager::Toast(kUploadFailed);
 }
 
 void ShareNode::SetWaiting(bool isWaiting) {

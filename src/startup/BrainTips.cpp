@@ -23,6 +23,5 @@ std::string BrainTips::ForNow() {
     if (("," + row.TryGetString("Time") + ",").find("," + now + ",") != std::string::npos)
       ids.push_back(row.TryGetString("TxtLanguageId"));
   if (ids.empty()) return {};
-  return MultilingualManager::GetTextDescribeFromId(
-      ids[static_cast<size_t>(Random::Main().Range(0, static_cast<int>(ids.size())))]);
+  return MultilingualManager::GetTextDescribeFromId(Random::Main().Pick(ids));
 }

@@ -14,7 +14,7 @@
 #include "foundation/LanguageConstantUtils.h"
 #include "foundation/LogUtils.h"
 #include "foundation/MultilingualManager.h"
-#include "net/NetWorkConfigUtils.h"
+#include "foundation/NetWorkConfigUtils.h"
 #include "startup/BrainTips.h"
 #include "startup/GuideNode.h"
 #include "startup/ResourceCheck.h"
@@ -269,6 +269,6 @@ void StartPage::ShowProgress(float part, float seconds) {
 Routine StartPage::GetNetDelay() {
   while (true) {
     co_await RealSeconds(3);
-    netTip->SetActive(EternalGameObject::Instance().currentDelayTime >= 1);
+    netTip->SetActive(EternalGameObject::Instance().IsNetSlow());
   }
 }

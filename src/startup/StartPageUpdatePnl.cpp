@@ -1,28 +1,17 @@
 #include "startup/StartPageUpdatePnl.h"
 
 #include "foundation/MiscUtils.h"
-#include "net/NetWorkConfigUtils.h"
+#include "foundation/NetWorkConfigUtils.h"
 #include "ui/PointerListener.h"
 #include "ui/TipManager.h"
 #include "ui/UIEvents.h"
 
 EXPOSE(StartPageUpdatePnl, main, contentTxtPf, imagePf, contentParent, btnQuit, contentDefaultWidth)
 
-namespace {
-
-void Quit() { UIEvents::quit(); }
-
-void SayAndQuit(const char* textId) {
-  TipManager::OpenTip(TipType::AlertTip, textId, 0, Bind(&Stage::Lasting(), Quit));
-  TipManager::NameSure("900500108");
-}
-
-}  // namespace
-
 void StartPageUpdatePnl::OnStart() {
-  PointerListener::Get(btnQuit)->onClick.Add(this, Quit);
+  PointerListener::Get(btnQuit)->onClick.Add(this, [] { UIEvents::quit(); });
   const auto failed = [](const Web::Reply& reply) {
-    SayAndQuit(reply.error == Web::Error::NoNetwork ? "150500080" : "150500070");
+    TipManager::AlertAndQuit(reply.error == Web::Error::NoNetwork ? "150500080" : "150500070");
   };
   MiscUtils::SendHttpPostRequest(
       NetWorkConfigUtils::HttpGetNoticeUrl(),
@@ -32,7 +21,7 @@ void StartPageUpdatePnl::OnStart() {
 
 void StartPageUpdatePnl::ShowNotice(const Web::Reply& reply) {
   const JsonData notice = JsonData::Parse(reply.body);
-  if (!notice.TryGetBool("isDisplay")) return SayAndQuit("150500070");
+  if (!notice.TryGetBool("isDisplay")) return TipManager::AlertAndQuit("150500070");
   for (const JsonData& item : notice["content"])
     LoadTextContent(item.TryGetString("value"), item.TryGetString("type"));
   main->SetActive(true);

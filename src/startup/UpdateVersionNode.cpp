@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "engine/Words.h"
 #include "engine/services/Files.h"
 #include "engine/services/Preferences.h"
 #include "foundation/ConstantUtils.h"
@@ -9,8 +10,8 @@
 #include "foundation/GlobalVariableUtils.h"
 #include "foundation/LanguageConstantUtils.h"
 #include "foundation/MultilingualManager.h"
+#include "foundation/NetWorkConfigUtils.h"
 #include "foundation/device/Device.h"
-#include "net/NetWorkConfigUtils.h"
 #include "startup/BrainTips.h"
 #include "startup/StartPage.h"
 #include "ui/NodeManager.h"
@@ -85,7 +86,7 @@ void UpdateVersionNode::BigVersionUpdate(const std::string& version, const std::
 }
 
 void UpdateVersionNode::DownloadAPK(const std::string& version, const std::string& size) {
-  const std::string file = MiscUtils::LowerCase("tessel_" + MiscUtils::GetChannel() + ".apk");
+  const std::string file = LowerCase("tessel_" + MiscUtils::GetChannel() + ".apk");
   const std::string path = GlobalVariableUtils::APKFolderPath() + file;
   double megabytes = 0;
   std::from_chars(size.data(), size.data() + size.size(), megabytes);

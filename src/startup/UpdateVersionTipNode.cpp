@@ -3,7 +3,7 @@
 #include "engine/services/Preferences.h"
 #include "foundation/LanguageConstantUtils.h"
 #include "foundation/MultilingualManager.h"
-#include "net/NetWorkConfigUtils.h"
+#include "foundation/NetWorkConfigUtils.h"
 #include "startup/StartPage.h"
 #include "startup/UpdateVersionNode.h"
 #include "ui/NodeManager.h"
@@ -28,7 +28,7 @@ void OnNotice(const Web::Reply& reply) {
   const std::string offered = notice.TryGetString("lastVersion");
   if (offered.empty()) return GoOn();
   if (offered == MiscUtils::GetBigVersionName()) {
-    TipManager::OpenTip(TipType::SimpleTip, "900500103");
+    TipManager::Toast("900500103");
     return GoOn();
   }
   auto* node = NodeManager::OpenFloatNode<UpdateVersionTipNode>();
@@ -51,8 +51,7 @@ void UpdateVersionTipNode::OpenNode(const std::string& version) {
       NetWorkConfigUtils::HttpGetNoticeUrl(),
       {{"appVersion", MiscUtils::GetVersionName()}, {"appChannel", MiscUtils::GetChannel()}},
       Bind(&Stage::Lasting(), OnNotice), Bind(&Stage::Lasting(), [] {
-        if (!StartPage::Instance)
-          return TipManager::OpenTip(TipType::SimpleTip, LanguageConstantUtils::OthLanguage22);
+        if (!StartPage::Instance) return TipManager::Toast(LanguageConstantUtils::OthLanguage22);
         GoOn();
       }));
 }

@@ -20,13 +20,7 @@ float CommonAnimationBase::GetSpeed() const {
 
 void CommonAnimationPoint::PlayAnimation(int startIndex, float progress) {
   const Vec3 key = Between(pointList, startIndex, progress);
-  const Vec2 place{key.x, key.y};
-  if (caSpace == CASpace::TransformSelf)
-    currentGameObject->SetPosition(place);
-  else if (caSpace == CASpace::TransformWorld)
-    currentGameObject->SetWorldPosition(place);
-  else
-    currentGameObject->SetOffset(place);
+  SetPlace(*currentGameObject, caSpace, {key.x, key.y});
 }
 
 void CommonAnimationAngle::PlayAnimation(int startIndex, float progress) {

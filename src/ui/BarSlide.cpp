@@ -4,7 +4,6 @@
 #include "ui/CommonAnimation.h"
 #include "ui/ItemStrip.h"
 #include "ui/PointerListener.h"
-#include "ui/UIUtils.h"
 
 EXPOSE(BarSlide, slider, horizontal, vertical, isSetDefaultPos, slideTime, targetItems, PlaySlide,
        AddTargetItem, SetTargetItemList)
@@ -15,9 +14,8 @@ void BarSlide::OnStart() {
     if (!item) continue;
     const auto* toggle = item->Get<Toggle>();
     if (isSetDefaultPos && toggle && toggle->IsOn()) slider->SetPosition(PlaceFor(*item));
-    PointerListener* listener = item->Get<PointerListener>();
-    if (!listener) listener = PointerListener::Get(item);
-    listener->onClick.Add(this, [this](SceneObject& tapped) { PlaySlide(&tapped); });
+    item->GetOrAdd<PointerListener>()->onClick.Add(
+        this, [this](SceneObject& tapped) { PlaySlide(&tapped); });
   }
 }
 
@@ -37,7 +35,7 @@ void BarSlide::PlaySlide(SceneObject* go) {
     slider->SetActive(false);
     return;
   }
-  auto* animation = UIUtils::GetOrCreate<CommonAnimation>(*slider);
+  auto* animation = slider->GetOrAdd<CommonAnimation>();
   animation->Clear();
   animation->point = animation->easeOut = true;
   const Vec2 from = slider->Position(), to = PlaceFor(*go);

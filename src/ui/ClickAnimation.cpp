@@ -9,8 +9,7 @@ constexpr float kSpeed = 9;  // the whole way in a ninth of a second
 }
 
 void ClickAnimation::OnStart() {
-  PointerListener* listener = Get<PointerListener>();
-  if (!listener) listener = PointerListener::Get(this);
+  auto* listener = Host().GetOrAdd<PointerListener>();
   listener->onDown.Add(this, [this] { Press(true); });
   listener->onUp.Add(this, [this] { Press(false); });
 }

@@ -37,6 +37,15 @@ AnimationType TypeOf(int channel) { return static_cast<AnimationType>(channel + 
 
 }  // namespace
 
+void SetPlace(SceneObject& object, CASpace space, Vec2 place) {
+  if (space == CASpace::TransformSelf)
+    object.SetPosition(place);
+  else if (space == CASpace::TransformWorld)
+    object.SetWorldPosition(place);
+  else
+    object.SetOffset(place);
+}
+
 // ---- Keys ---------------------------------------------------------------------------------------
 
 size_t CommonAnimation::KeyCount(int channel) const {
@@ -87,12 +96,7 @@ void CommonAnimation::Apply(int channel, const Key& key) {
   const Vec2 place{key[0], key[1]};
   switch (TypeOf(channel)) {
     case AnimationType::Point:
-      if (caSpace == CASpace::TransformSelf)
-        object.SetPosition(place);
-      else if (caSpace == CASpace::TransformWorld)
-        object.SetWorldPosition(place);
-      else
-        object.SetOffset(place);
+      SetPlace(object, caSpace, place);
       break;
     case AnimationType::Angle:
       object.SetAngles({key[0], key[1], key[2]});

@@ -7,6 +7,8 @@
 enum class AnimationType { Point = 1, Angle, Scale, Color, Alpha, Size, FillAmount };
 // Where position keys are measured: from the parent, in the world, or from the object's anchors.
 enum class CASpace { TransformSelf = 0, TransformWorld = 1, RectTransformSelf = 2 };
+void SetPlace(SceneObject& object, CASpace space, Vec2 place);
+
 enum class DisappearType { Destroy = 0, Disable = 1 };
 
 // Moves, turns, scales, colours, fades, resizes or fills its object along lists of keys. Each of

@@ -7,7 +7,8 @@
 // labelled by it in two digits, and hides the days that a month doesn't have.
 // It sits on a wheel:
 //
-//   <Use name="day" template="Prefab/Common/Wheel"><With><DataContral _itemtype="_day"/></With></Use>
+//   <Use name="day" template="Prefab/Common/Wheel"><With><DataContral
+//   _itemtype="_day"/></With></Use>
 //
 //   day->InitItemWithType();
 //   day->ShowDayItem(day->UpdateDay(2024, 2));

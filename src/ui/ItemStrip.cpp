@@ -1,10 +1,7 @@
 #include "ui/ItemStrip.h"
 
 Vec2 ItemStrip::MiddleIn(const SceneObject& above, const SceneObject& item) {
-  Vec2 place = item.LocalRect().Center();
-  for (const SceneObject* object = &item; object && object != &above; object = object->Parent())
-    place = place * object->Scale() + object->Position();
-  return place;
+  return item.ToAbove(above, item.LocalRect().Center());
 }
 
 float ItemStrip::Offset(const SceneObject& item) const {

@@ -10,8 +10,7 @@ class ItemStrip {
   ItemStrip(SceneObject& view, SceneObject& content, bool horizontal)
       : view_(&view), content_(&content), horizontal_(horizontal) {}
 
-  // The middle of an item as an object above it sees it. Worked out from the objects between the
-  // two, so that it holds while a panel grows from nothing.
+  // The middle of an item as an object above it sees it.
   static Vec2 MiddleIn(const SceneObject& above, const SceneObject& item);
 
   float Along(Vec2 v) const { return horizontal_ ? v.x : v.y; }

@@ -126,7 +126,7 @@ void Node::OnDestroy() { spriteAB.reset(); }
 std::string Node::Folder() const { return directoryPath + "/" + nodePath; }
 
 SpriteRef Node::GetSpriteByDefaultAB(std::string_view spriteName) {
-  return spriteAB ? BundleManager::Instance().GetSprite(spriteName, spriteAB) : nullptr;
+  return BundleManager::Instance().GetSprite(spriteName, spriteAB);
 }
 
 JsonData Node::GetJsonData(std::string_view jsonName) {

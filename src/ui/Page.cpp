@@ -33,7 +33,7 @@ void Page::InitData(BundleRef ab, std::string_view directory) {
 }
 
 SpriteRef Page::GetSpriteByDefaultAB(std::string_view spriteName) {
-  return spriteAB ? BundleManager::Instance().GetSprite(spriteName, spriteAB) : nullptr;
+  return BundleManager::Instance().GetSprite(spriteName, spriteAB);
 }
 
 JsonData Page::GetJsonData(std::string_view jsonName) {

@@ -12,11 +12,7 @@ EXPOSE(PageManager, Instance, currentPage, CreatePage, OpenPageAc, OpenLastPage)
 
 std::vector<std::string> PageManager::pageHistory;
 
-PageManager& PageManager::Instance() {
-  SceneObject& root = Stage::Pages();
-  auto* manager = root.Get<PageManager>();
-  return manager ? *manager : *root.Add<PageManager>();
-}
+PageManager& PageManager::Instance() { return *Stage::Pages().GetOrAdd<PageManager>(); }
 
 void PageManager::OnWake() {
   Notice::show = [](std::string_view textId, bool isAlert, Action action) {

@@ -12,8 +12,7 @@ constexpr double kLongPress = 0.8;
 
 PointerListener* PointerListener::Get(SceneObject* element, std::string_view clickAudio) {
   if (!element) return nullptr;
-  auto* listener = element->Get<PointerListener>();
-  if (!listener) listener = element->Add<PointerListener>();
+  auto* listener = element->GetOrAdd<PointerListener>();
   listener->mAudioType = clickAudio;
   return listener;
 }

@@ -23,6 +23,15 @@ class PointerListener : public Component {
     return Get(element.Get(), clickAudio);
   }
 
+  // What a click does, in place of what it did before; nothing without an element.
+  template <class E, class T, class F>
+  static void SetClick(const E& element, T* owner, F run) {
+    PointerListener* listener = Get(element);
+    if (!listener) return;
+    listener->onClick.Clear();
+    listener->onClick.Add(owner, std::move(run));
+  }
+
   std::string mAudioType;
   Event<SceneObject&> onClick, onDown, onEnter, onExit, onUp, onLongPress;
   bool isDown = false;

@@ -5,8 +5,7 @@ EXPOSE(PointerListenerContainDrag)
 PointerListenerContainDrag* PointerListenerContainDrag::Get(SceneObject* element,
                                                             std::string_view clickAudio) {
   if (!element) return nullptr;
-  auto* listener = element->Get<PointerListenerContainDrag>();
-  if (!listener) listener = element->Add<PointerListenerContainDrag>();
+  auto* listener = element->GetOrAdd<PointerListenerContainDrag>();
   listener->mAudioType = clickAudio;
   return listener;
 }

@@ -13,10 +13,7 @@ EXPOSE(PopUp, CommonAnimation, closeBtn, Open, Close, IsClosing)
 void PopUp::OnStart() { BindClose(closeBtn.Get()); }
 
 void PopUp::BindClose(SceneObject* button) {
-  PointerListener* listener = PointerListener::Get(button);
-  if (!listener) return;
-  listener->onClick.Clear();
-  listener->onClick.Add(this, [this] { Close(); });
+  PointerListener::SetClick(button, this, [this] { Close(); });
 }
 
 void PopUp::Open() {

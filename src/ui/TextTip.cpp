@@ -6,9 +6,7 @@
 EXPOSE(TextTip, offset, tipContent)
 
 void TextTip::OnStart() {
-  PointerListener* listener = PointerListener::Get(this);
-  listener->onClick.Clear();
-  listener->onClick.Add(this, [this] {
+  PointerListener::SetClick(this, this, [this] {
     CommonTextTipNode::CreateTextTip(Host().WorldPosition(), tipContent, offset);
   });
 }

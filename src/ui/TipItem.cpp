@@ -12,17 +12,11 @@ constexpr float kFadeTime = 0.12f;
 }
 
 void TipItem::OnStart() {
-  const auto onClick = [this](SceneObject* element, auto run) {
-    PointerListener* listener = PointerListener::Get(element);
-    if (!listener) return;
-    listener->onClick.Clear();
-    listener->onClick.Add(this, run);
-  };
   const auto close = [this] { Close(true); };
-  if (tipType == TipType::SimpleTip) onClick(background.Get(), close);
-  onClick(btnClose.Get(), close);
-  onClick(btnSure.Get(), [this] { LeaveAndRun(true); });
-  onClick(btnCancel.Get(), [this] { LeaveAndRun(false); });
+  if (tipType == TipType::SimpleTip) PointerListener::SetClick(background, this, close);
+  PointerListener::SetClick(btnClose, this, close);
+  PointerListener::SetClick(btnSure, this, [this] { LeaveAndRun(true); });
+  PointerListener::SetClick(btnCancel, this, [this] { LeaveAndRun(false); });
 }
 
 void TipItem::Init(std::string_view describe, float wait, Action sure, Action cancel) {

@@ -3,6 +3,7 @@
 #include "foundation/BundleManager.h"
 #include "ui/LoadingPnl.h"
 #include "ui/TipItem.h"
+#include "ui/UIEvents.h"
 
 EXPOSE(TipManager, GetOrCreateTip, GetCurrentShowTip, OpenTip, NameSure, CloseTargetTip,
        CloseTipByType, CloseAllTip)
@@ -30,6 +31,11 @@ void TipManager::OpenTip(TipType tipType, std::string_view describe, float waitT
   if (!tip) return;
   tip->Init(describe, waitTime, std::move(sureAction), std::move(cancelAction));
   LoadingPnl::CloseLoading();
+}
+
+void TipManager::AlertAndQuit(std::string_view describe) {
+  OpenTip(TipType::AlertTip, describe, 0, Bind(&Stage::Lasting(), [] { UIEvents::quit(); }));
+  NameSure("900500108");
 }
 
 void TipManager::NameSure(std::string_view textId) {

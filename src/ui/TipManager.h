@@ -1,6 +1,4 @@
 #pragma once
-#include <string>
-
 #include "engine/Engine.h"
 
 class TipItem;
@@ -20,6 +18,9 @@ class TipManager : public Component {
 
   static void OpenTip(TipType tipType, std::string_view describe, float waitTime = 0,
                       Action sureAction = nullptr, Action cancelAction = nullptr);
+  static void Toast(std::string_view describe) { OpenTip(TipType::SimpleTip, describe); }
+  // An alert whose button closes the app.
+  static void AlertAndQuit(std::string_view describe);
   // For the tip that was opened last: says on its button what that does, as "Try again".
   static void NameSure(std::string_view textId);
   static TipItem* GetOrCreateTip(TipType tipType);

@@ -40,8 +40,7 @@ bool UISwitchAnimation::PlayExitAnimation(Action animaFinishUA) {
 void UISwitchAnimation::SetSwitchAnimation(NodeSwitchAnimationType type, bool isEnter,
                                            Action action) {
   if (IsPlaying()) return;
-  if (!switchAnimation) switchAnimation = Get<CommonAnimation>();
-  if (!switchAnimation) switchAnimation = Host().Add<CommonAnimation>();
+  if (!switchAnimation) switchAnimation = Host().GetOrAdd<CommonAnimation>();
   CommonAnimation& animation = *switchAnimation;
   animation.Clear();
   animation.isPlayOnDisable = true;

@@ -76,7 +76,7 @@ void UIUtils::AttachAndReset(SceneObject* element, SceneObject* parent,
 }
 
 Image* UIUtils::AddImage(SceneObject& target, SpriteRef sprite) {
-  auto* image = GetOrCreate<Image>(target);
+  auto* image = target.GetOrAdd<Image>();
   image->SetSprite(std::move(sprite));
   image->SetNativeSize();
   target.SetActive(true);
@@ -84,10 +84,8 @@ Image* UIUtils::AddImage(SceneObject& target, SpriteRef sprite) {
 }
 
 void UIUtils::RegisterButton(std::string_view buttonPath, Action action, SceneObject& parent) {
-  PointerListener* listener = PointerListener::Get(parent.Find(buttonPath));
-  if (!listener) return;
-  listener->onClick.Clear();
-  listener->onClick.Add(listener, [action = std::move(action)] { action(); });
+  SceneObject* button = parent.Find(buttonPath);
+  PointerListener::SetClick(button, button, [action = std::move(action)] { action(); });
 }
 
 SceneObject* UIUtils::GetOverlay(std::string_view name, SceneObject& layer) {

@@ -22,8 +22,7 @@ class UIUtils {
                              const SceneObject* likeThis = nullptr);
   template <class T>
   static T* GetOrCreate(SceneObject& object) {
-    T* found = object.Get<T>();
-    return found ? found : object.Add<T>();
+    return object.GetOrAdd<T>();
   }
   // Shows the picture in its own size.
   static Image* AddImage(SceneObject& target, SpriteRef sprite);

@@ -1,9 +1,9 @@
 #include "ui/VideoPlayNode.h"
 
-#include "foundation/MiscUtils.h"
 #include "foundation/device/Device.h"
 #include "ui/NodeManager.h"
 #include "ui/PointerListener.h"
+#include "ui/UIUtils.h"
 
 EXPOSE(VideoPlayNode, topAnimation, bottomAnimation, movieRectTransform, playSlider, btnPlay,
        btnPause, btnReplay, btnReduce, currentTimeTxt, allTimeTxt, closeCallback, GetTimeStr,
@@ -42,20 +42,18 @@ void VideoPlayNode::FullScreenPlayVideo(const std::string& url, int64_t startFra
 }
 
 std::string VideoPlayNode::GetTimeStr(int time) {
-  const int hours = time / 3600, minutes = time / 60 % 60, seconds = time % 60;
-  return hours == 0 ? MiscUtils::Format("{0:D2}:{1:D2}", minutes, seconds)
-                    : MiscUtils::Format("{0:D2}:{1:D2}:{2:D2}", hours, minutes, seconds);
+  return time < 3600 ? UIUtils::GetTimeStrToMS(time) : UIUtils::GetTimeStrToHMS(time);
 }
 
 void VideoPlayNode::Init() {
   Node::Init();
   videoPlayer = movieRectTransform->Get<VideoPlayer>();
   RefreshMovieUI();
-  BindClick(maskLayer, &VideoPlayNode::ShowControls);
-  BindClick(btnPlay, &VideoPlayNode::Play);
-  BindClick(btnPause, &VideoPlayNode::Pause);
-  BindClick(btnReplay, &VideoPlayNode::Play);
-  BindClick(btnReduce, &VideoPlayNode::Reduce);
+  PointerListener::SetClick(maskLayer, this, &VideoPlayNode::ShowControls);
+  PointerListener::SetClick(btnPlay, this, &VideoPlayNode::Play);
+  PointerListener::SetClick(btnPause, this, &VideoPlayNode::Pause);
+  PointerListener::SetClick(btnReplay, this, &VideoPlayNode::Play);
+  PointerListener::SetClick(btnReduce, this, &VideoPlayNode::Reduce);
   PointerListener* finger = PointerListener::Get(playSlider);
   finger->onDown.Add(this, [this] { isDown = true; });
   finger->onUp.Add(this, [this] { isDown = false; });
@@ -67,13 +65,6 @@ void VideoPlayNode::Init() {
     ShowBars(true);
     ShowButton(btnReplay);
   });
-}
-
-void VideoPlayNode::BindClick(const Ref<SceneObject>& element, void (VideoPlayNode::*action)()) {
-  PointerListener* listener = PointerListener::Get(element);
-  if (!listener) return;
-  listener->onClick.Clear();
-  listener->onClick.Add(this, action);
 }
 
 // A machine that can't be turned shows the film upright, as wide as its screen.

@@ -4,7 +4,6 @@
 #include "engine/Engine.h"
 #include "engine/controls/Slider.h"
 #include "engine/video/VideoPlayer.h"
-#include "foundation/BundleManager.h"
 #include "ui/CommonAnimationNew.h"
 #include "ui/Node.h"
 
@@ -39,7 +38,6 @@ class VideoPlayNode : public Node {
   void Open() override;
 
  private:
-  void BindClick(const Ref<SceneObject>& element, void (VideoPlayNode::*action)());
   void ShowBars(bool isShown);
   // Of those in the middle.
   void ShowButton(const Ref<SceneObject>& shown);

@@ -1,77 +1,36 @@
 #pragma once
-#include <gtest/gtest.h>
-
-#include <chrono>
-#include <memory>
 #include <string>
 
 #include "account/LoginPage.h"
 #include "account/UserInfoModel.h"
-#include "backend/Backend.h"
 #include "engine/controls/Button.h"
 #include "engine/controls/TextField.h"
-#include "engine/input/Pointer.h"
-#include "engine/services/Preferences.h"
-#include "engine/services/Services.h"
-#include "engine/template/Template.h"
-#include "foundation/EternalGameObject.h"
-#include "foundation/LogUtils.h"
 #include "foundation/MultilingualManager.h"
-#include "foundation/Settings.h"
+#include "foundation/NetWorkConfigUtils.h"
 #include "net/LoginSession.h"
 #include "net/MessageProcessor.h"
-#include "net/NetWorkConfigUtils.h"
 #include "share/RuntimeTool.h"
-#include "tests/engine/services/TempData.h"
+#include "tests/net/AppTest.h"
 #include "ui/NodeManager.h"
 #include "ui/PageManager.h"
 #include "ui/TipItem.h"
 #include "ui/TipManager.h"
 
-// The app from the login page on, with a back end of its own and fingers that tap.
-class AccountTest : public TempData {
+// The app from the login page on.
+class AccountTest : public AppTest {
  protected:
-  static constexpr int64_t kStart = 1'767'240'000'000;  // noon in Beijing
-
   void SetUp() override {
-    TempData::SetUp();
-    EternalGameObject::isDebugLog = false;
-    Clock::UseSteps(kStart);
-    server = std::make_unique<backend::Backend>(
-        backend::Backend::Options{.dataFolder = folder, .bundleFolder = folder, .seed = 1});
-    Files::Write(folder + "/settings.json", server->Settings());
-    Settings::SetFile(folder + "/settings.json");
-    Settings::Set("channel", "Official");
-    StartApp();
+    AppTest::SetUp();
+    Connect();
   }
   void TearDown() override {
-    EndApp();
-    server.reset();
-    TempData::TearDown();
+    AppTest::TearDown();
+    Forget();
   }
-
-  void StartApp() {
-    NetWorkConfigUtils::SetIpAndPort("");
-    Stage::Open({1080, 1920});
-    Stage::Outside().input = Pointers::Dispatch;
-    Stage::Outside().jobs = Services::Frame;
-    BundleManager::Instance().LoadFace();
-    LoginSession::exitLogin = RuntimeTool::ExitLogin;
-    RuntimeTool::forgetUser.Add(&Stage::Lasting(), &UserInfoModel::ClearLoginState);
-    MessageProcessor::CommonMessageEventBind();
-  }
-  void EndApp() {
-    Stage::Close();
-    LogUtils::End();
-    Services::Shutdown();
-    Preferences::Reload();
-    Stage::Outside() = {};
-    Template::ForgetAll();
-    Pointers::Reset();
-    Keys::Reset();
-    LoginSession::exitLogin = nullptr;
-    LoginSession::currentToken.clear();
-    LoginSession::logining = false;
+  static void Restart() {
+    AppTest::Restart();
+    Forget();
+    Connect();
   }
   LoginPage& OpenLogin(bool agrees = true) {
     auto& page = *PageManager::Instance().OpenPage<LoginPage>();
@@ -80,19 +39,9 @@ class AccountTest : public TempData {
     return page;
   }
 
-  static void Pass(double seconds) {
-    for (double time = 0; time < seconds - 1e-6; time += 0.02) Stage::Frame(0.02);
-  }
   template <class Condition>
   static bool Until(Condition condition, double seconds = 30) {
     for (double time = 0; time < seconds && !condition(); time += 0.02) Stage::Frame(0.02);
-    return condition();
-  }
-  // Frames in which no time passes, while a server of the test does its part.
-  template <class Condition>
-  static bool Await(Condition condition) {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
-    while (!condition() && std::chrono::steady_clock::now() < end) Stage::Frame(0);
     return condition();
   }
   static bool IsPage(const std::string& name) {
@@ -101,16 +50,10 @@ class AccountTest : public TempData {
   }
   template <class T>
   static void Tap(const Ref<T>& target) {
-    const SceneObject* object;
     if constexpr (std::is_same_v<T, SceneObject>)
-      object = &*target;
+      Fingers::Tap(*target);
     else
-      object = &target->Host();
-    const Vec2 at = object->WorldRect().Center();
-    Pointers::Down(0, at);
-    Pass(0.04);
-    Pointers::Up(0, at);
-    Pass(0.04);
+      Fingers::Tap(target->Host());
   }
   // The text of the tip that is shown.
   static std::string Said() {
@@ -138,5 +81,18 @@ class AccountTest : public TempData {
     ASSERT_TRUE(Until([] { return IsPage("WelcomePage"); })) << Said();
   }
 
-  std::unique_ptr<backend::Backend> server;
+ private:
+  // What the program itself ties together.
+  static void Connect() {
+    NetWorkConfigUtils::SetIpAndPort("");
+    BundleManager::Instance().LoadFace();
+    LoginSession::exitLogin = RuntimeTool::ExitLogin;
+    RuntimeTool::forgetUser.Add(&Stage::Lasting(), &UserInfoModel::ClearLoginState);
+    MessageProcessor::CommonMessageEventBind();
+  }
+  static void Forget() {
+    LoginSession::exitLogin = nullptr;
+    LoginSession::currentToken.clear();
+    LoginSession::logining = false;
+  }
 };

@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <array>
 
 #include "account/FirstRequests.h"
 #include "account/LoginByPhoneNode.h"
@@ -29,9 +28,7 @@ TEST_F(LoginTest, TheSecondStartSignsInByItselfUntilTheLogout) {
   EXPECT_EQ(
       Files::Read(folder + "/preferences.json").value_or("").find(UserInfoModel::currentToken),
       std::string::npos);
-  EndApp();
-
-  StartApp();
+  Restart();
   EXPECT_FALSE(PageManager::Instance().OpenPage<LoginPage>()->loginPnl->ActiveSelf());
   ASSERT_TRUE(Until([] { return IsPage("WelcomePage"); })) << Said();
   EXPECT_EQ(UserInfoModel::Instance().userId, userId);
@@ -42,9 +39,7 @@ TEST_F(LoginTest, TheSecondStartSignsInByItselfUntilTheLogout) {
   EXPECT_TRUE(IsPage("LoginPage"));
   EXPECT_EQ(UserInfoModel::Instance().userId, "");
   EXPECT_FALSE(UserInfoModel::logining);
-  EndApp();
-
-  StartApp();
+  Restart();
   EXPECT_TRUE(OpenLogin(false).loginPnl->ActiveSelf());
   Pass(1);
   EXPECT_EQ(server->TimesAsked(kLogin), 2);
@@ -52,16 +47,14 @@ TEST_F(LoginTest, TheSecondStartSignsInByItselfUntilTheLogout) {
 
 TEST_F(LoginTest, AServerInTroubleKeepsTheStoredToken) {
   LogInByCode();
-  EndApp();
-  StartApp();
+  Restart();
   server->Misbehave({.what = backend::Trouble::Damaged, .at = "server/status"});
   LoginPage& page = *PageManager::Instance().OpenPage<LoginPage>();
   ASSERT_TRUE(Until([] { return !Said().empty(); }));
   EXPECT_EQ(Said(), TextOf("150500340"));
   TipManager::CloseTargetTip(TipManager::GetCurrentShowTip());
   EXPECT_TRUE(page.loginPnl->ActiveSelf());
-  EndApp();
-  StartApp();
+  Restart();
   PageManager::Instance().OpenPage<LoginPage>();
   EXPECT_TRUE(Until([] { return IsPage("WelcomePage"); })) << Said();
 }

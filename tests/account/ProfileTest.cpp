@@ -1,5 +1,3 @@
-#include <ctime>
-#include <filesystem>
 
 #include "account/BirthSelectNode.h"
 #include "account/Birthday.h"
@@ -10,6 +8,7 @@
 #include "engine/template/Template.h"
 #include "tests/account/AccountTest.h"
 #include "tests/engine/services/TestServer.h"
+#include "tests/foundation/Zone.h"
 
 namespace {
 
@@ -24,8 +23,7 @@ class ProfileTest : public AccountTest {
 
 TEST_F(ProfileTest, TheDayStaysUnlessTheMonthIsTooShort) {
   // In a place where the birthday's moment is the day before.
-  setenv("TZ", "America/New_York", 1);
-  tzset();
+  const Zone zone("America/New_York");
   UserInfoModel::Instance().birthday = Birthday::ToMillis(DateTime(1991, 1, 31));
   std::string chosen;
   auto* node = BirthSelectNode::OpenNode(Bind(&Stage::Lasting(), [&](const DateTime& date) {
@@ -46,8 +44,6 @@ TEST_F(ProfileTest, TheDayStaysUnlessTheMonthIsTooShort) {
   EXPECT_EQ(shown(), "1991-02-28");
   Tap(node->confirmBtn);
   EXPECT_EQ(chosen, "1991-02-28");
-  unsetenv("TZ");
-  tzset();
 }
 
 TEST_F(ProfileTest, PickersBeginWithTheUsersOwnAndGiveTheChoice) {
@@ -112,21 +108,6 @@ TEST_F(ProfileTest, ListenersHearACompleteRecordAndTheNewestHeadWins) {
   Pass(1);
   EXPECT_EQ(heard.size(), 2u);
   EXPECT_EQ(user.headImg->width, 32);
-}
-
-TEST_F(ProfileTest, TheTemplatesAreSound) {
-  int count = 0;
-  std::filesystem::path checkout = std::filesystem::current_path();
-  while (!exists(checkout / "src/account/assets") && checkout != checkout.root_path())
-    checkout = checkout.parent_path();
-  const auto assets = checkout / "src/account/assets";
-  for (const auto& file : std::filesystem::recursive_directory_iterator(assets)) {
-    if (file.path().extension() != ".xml") continue;
-    const std::string path = relative(file.path(), assets).replace_extension().string();
-    EXPECT_EQ(Template::Check(path), std::vector<std::string>{}) << path;
-    ++count;
-  }
-  EXPECT_GT(count, 10);
 }
 
 }  // namespace

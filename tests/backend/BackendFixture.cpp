@@ -73,9 +73,7 @@ BackendFixture::Reply BackendFixture::Ask(const std::string& path, const Asked& 
         return size * count;
       });
   long status = 0;
-  if (curl_easy_perform(curl) == CURLE_OK) {
-    curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &status);
-  }
+  if (curl_easy_perform(curl) == CURLE_OK) curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &status);
   reply.status = static_cast<int>(status);
   curl_slist_free_all(headers);
   curl_easy_cleanup(curl);

@@ -30,9 +30,8 @@ class GameServerTest : public BackendFixture {
 TEST_F(GameServerTest, ChecksTheTokenOfEveryMessage) {
   TestSocket socket(server->SocketPort());
   EXPECT_EQ(socket.Ask<wire::GetUserInfo_S2C>(token, kWhoAmI).user_info().user_id(), "1");
-  for (const char* wrong : {"", "wrong"}) {
+  for (const char* wrong : {"", "wrong"})
     EXPECT_EQ(socket.Ask<wire::SystemError_S2C>(wrong, kWhoAmI).code(), wire::ERROR_TOKEN);
-  }
   socket.Send(token, wire::SystemHeart());
   EXPECT_EQ(socket.Read().proto_id(), wire::SYSTEM_HEART);
 }

@@ -1,23 +1,33 @@
 #pragma once
 #include <cstdio>
-#include <cstdlib>
 #include <string>
 
 #include "engine/text/FontLibrary.h"
 
 namespace engine {
 
-// Gives tests and benchmarks the fonts of this machine, whose places only its font catalogue knows.
-inline bool AddSystemFont(const std::string& name, const std::string& pattern) {
+// Where this machine keeps a font, which only its font catalogue knows. The path is empty when it
+// has none.
+struct SystemFont {
+  std::string file;
+  int face = 0;
+};
+inline SystemFont FindSystemFont(const std::string& pattern) {
   FILE* catalogue = popen(("fc-match -f '%{index} %{file}' '" + pattern + "'").c_str(), "r");
-  if (!catalogue) return false;
+  if (!catalogue) return {};
   int face = 0;
   char file[512] = {};
   const int read = std::fscanf(catalogue, "%d %511[^\n]", &face, file);
   pclose(catalogue);
-  return read == 2 && FontLibrary::AddFile(name, file, face);
+  return read == 2 ? SystemFont{file, face} : SystemFont{};
 }
 
+inline bool AddSystemFont(const std::string& name, const std::string& pattern) {
+  const SystemFont font = FindSystemFont(pattern);
+  return !font.file.empty() && FontLibrary::AddFile(name, font.file, font.face);
+}
+
+// Gives tests and benchmarks the fonts of this machine.
 inline void UseSystemFonts() {
   static const bool done = AddSystemFont("Regular", "Noto Sans CJK SC") &&
                            AddSystemFont("Bold", "Noto Sans CJK SC:bold") &&

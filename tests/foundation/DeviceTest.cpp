@@ -1,6 +1,5 @@
 #include "tests/foundation/DeviceTest.h"
 
-#include <cstdlib>
 #include <ctime>
 
 #include "foundation/MiscUtils.h"
@@ -9,19 +8,7 @@
 #include "foundation/device/NotificationManager.h"
 #include "foundation/device/ThirdPartySdkManager.h"
 #include "tests/engine/services/TestServer.h"
-
-// Sets the zone that this process lives in.
-class Zone {
- public:
-  explicit Zone(const char* name) { Set(name); }
-  ~Zone() { Set("UTC"); }
-
- private:
-  static void Set(const char* name) {
-    ::setenv("TZ", name, 1);
-    ::tzset();
-  }
-};
+#include "tests/foundation/Zone.h"
 
 TEST_F(DeviceTest, RemindsOnTheNextSuchDayByTheClockOfTheDevice) {
   // 2024-03-06 is a Wednesday; in New York the clocks go forward on the Sunday after.

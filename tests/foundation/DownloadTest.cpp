@@ -1,8 +1,6 @@
-#include <future>
 
 #include "foundation/DownloadManager.h"
 #include "foundation/MiscUtils.h"
-#include "foundation/Notice.h"
 #include "tests/engine/services/TestServer.h"
 #include "tests/foundation/FoundationTest.h"
 
@@ -66,19 +64,8 @@ class DownloadTest : public FoundationTest {
   void SetUp() override {
     FoundationTest::SetUp();
     owner = SceneObject::Create("owner", &Stage::Pages());
-    Notice::show = [this](std::string_view text, bool isAlert, Action action) {
-      told += (isAlert ? "alert " : "tip ") + std::string(text) + " ";
-      sure = action;
-    };
-  }
-  void TearDown() override {
-    sure = nullptr;
-    Notice::show = nullptr;
-    FoundationTest::TearDown();
   }
   SceneObject* owner = nullptr;
-  std::string told;
-  Action sure;
 };
 
 TEST_F(DownloadTest, AFileIsThereWholeOrNotAtAll) {
@@ -159,8 +146,8 @@ TEST_F(DownloadTest, AListIsTriedThreeTimesAndThenOnRequest) {
   DownloadManager::Instance().DownloadFiles(
       infos, Bind(owner, [&](float part) { progress += std::to_string(part).substr(0, 4) + " "; }),
       Bind(owner, [&] { done = true; }));
-  RunUntil([&] { return told.find("alert") != told.npos; });
-  EXPECT_EQ(told, "tip 150500230 tip 150500230 alert 100100024 ");
+  RunUntil([&] { return bool(sure); });
+  EXPECT_EQ(Tips(), "150500230 150500230 alert 100100024 ");
   EXPECT_EQ(progress, "0.33 0.66 ");
   EXPECT_EQ(bad.Asked(), "all all all ");
   EXPECT_FALSE(done);

@@ -1,7 +1,6 @@
 #include "foundation/ConstantUtils.h"
 #include "foundation/EternalGameObject.h"
 #include "foundation/LogUtils.h"
-#include "foundation/Notice.h"
 #include "tests/engine/services/TestServer.h"
 #include "tests/foundation/FoundationTest.h"
 
@@ -71,8 +70,6 @@ TEST_F(EternalGameObjectTest, ReportsTheFirstRunAndOldErrors) {
 
 TEST_F(EternalGameObjectTest, SendsTheUsersLogAndKeepsItUntilItHasArrived) {
   EternalGameObject::Instance();
-  std::string told;
-  Notice::show = [&](std::string_view text, bool, Action) { told += text; };
   const auto send = [] {
     LogUtils::UploadAllLog();
     Run(0.5);
@@ -83,13 +80,12 @@ TEST_F(EternalGameObjectTest, SendsTheUsersLogAndKeepsItUntilItHasArrived) {
   LogUtils::SetUser("u1", "77");
   refused = "upload_file";
   send();
-  EXPECT_EQ(told, "");
+  EXPECT_EQ(Tips(), "");
   refused = "";
   send();
-  EXPECT_EQ(Count("PUT /storage/ryka/upload_file/errorLog/u1_77_Official_2023"), 2);
-  EXPECT_EQ(told, "462700045");
+  EXPECT_EQ(Count("PUT /storage/ryka/upload_file/errorLog/u1_77_Official_2026"), 2);
+  EXPECT_EQ(Tips(), "462700045 ");
   EXPECT_EQ(LogUtils::AllLog().find("feedback"), std::string::npos);
-  Notice::show = nullptr;
 }
 
 TEST_F(EternalGameObjectTest, MeasuresTheWayToTheServerUntilTheLogin) {

@@ -7,13 +7,15 @@
 #include "engine/Engine.h"
 #include "engine/services/Web.h"
 #include "foundation/LogUtils.h"
+#include "foundation/Notice.h"
 #include "foundation/Settings.h"
+#include "tests/engine/StageTest.h"
 #include "tests/engine/services/TempData.h"
 
 // An open stage on a stepped clock, with folders of its own for data and packaged bundles.
-class FoundationTest : public TempData {
+class FoundationTest : public TempData, protected engine::Fingers {
  protected:
-  static constexpr int64_t kStart = 1'700'000'000'000;  // 2023-11-14 22:13:20 UTC
+  static constexpr int64_t kStart = 1'767'240'000'000;  // the first noon of 2026 in Beijing
 
   void SetUp() override {
     TempData::SetUp();
@@ -25,8 +27,14 @@ class FoundationTest : public TempData {
     Settings::Set("channel", "Official");
     engine::Stage::Outside().jobs = engine::Jobs::RunPosted;
     engine::Stage::Open({1080, 1920});
+    Notice::show = [this](std::string_view text, bool isAlert, engine::Action action) {
+      tips_ += (isAlert ? "alert " : "") + std::string(text) + " ";
+      sure = std::move(action);
+    };
   }
   void TearDown() override {
+    sure = nullptr;
+    Notice::show = nullptr;
     engine::Stage::Close();
     LogUtils::End();
     engine::Web::Shutdown();
@@ -44,6 +52,9 @@ class FoundationTest : public TempData {
     return condition();
   }
 
+  // What the user has been told since the last call.
+  std::string Tips() { return std::exchange(tips_, {}); }
+
   // Writes a bundle as the packer does.
   static void Pack(const std::string& file, const std::map<std::string, std::string>& entries) {
     engine::Files::MakeFolder(file.substr(0, file.rfind('/')));
@@ -54,4 +65,8 @@ class FoundationTest : public TempData {
   }
 
   std::string packaged;
+  engine::Action sure;  // of the last tip
+
+ private:
+  std::string tips_;
 };

@@ -1,4 +1,3 @@
-#include "foundation/CommonConfigManager.h"
 #include "foundation/JsonData.h"
 #include "foundation/MiscUtils.h"
 #include "tests/foundation/FoundationTest.h"

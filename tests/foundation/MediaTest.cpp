@@ -3,7 +3,6 @@
 #include "foundation/EternalGameObject.h"
 #include "foundation/GlobalVariableUtils.h"
 #include "foundation/MiscUtils.h"
-#include "foundation/Notice.h"
 #include "tests/engine/services/TestServer.h"
 #include "tests/foundation/FoundationTest.h"
 
@@ -91,13 +90,10 @@ TEST_F(MediaTest, KeepsTracksOnceTheyAreWholeAndSound) {
   EXPECT_EQ(asked, 3);
 
   // A file lies where the folder should be.
-  std::string told;
-  Notice::show = [&](std::string_view text, bool, Action) { told += text; };
   Files::Write(GlobalVariableUtils::AudioFolderPath() + "sea", "");
   EXPECT_EQ(MiscUtils::CheckAudio(url, "sea/waves.ogg"), url);
   Run(3);
-  Notice::show = nullptr;
-  EXPECT_EQ(told, "缓存失败，请重试！");
+  EXPECT_EQ(Tips(), "alert 缓存失败，请重试！ ");
 }
 
 TEST_F(MediaTest, TurnsAndSizesPictures) {

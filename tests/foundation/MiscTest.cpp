@@ -4,19 +4,9 @@
 #include "foundation/ConstantUtils.h"
 #include "foundation/MiscUtils.h"
 #include "tests/foundation/FoundationTest.h"
+#include "tests/foundation/Zone.h"
 
-class MiscTest : public FoundationTest {
- protected:
-  static void SetZone(const char* zone) {
-    setenv("TZ", zone, 1);
-    tzset();
-  }
-  void TearDown() override {
-    unsetenv("TZ");
-    tzset();
-    FoundationTest::TearDown();
-  }
-};
+class MiscTest : public FoundationTest {};
 
 TEST_F(MiscTest, WritesNumbers) {
   using Chinese = std::pair<int, const char*>;
@@ -73,9 +63,11 @@ TEST_F(MiscTest, ConvertsTimes) {
   EXPECT_EQ(MiscUtils::GetTimeStampByDateTime(epoch.AddMillis(1500)), 2);
   EXPECT_EQ(MiscUtils::GetMillisecondsTimeStampByDateTime(epoch.AddMillis(-1)), -1);
 
-  SetZone("Asia/Shanghai");
-  EXPECT_EQ(MiscUtils::GetDateTimeByMillisecondsTimeStamp(0), epoch);
-  SetZone("America/New_York");  // summer time counts where it is in force
+  {
+    const Zone zone("Asia/Shanghai");
+    EXPECT_EQ(MiscUtils::GetDateTimeByMillisecondsTimeStamp(0), epoch);
+  }
+  const Zone zone("America/New_York");  // summer time counts where it is in force
   EXPECT_EQ(MiscUtils::GetDateTimeByTimeStamp(1'720'000'000).ToString(), "2024-07-03 05:46:40");
   EXPECT_EQ(MiscUtils::GetDateTimeByTimeStamp(-1).ToString("M/d H:mm yyyy"), "12/31 18:59 1969");
 

@@ -2,7 +2,7 @@
 
 #include <stdexcept>
 
-#include "net/FrameReader.h"
+#include "net/ProtobufByteBuffer.h"
 
 namespace {
 

@@ -32,13 +32,6 @@ class NetTest : public FoundationTest {
     Web::SetNetwork(true);
   }
 
-  // Frames in which no time passes, while another thread does its part.
-  template <class Condition>
-  static bool Await(Condition condition) {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
-    while (!condition() && std::chrono::steady_clock::now() < end) Stage::Frame(0);
-    return condition();
-  }
   bool Connect(int port) {
     int outcome = -1;
     SocketClient::Instance().Init(

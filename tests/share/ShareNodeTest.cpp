@@ -1,4 +1,4 @@
-#include "share/RuntimeTool.h"
+#include "engine/input/Clipboard.h"
 #include "share/ShareNode.h"
 #include "tests/share/ShareTest.h"
 
@@ -15,11 +15,12 @@ class ScreenshotTest : public ShareTest, public testing::WithParamInterface<Way>
  protected:
   // The link that has gone out, by whatever way.
   std::string SharedLink() const {
-    return device->shared.empty() ? device->clipboard : device->shared.back().url;
+    return device->shared.empty() ? Clipboard::Get() : device->shared.back().url;
   }
 };
 
 TEST_P(ScreenshotTest, WithoutItsUploadNoLinkIsShared) {
+  Clipboard::Set("");
   device->hasMessengers = GetParam().hasMessengers;
   device->shareReply = {{Messenger::QQ, "0"}, {Messenger::Wechat, "0"}};
   StorageFails();
@@ -50,11 +51,6 @@ INSTANTIATE_TEST_SUITE_P(, ScreenshotTest,
                          [](const auto& way) { return way.param.button; });
 
 class ShareNodeTest : public ShareTest {};
-
-TEST_F(ShareNodeTest, EveryTemplateIsWhole) {
-  for (const char* path : {"UIResources/Node/ShareNode", "UIResources/Node/PhotoPickMenuNode"})
-    EXPECT_EQ(Template::Check(path), std::vector<std::string>()) << path;
-}
 
 TEST_F(ShareNodeTest, ClosesWhileItsUploadRuns) {
   int closed = 0;

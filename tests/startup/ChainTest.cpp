@@ -1,7 +1,7 @@
-#include "StartUpTest.h"
 #include "engine/controls/Toggle.h"
 #include "engine/draw/Picture.h"
 #include "startup/StartPageUpdatePnl.h"
+#include "tests/startup/StartUpTest.h"
 
 using backend::Trouble;
 
@@ -76,8 +76,7 @@ TEST_F(StartUpTest, EveryAnswerLeadsSomewhereAndEveryRetryLeadsOn) {
       // This one asks for the update again; after a restart of the app it is gone.
       EXPECT_EQ(Next(), std::string(c.seen) == "100100030" ? "100100030" : "LoginPage");
     }
-    Stage::Close();
-    Stage::Open({1080, 1920});
+    Restart();
   }
   EXPECT_EQ(device->links.size(), 1u);
 }
@@ -112,8 +111,7 @@ TEST_F(StartUpTest, ASkippedUpdateIsOfferedOnceAndStartsTheAppOnce) {
   EXPECT_EQ(inits, 1);
   EXPECT_EQ(Asked("/storage/ryka/client_source/Android/1.0.0/Official/Bundle.txt"), 1);
 
-  Stage::Close();
-  Stage::Open({1080, 1920});
+  Restart();
   Begin();
   EXPECT_EQ(Next(), "LoginPage");
   EXPECT_EQ(inits, 2);
@@ -145,8 +143,7 @@ TEST_F(StartUpTest, AMaintenanceTellsItsNoticeAndOnlyLetsPeopleLeave) {
   EXPECT_EQ(quits, 1);
 
   // Without a notice an alert says it.
-  Stage::Close();
-  Stage::Open({1080, 1920});
+  Restart();
   UIEvents::quit.Add(&Stage::Lasting(), [this] { ++quits; });
   server->Misbehave({.what = Trouble::Error, .at = "getNotice", .code = 500});
   Begin();
@@ -181,18 +178,9 @@ TEST_F(StartUpTest, AFirstRunIsGreetedOnce) {
   EXPECT_EQ(Seen(), "LoginPage");
   EXPECT_EQ(inits, 1);
 
-  Stage::Close();
-  Stage::Open({1080, 1920});
+  Restart();
   Begin();
   EXPECT_EQ(Next(), "LoginPage");
-}
-
-TEST_F(StartUpTest, EveryTemplateIsWhole) {
-  Begin();
-  for (const char* path :
-       {"Page/StartPage", "Node/UpdateVersionNode", "Node/UpdateVersionTipNode", "Node/GuideNode"})
-    EXPECT_EQ(Template::Check(std::string("UIResources/") + path), std::vector<std::string>())
-        << path;
 }
 
 }  // namespace

@@ -3,8 +3,9 @@
 
 #include <filesystem>
 
-#include "StartUpTest.h"
+#include "foundation/GlobalVariableUtils.h"
 #include "foundation/LogUtils.h"
+#include "tests/startup/StartUpTest.h"
 
 using backend::Trouble;
 
@@ -72,8 +73,7 @@ TEST_F(ResourceTest, WhatHasChangedIsFetchedAndUsedAtOnce) {
   EXPECT_EQ(MiscUtils::GetVersionName(), "1.0.7");
 
   // The next start finds all in place.
-  Stage::Close();
-  Stage::Open({1080, 1920});
+  Restart();
   Begin();
   EXPECT_EQ(Next(), "LoginPage");
   EXPECT_EQ(Fetched(page), 2);
@@ -136,8 +136,7 @@ TEST_F(ResourceTest, AnInstallerIsCheckedBeforeItReplacesTheApp) {
   // The new version clears up, but for what can be resumed.
   server->SetUpdate({});
   Files::Write(GlobalVariableUtils::APKFolderPath() + "tessel_other.temp", "half");
-  Stage::Close();
-  Stage::Open({1080, 1920});
+  Restart();
   Begin();
   EXPECT_EQ(Next(), "LoginPage");
   EXPECT_EQ(Files::List(GlobalVariableUtils::APKFolderPath()),
@@ -176,8 +175,7 @@ TEST_F(ResourceTest, AScriptRunsOnlyWithTheSignatureOfThisApp) {
     EXPECT_EQ(Seen(), "LoginPage");
     EXPECT_EQ(Hotfix::IsLoaded(), !isChanged);
     Hotfix::Unload();
-    Stage::Close();
-    Stage::Open({1080, 1920});
+    Restart();
   }
 }
 

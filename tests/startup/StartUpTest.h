@@ -1,41 +1,21 @@
 #pragma once
-#include <memory>
-
-#include "backend/Backend.h"
-#include "engine/input/Pointer.h"
 #include "engine/template/Assets.h"
-#include "engine/template/Template.h"
 #include "foundation/ConstantUtils.h"
-#include "foundation/EternalGameObject.h"
-#include "foundation/GlobalVariableUtils.h"
 #include "foundation/MultilingualManager.h"
-#include "foundation/device/ScriptedDevice.h"
 #include "startup/StartPage.h"
-#include "tests/foundation/FoundationTest.h"
+#include "tests/net/AppTest.h"
 #include "ui/NodeManager.h"
 #include "ui/TipItem.h"
 #include "ui/UIEvents.h"
 
-// The app from its first frame on, with the real bundles and a back end in this process. The server
-// lists what came with the app until a test says otherwise.
-class StartUpTest : public FoundationTest {
+// The app from its first frame to the login page.
+class StartUpTest : public AppTest {
  protected:
   static constexpr double kFrame = 0.02;
 
   void SetUp() override {
-    FoundationTest::SetUp();
-    real = Files::PackagedFolder() + "/";
-    Settings::Set("packagedFolder", Files::PackagedFolder());
-    served = folder + "/served/";
-    Files::Write(served + "Bundle.txt", Files::Read(real + "Bundle.txt").value_or(""));
-    server = std::make_unique<backend::Backend>(
-        backend::Backend::Options{.dataFolder = folder, .bundleFolder = served});
-    Settings::Add(JsonData::Parse(server->Settings()));
-    device = &ScriptedDevice::Use();
-    Stage::Outside().jobs = Services::Frame;
-    Stage::Outside().input = Pointers::Dispatch;
+    AppTest::SetUp();
     Preferences::SetInt(ConstantUtils::FirstRunKey, 0);
-    EternalGameObject::isDebugLog = false;
     UIEvents::quit.Add(&Stage::Lasting(), [this] { ++quits; });
     StartPage::managers = {{"counted", [this] { ++inits; }}};
   }
@@ -43,12 +23,8 @@ class StartUpTest : public FoundationTest {
     Hotfix::Unload();
     StartPage::managers.clear();
     Web::SetNetwork(true);
-    FoundationTest::TearDown();
-    Template::ForgetAll();
-    Pointers::Reset();
-    Device::Use(nullptr);
+    AppTest::TearDown();
   }
-
   void Begin() {
     BundleManager::Instance();
     // The class of the login page belongs to a later room.
@@ -84,29 +60,6 @@ class StartUpTest : public FoundationTest {
       Stage::Frame(kFrame);
     return Seen();
   }
-  static void Pass(double seconds) { Run(seconds, kFrame); }
-  static void Tap(const std::string& name, int finger = 0) {
-    SceneObject* object = nullptr;
-    for (SceneObject* layer : {&Stage::Pages(), &Stage::Tips()})
-      if (SceneObject* found = Shown(*layer, name)) object = found;
-    ASSERT_TRUE(object) << name;
-    const Vec2 at = object->WorldRect().Center();
-    Pointers::Down(finger, at);
-    Stage::Frame(kFrame);
-    Pointers::Up(finger, at);
-    Stage::Frame(kFrame);
-  }
-  static SceneObject* Shown(SceneObject& from, const std::string& name) {
-    if (!from.IsActive()) return nullptr;
-    if (from.Name() == name) return &from;
-    for (SceneObject* child : from.Children())
-      if (SceneObject* found = Shown(*child, name)) return found;
-    return nullptr;
-  }
-  int Asked(const std::string& path) const { return server->TimesAsked(path); }
 
-  std::string real, served;
-  std::unique_ptr<backend::Backend> server;
-  ScriptedDevice* device = nullptr;
   int inits = 0, quits = 0;
 };

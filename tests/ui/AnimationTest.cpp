@@ -1,4 +1,4 @@
-#include "UiTest.h"
+#include "tests/ui/UiTest.h"
 #include "ui/CommonAnimation.h"
 #include "ui/UISwitchAnimation.h"
 

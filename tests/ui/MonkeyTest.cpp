@@ -1,6 +1,6 @@
 #include <random>
 
-#include "UiTest.h"
+#include "tests/ui/UiTest.h"
 #include "ui/CommonTextTipNode.h"
 #include "ui/PanelScrollRectCenter.h"
 #include "ui/PopUp.h"

@@ -1,5 +1,5 @@
-#include "UiTest.h"
 #include "tests/engine/Offscreen.h"
+#include "tests/ui/UiTest.h"
 #include "ui/CommonAnimation.h"
 #include "ui/LoadingPnl.h"
 #include "ui/PointerListener.h"
@@ -278,15 +278,6 @@ TEST_F(PanelTest, TheBackKeyClosesWhatIsInFront) {
   PressBack();
   EXPECT_EQ(quits, 1);
   EXPECT_NE(NodeManager::GetNode("Main"), nullptr);
-}
-
-TEST_F(PanelTest, TheRoomsTemplatesAreWhole) {
-  for (const char* path :
-       {"Prefab/Tips/ChooseTip", "Prefab/Tips/AlertTip", "Prefab/Tips/SimpleTip",
-        "Prefab/OtherSundry/LoadingPnl", "Prefab/OtherSundry/EyeShiedPnl",
-        "Prefab/Common/CloseButton", "Prefab/Common/BackButton", "Prefab/Common/Switch",
-        "Prefab/Common/CheckBox", "UIResources/Node/CommonTextTipNode"})
-    EXPECT_EQ(Template::Check(path), Heard{}) << path;
 }
 
 TEST_F(PanelTest, ScriptsMakeAndOpenPanels) {

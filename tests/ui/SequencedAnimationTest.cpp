@@ -1,4 +1,4 @@
-#include "UiTest.h"
+#include "tests/ui/UiTest.h"
 #include "ui/ClickAnimation.h"
 #include "ui/CommonAnimationNew.h"
 #include "ui/GameExplode.h"

@@ -1,9 +1,8 @@
-#include "UiTest.h"
 #include "engine/controls/Toggle.h"
+#include "tests/ui/UiTest.h"
 #include "ui/CombinedScrollRect.h"
 #include "ui/PageView.h"
 #include "ui/ScrollRectChildCenter.h"
-#include "ui/ScrollRectCircle.h"
 #include "ui/ScrollRectPaged.h"
 
 namespace {

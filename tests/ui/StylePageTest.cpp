@@ -3,12 +3,12 @@
 #include <fstream>
 #include <sstream>
 
-#include "UiTest.h"
 #include "engine/controls/ScrollView.h"
 #include "engine/controls/Toggle.h"
 #include "engine/draw/Picture.h"
 #include "engine/draw/SceneRenderer.h"
 #include "tests/engine/Offscreen.h"
+#include "tests/ui/UiTest.h"
 #include "ui/CommonTextTipNode.h"
 #include "ui/DataContral.h"
 #include "ui/ImageEnlarge.h"

@@ -3,9 +3,9 @@
 #include <filesystem>
 #include <fstream>
 
-#include "UiTest.h"
 #include "engine/services/Services.h"
 #include "foundation/device/Device.h"
+#include "tests/ui/UiTest.h"
 #include "ui/VideoPlayNode.h"
 
 namespace {
@@ -59,13 +59,13 @@ TEST_F(VideoPanelTest, TheControlsFollowTheFilm) {
   EXPECT_EQ(button(), "");
 
   const Vec2 beside{200, 500};
-  TapAt(beside);
+  Tap(beside);
   Pass(0.3);
   EXPECT_TRUE(isBarSeen());
   Tap(*node->btnPause);
   Pass(5);
   EXPECT_TRUE(isBarSeen()) << "they stay while it stands";
-  TapAt(beside);
+  Tap(beside);
   EXPECT_EQ(button(), "play");
   const float stands = node->playSlider->Value();
 
@@ -88,7 +88,7 @@ TEST_F(VideoPanelTest, TheControlsFollowTheFilm) {
   EXPECT_LT(node->playSlider->Value(), 5);
 
   // The bars that a tap has shown shortly before the end stay, too.
-  TapAt({track.Right() - 30, track.Center().y});
+  Tap({track.Right() - 30, track.Center().y});
   Pass(5);
   EXPECT_EQ(button(), "replay");
   EXPECT_TRUE(isBarSeen());

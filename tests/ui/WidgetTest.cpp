@@ -1,5 +1,5 @@
-#include "UiTest.h"
 #include "engine/controls/Button.h"
+#include "tests/ui/UiTest.h"
 #include "ui/BarSlide.h"
 #include "ui/CommonTextTipNode.h"
 #include "ui/DataContral.h"
@@ -123,7 +123,7 @@ TEST_F(WidgetTest, PicturesOpenLargeAndZoom) {
     Pointers::Wheel({200, 900}, {0, 99});
     Frames(1);
     EXPECT_EQ(picture.Scale(), (Vec2{3, 3}));
-    TapAt({500, 100});
+    Tap({500, 100});
     Pass(0.3);
   }
 }

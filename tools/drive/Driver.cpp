@@ -63,14 +63,9 @@ engine::Rect SeenPart(const SceneObject& object) {
   if (!object.IsActive() || object.WorldOpacity() < 0.02f) return {};
   engine::Rect seen = object.WorldRect();
   const Vec2 canvas = Stage::CanvasSize();
-  const auto cut = [&seen](const engine::Rect& by) {
-    const float left = std::max(seen.x, by.x), low = std::max(seen.y, by.y);
-    seen = {left, low, std::min(seen.Right(), by.Right()) - left,
-            std::min(seen.Top(), by.Top()) - low};
-  };
-  cut({0, 0, canvas.x, canvas.y});
+  seen = seen.CutTo({0, 0, canvas.x, canvas.y});
   for (const SceneObject* above = object.Parent(); above; above = above->Parent())
-    if (above->Clips()) cut(above->WorldRect());
+    if (above->Clips()) seen = seen.CutTo(above->WorldRect());
   return seen.width > 1 && seen.height > 1 ? seen : engine::Rect{};
 }
 

@@ -1,4 +1,4 @@
-#include "pack/Bundle.h"
+#include "tools/pack/Bundle.h"
 
 #include <fcntl.h>
 #include <openssl/evp.h>
@@ -9,7 +9,7 @@
 #include <fstream>
 #include <iterator>
 
-#include "pack/Fault.h"
+#include "tools/pack/Fault.h"
 
 namespace pack {
 

@@ -1,9 +1,9 @@
-#include "pack/Csv.h"
+#include "tools/pack/Csv.h"
 
 #include <algorithm>
 
-#include "pack/Bundle.h"
-#include "pack/Fault.h"
+#include "tools/pack/Bundle.h"
+#include "tools/pack/Fault.h"
 
 namespace pack {
 

@@ -1,4 +1,4 @@
-#include "pack/Data.h"
+#include "tools/pack/Data.h"
 
 #include <algorithm>
 #include <map>
@@ -6,8 +6,8 @@
 #include <pugixml.hpp>
 #include <sstream>
 
-#include "pack/Csv.h"
-#include "pack/Fault.h"
+#include "tools/pack/Csv.h"
+#include "tools/pack/Fault.h"
 
 namespace pack {
 namespace {

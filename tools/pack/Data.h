@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "pack/Bundle.h"
+#include "tools/pack/Bundle.h"
 
 namespace pack {
 

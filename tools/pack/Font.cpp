@@ -1,4 +1,4 @@
-#include "pack/Font.h"
+#include "tools/pack/Font.h"
 
 #include <harfbuzz/hb-subset.h>
 #include <iconv.h>
@@ -6,8 +6,8 @@
 #include <memory>
 #include <sstream>
 
-#include "pack/Fault.h"
-#include "pack/Picture.h"
+#include "tools/pack/Fault.h"
+#include "tools/pack/Picture.h"
 
 namespace pack {
 namespace {
@@ -102,13 +102,12 @@ Entry Font(const std::filesystem::path& orderFile, const std::string& name) {
     const Face face(hb_face_create(all.get(), order.face), hb_face_destroy);
     const std::string characters = order.characters + (order.common ? CommonChinese() : "");
     Blob blob(nullptr, hb_blob_destroy);
-    if (!characters.empty()) {
+    if (!characters.empty())
       blob.reset(hb_face_reference_blob(Subset(face.get(), characters).get()));
-    } else if (hb_face_count(all.get()) > 1) {
+    else if (hb_face_count(all.get()) > 1)
       blob.reset(hb_face_reference_blob(Alone(face.get()).get()));
-    } else {
+    else
       blob.reset(hb_blob_reference(all.get()));
-    }
     unsigned length = 0;
     const char* data = hb_blob_get_data(blob.get(), &length);
     const std::string bytes(data, length);

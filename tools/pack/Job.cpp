@@ -1,15 +1,15 @@
-#include "pack/Job.h"
+#include "tools/pack/Job.h"
 
 #include <algorithm>
 #include <map>
 
-#include "pack/Data.h"
-#include "pack/Fault.h"
-#include "pack/Font.h"
-#include "pack/Picture.h"
-#include "pack/Sheet.h"
-#include "pack/Signature.h"
-#include "pack/Sound.h"
+#include "tools/pack/Data.h"
+#include "tools/pack/Fault.h"
+#include "tools/pack/Font.h"
+#include "tools/pack/Picture.h"
+#include "tools/pack/Sheet.h"
+#include "tools/pack/Signature.h"
+#include "tools/pack/Sound.h"
 
 namespace pack {
 namespace {

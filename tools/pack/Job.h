@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "pack/Bundle.h"
+#include "tools/pack/Bundle.h"
 
 namespace pack {
 

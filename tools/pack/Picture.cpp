@@ -1,4 +1,4 @@
-#include "pack/Picture.h"
+#include "tools/pack/Picture.h"
 
 #include <ft2build.h>
 #include FT_FREETYPE_H
@@ -13,7 +13,7 @@
 #include <memory>
 #include <stdexcept>
 
-#include "pack/Bundle.h"
+#include "tools/pack/Bundle.h"
 
 namespace pack {
 namespace {

@@ -1,4 +1,4 @@
-#include "pack/Sheet.h"
+#include "tools/pack/Sheet.h"
 
 #include <algorithm>
 #include <cmath>
@@ -6,9 +6,9 @@
 #include <set>
 #include <sstream>
 
-#include "pack/Csv.h"
-#include "pack/Fault.h"
-#include "pack/Picture.h"
+#include "tools/pack/Csv.h"
+#include "tools/pack/Fault.h"
+#include "tools/pack/Picture.h"
 
 namespace pack {
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 #include <filesystem>
 
-#include "pack/Bundle.h"
+#include "tools/pack/Bundle.h"
 
 namespace pack {
 

@@ -1,10 +1,10 @@
-#include "pack/Signature.h"
+#include "tools/pack/Signature.h"
 
 #include <openssl/evp.h>
 #include <openssl/pem.h>
 
-#include "pack/Bundle.h"
-#include "pack/Fault.h"
+#include "tools/pack/Bundle.h"
+#include "tools/pack/Fault.h"
 
 namespace pack {
 namespace {

@@ -1,4 +1,4 @@
-#include "pack/Sound.h"
+#include "tools/pack/Sound.h"
 
 #include <fcntl.h>
 #include <spawn.h>
@@ -10,7 +10,7 @@
 #include <cstring>
 #include <sstream>
 
-#include "pack/Fault.h"
+#include "tools/pack/Fault.h"
 
 extern char** environ;
 

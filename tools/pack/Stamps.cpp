@@ -1,8 +1,8 @@
-#include "pack/Stamps.h"
+#include "tools/pack/Stamps.h"
 
 #include <algorithm>
 
-#include "pack/Bundle.h"
+#include "tools/pack/Bundle.h"
 
 namespace pack {
 

@@ -5,9 +5,6 @@
 namespace engine {
 namespace {
 
-float& At(Vec2& v, int axis) { return axis == 0 ? v.x : v.y; }
-float At(const Vec2& v, int axis) { return axis == 0 ? v.x : v.y; }
-
 bool TakesPart(const SceneObject& child) { return child.ActiveSelf() && !child.IgnoresLayout(); }
 // The distances that a child keeps from both sides of its place; none unless it is pinned to both.
 struct Margin {

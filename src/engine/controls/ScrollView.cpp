@@ -15,9 +15,6 @@ constexpr float kSlowing = 0.135f;
 constexpr float kSpring = 18;
 constexpr float kSampleTime = 0.08f;
 
-float& At(Vec2& v, int axis) { return axis == 0 ? v.x : v.y; }
-float At(const Vec2& v, int axis) { return axis == 0 ? v.x : v.y; }
-
 // The way that the content goes when it is pulled further past its end than it wants to.
 float Stretched(float over, float size) {
   if (size <= 0) return 0;
@@ -48,16 +45,10 @@ void ScrollView::OnDisable() {
 
 // ---- Places -------------------------------------------------------------------------------------
 
-// Worked out from the objects between the two, so that it holds while a page is scaled to nothing.
 Rect ScrollView::ContentRect() const {
   const Rect box = content->LocalRect();
-  Vec2 low{box.x, box.y}, high{box.Right(), box.Top()};
-  const SceneObject& view = View();
-  for (const SceneObject* object = content.Get(); object && object != &view;
-       object = object->Parent()) {
-    low = low * object->Scale() + object->Position();
-    high = high * object->Scale() + object->Position();
-  }
+  const Vec2 low = content->ToAbove(View(), {box.x, box.y});
+  const Vec2 high = content->ToAbove(View(), {box.Right(), box.Top()});
   return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
@@ -163,11 +154,10 @@ void ScrollView::OnDrag(PointerEvent& event) {
   const Rect box = ContentRect();
   MoveContent(start + move - Vec2{box.x, box.y});
   const Vec2 over = Overshoot(), size = View().Size();
-  if (elastic) {
+  if (elastic)
     MoveContent({over.x - Stretched(over.x, size.x), over.y - Stretched(over.y, size.y)});
-  } else {
+  else
     MoveContent(over);
-  }
   startPlace_ = start;
 }
 

@@ -391,11 +391,10 @@ void TextField::Show() {
 
   const Vec2 room = View().Size();
   Vec2 size = room;
-  if (multiline) {
+  if (multiline)
     size.y = std::max(size.y, std::ceil(label->PreferredHeight(room.x)));
-  } else {
+  else
     size.x = std::max(size.x, std::ceil(label->PreferredWidth()) + kCursorWidth);
-  }
   own.SetPivot({0, 1});
   own.SetAnchors({0, 1}, {0, 1});
   own.SetExtraSize(size);

@@ -47,11 +47,10 @@ void Toggle::Show(bool animate) {
   const auto fade = [&](const Optional<Graphic>& part, bool seen) {
     if (!part) return;
     const float opacity = seen ? 1 : 0;
-    if (animate) {
+    if (animate)
       Tween::Opacity(part->Host(), opacity, kSwitchTime);
-    } else {
+    else
       part->Host().SetOpacity(opacity);
-    }
   };
   fade(mark, isOn);
   fade(off, !isOn);
@@ -62,11 +61,10 @@ void Toggle::Show(bool animate) {
     knobPlace_ = object.Position().x + object.LocalRect().Center().x - middle;
   const Vec2 place{middle + (isOn ? -knobPlace_ : knobPlace_) - object.LocalRect().Center().x,
                    object.Position().y};
-  if (animate) {
+  if (animate)
     Tween::Position(object, place, kSwitchTime);
-  } else {
+  else
     object.SetPosition(place);
-  }
 }
 
 Toggle* ToggleGroup::Current() const {

@@ -45,7 +45,6 @@ class ToggleGroup : public Component {
   Event<> onChanged;
   // The one that is on, or null.
   Toggle* Current() const;
-  const std::vector<Ref<Toggle>>& Members() const { return members_; }
   void OnStart() override;
 
  private:

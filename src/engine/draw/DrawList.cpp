@@ -49,9 +49,8 @@ bool Fit(const Shape& shape, DrawList::Batch& batch, Slots& slots) {
   for (size_t i = 0; i < shape.Textures().size(); ++i) {
     const auto& texture = shape.Textures()[i];
     size_t slot = 0;
-    while (slot < DrawList::kTextures && batch.textures[slot] && batch.textures[slot] != texture) {
+    while (slot < DrawList::kTextures && batch.textures[slot] && batch.textures[slot] != texture)
       ++slot;
-    }
     if (slot == DrawList::kTextures) return false;
     batch.textures[slot] = texture;
     slots[i + 1] = static_cast<uint8_t>(slot + 1);
@@ -64,20 +63,13 @@ DrawList::Clip MakeClip(const Affine& place, const Rect& box, float radius,
   DrawList::Clip clip;
   clip.half = box.Size() / 2;
   clip.radius = std::min({radius, clip.half.x, clip.half.y});
-  const Vec2 middle = place * box.Center();
-  const Vec2 reach{std::abs(place.a) * clip.half.x + std::abs(place.c) * clip.half.y,
-                   std::abs(place.b) * clip.half.x + std::abs(place.d) * clip.half.y};
-  clip.bounds = {middle.x - reach.x, middle.y - reach.y, reach.x * 2, reach.y * 2};
+  clip.bounds = place.Around(box);
   clip.toBox = (place * Affine{1, 0, 0, 1, box.Center().x, box.Center().y}).Inverse();
   if (!outer) return clip;
 
-  const Rect& a = clip.bounds;
-  const Rect& b = outer->bounds;
-  Rect both{std::max(a.x, b.x), std::max(a.y, b.y), 0, 0};
-  both.width = std::max(0.f, std::min(a.Right(), b.Right()) - both.x);
-  both.height = std::max(0.f, std::min(a.Top(), b.Top()) - both.y);
-  if (both == a) return clip;
-  if (both == b) return *outer;
+  const Rect both = clip.bounds.CutTo(outer->bounds);
+  if (both == clip.bounds) return clip;
+  if (both == outer->bounds) return *outer;
   // Two that cross each other: exact for upright ones, whose overlap has square corners.
   clip.bounds = both;
   clip.half = both.Size() / 2;
@@ -97,11 +89,6 @@ void DrawList::Clear() {
 int DrawList::AddClip(const Affine& place, const Rect& box, float radius, int outer) {
   clips_.push_back(MakeClip(place, box, radius, outer ? &ClipAt(outer) : nullptr));
   return static_cast<int>(clips_.size());
-}
-
-void DrawList::MoveClip(int clip, const Affine& place, const Rect& box, float radius, int outer) {
-  clips_[static_cast<size_t>(clip) - 1] =
-      MakeClip(place, box, radius, outer ? &ClipAt(outer) : nullptr);
 }
 
 size_t DrawList::Add(const Shape& shape, const Affine& place, Color tint, int clip) {

@@ -32,7 +32,6 @@ class DrawList {
   void Clear();
   // Cuts to `box` (in the units of `place`) and to `outer`, the clip around it. 0 stands for none.
   int AddClip(const Affine& place, const Rect& box, float radius, int outer);
-  void MoveClip(int clip, const Affine& place, const Rect& box, float radius, int outer);
   const Clip& ClipAt(int clip) const { return clips_[static_cast<size_t>(clip) - 1]; }
 
   // Appends a shape and returns its first vertex, for `Move` and `Change`.

@@ -12,8 +12,6 @@ class Graphic : public Component {
  public:
   const Color& GetColor() const { return color; }
   void SetColor(const Color& value);
-  float Alpha() const { return color.a; }
-  void SetAlpha(float alpha) { SetColor(color.WithAlpha(alpha)); }
 
   // Adds the shape, seen from the pivot, in canvas units.
   virtual void Build(Shape& shape) = 0;

@@ -1,6 +1,7 @@
 #include "engine/draw/Image.h"
 
 #include <array>
+#include <memory>
 #include <numbers>
 
 #include "engine/services/Log.h"
@@ -264,9 +265,8 @@ void Image::Build(Shape& shape) {
   if (area.width <= 0 || area.height <= 0) return;
   if (gradient.a > 0 || border > 0) shape.KeepColors();
   if (radius > 0) shape.SetBox({RoundedPart(area), radius});
-  if (color.a > 0 || gradient.a > 0) {
+  if (color.a > 0 || gradient.a > 0)
     AddCells(shape, area, sprite_ ? shape.Use(sprite_->texture) : uint8_t{0}, nullptr);
-  }
   if (border > 0) {
     shape.SetBox({.rect = area, .radius = radius, .line = border});
     AddCells(shape, area, 0, &borderColor);

@@ -48,13 +48,12 @@ Picture::Picture(int width, int height)
 Picture Picture::Decode(std::string_view bytes, std::string_view name) {
   Picture picture;
   std::string why = "neither PNG, JPEG nor WebP";
-  if (formats::IsPng(bytes)) {
+  if (formats::IsPng(bytes))
     picture = formats::DecodePng(bytes, why);
-  } else if (formats::IsJpeg(bytes)) {
+  else if (formats::IsJpeg(bytes))
     picture = formats::DecodeJpeg(bytes, why);
-  } else if (formats::IsWebp(bytes)) {
+  else if (formats::IsWebp(bytes))
     picture = formats::DecodeWebp(bytes, why);
-  }
   if (!picture) Log::Warning("picture " + std::string(name) + ": " + why);
   return picture;
 }
@@ -108,9 +107,8 @@ Picture Picture::Scaled(int width, int height) const {
       }
       if (sum[3] <= 0) continue;
       uint8_t* pixel = scaled.At(x, y);
-      for (int c = 0; c < 3; ++c) {
+      for (int c = 0; c < 3; ++c)
         pixel[c] = static_cast<uint8_t>(std::min(255.f, sum[c] / sum[3] + 0.5f));
-      }
       pixel[3] = static_cast<uint8_t>(std::min(255.f, sum[3] + 0.5f));
     }
   }
@@ -124,9 +122,8 @@ Picture Picture::Cropped(int x, int y, int width, int height) const {
   y = std::max(y, 0);
   if (right <= x || bottom <= y) return {};
   Picture part(right - x, bottom - y);
-  for (int row = y; row < bottom; ++row) {
+  for (int row = y; row < bottom; ++row)
     std::copy_n(At(x, row), static_cast<size_t>(right - x) * 4, part.At(0, row - y));
-  }
   return part;
 }
 
@@ -136,9 +133,8 @@ void Picture::Premultiply() {
   for (size_t i = 0; i < pixels_.size(); i += 4) {
     const unsigned alpha = pixels_[i + 3];
     if (alpha == 255) continue;
-    for (size_t c = i; c < i + 3; ++c) {
+    for (size_t c = i; c < i + 3; ++c)
       pixels_[c] = static_cast<uint8_t>((pixels_[c] * alpha + 127) / 255);
-    }
   }
 }
 

@@ -85,11 +85,9 @@ bool WriteJpeg(const Picture& picture, int quality, std::vector<uint8_t>& row, u
   while (jpeg.next_scanline < jpeg.image_height) {
     // JPEG knows no alpha: what is transparent turns white.
     const uint8_t* in = picture.At(0, static_cast<int>(jpeg.next_scanline));
-    for (size_t i = 0; i < row.size(); i += 3, in += 4) {
-      for (size_t c = 0; c < 3; ++c) {
+    for (size_t i = 0; i < row.size(); i += 3, in += 4)
+      for (size_t c = 0; c < 3; ++c)
         row[i + c] = static_cast<uint8_t>((in[c] * in[3] + 255 * (255 - in[3]) + 127) / 255);
-      }
-    }
     JSAMPROW start = row.data();
     jpeg_write_scanlines(&jpeg, &start, 1);
   }
@@ -172,9 +170,8 @@ std::string EncodePng(const Picture& picture) {
   png.flags = PNG_IMAGE_FLAG_FAST;
   png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(png);
   std::string bytes(size, '\0');
-  if (!png_image_write_to_memory(&png, bytes.data(), &size, 0, picture.At(0, 0), 0, nullptr)) {
+  if (!png_image_write_to_memory(&png, bytes.data(), &size, 0, picture.At(0, 0), 0, nullptr))
     return {};
-  }
   bytes.resize(size);
   return bytes;
 }
@@ -187,9 +184,8 @@ std::string EncodeJpeg(const Picture& picture, int quality) {
   unsigned char* out = nullptr;
   unsigned long size = 0;
   std::string bytes;
-  if (WriteJpeg(picture, quality, row, &out, &size, trouble)) {
+  if (WriteJpeg(picture, quality, row, &out, &size, trouble))
     bytes.assign(reinterpret_cast<char*>(out), size);
-  }
   std::free(out);
   return bytes;
 }

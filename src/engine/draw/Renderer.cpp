@@ -144,9 +144,8 @@ void SendIndices(size_t pieces) {
   program.pieces = std::max<size_t>(pieces * 2, 1024);
   std::vector<uint32_t> indices;
   indices.reserve(program.pieces * 6);
-  for (uint32_t i = 0; i < program.pieces * 4; i += 4) {
+  for (uint32_t i = 0; i < program.pieces * 4; i += 4)
     for (const uint32_t corner : {0u, 1u, 2u, 0u, 2u, 3u}) indices.push_back(i + corner);
-  }
   glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * 4), indices.data(),
                GL_STATIC_DRAW);
 }

@@ -33,20 +33,6 @@ Rect Join(const Rect& a, const Rect& b) {
   return {x, y, std::max(a.Right(), b.Right()) - x, std::max(a.Top(), b.Top()) - y};
 }
 
-Rect Overlap(const Rect& a, const Rect& b) {
-  const float x = std::max(a.x, b.x);
-  const float y = std::max(a.y, b.y);
-  return {x, y, std::min(a.Right(), b.Right()) - x, std::min(a.Top(), b.Top()) - y};
-}
-
-// The upright box around a turned one.
-Rect Around(const Affine& place, const Rect& box) {
-  const Vec2 middle = place * box.Center();
-  const float x = (std::abs(place.a) * box.width + std::abs(place.c) * box.height) / 2;
-  const float y = (std::abs(place.b) * box.width + std::abs(place.d) * box.height) / 2;
-  return {middle.x - x, middle.y - y, 2 * x, 2 * y};
-}
-
 bool SameTurn(const Affine& p, const Affine& q) {
   return p.a == q.a && p.b == q.b && p.c == q.c && p.d == q.d;
 }
@@ -106,7 +92,7 @@ Rect SceneRenderer::Walk(SceneObject& object, const Rect& seen, int clip) {
 
   Rect box;
   if (Graphic* graphic = object.graphic_; graphic && graphic->IsRunning()) {
-    box = Around(place, graphic->Bounds());
+    box = place.Around(graphic->Bounds());
     if (box.Overlaps(seen)) {
       Refresh(object, *graphic);
       const Shape& shape = graphic->shape_;
@@ -124,14 +110,14 @@ Rect SceneRenderer::Walk(SceneObject& object, const Rect& seen, int clip) {
   if (object.clips_) {
     const float radius = object.graphic_ ? object.graphic_->CornerRadius() : 0;
     clip = state.list.AddClip(place, object.LocalRect(), radius, clip);
-    inside = Overlap(seen, state.list.ClipAt(clip).bounds);
+    inside = seen.CutTo(state.list.ClipAt(clip).bounds);
   }
   for (const auto& child : object.children_) {
     if (!child->active_) continue;
     below = Join(below, Walk(*child, inside, clip));
     object.cut_ = object.cut_ || child->cut_;
   }
-  if (object.clips_) below = Overlap(below, Around(place, object.LocalRect()));
+  if (object.clips_) below = below.CutTo(place.Around(object.LocalRect()));
   reach = {Join(box, below), place, state.round};
   return reach.box;
 }

@@ -3,6 +3,7 @@
 #include <future>
 #include <nlohmann/json.hpp>
 
+#include "engine/Words.h"
 #include "engine/services/Log.h"
 
 namespace engine {
@@ -63,9 +64,8 @@ std::shared_ptr<SpriteSheet> SpriteSheet::Open(const std::string& name, std::str
       };
       sprite.border = edges("border");
       sprite.margin = edges("margin");
-      if (!(sprite.scale > 0) || !(sprite.Size().x > 0) || !(sprite.Size().y > 0)) {
+      if (!(sprite.scale > 0) || !(sprite.Size().x > 0) || !(sprite.Size().y > 0))
         throw std::runtime_error("size of " + key);
-      }
       sheet->sprites_.emplace(key, std::make_shared<const Sprite>(std::move(sprite)));
     }
   } catch (const std::exception& failure) {
@@ -76,15 +76,10 @@ std::shared_ptr<SpriteSheet> SpriteSheet::Open(const std::string& name, std::str
 }
 
 SpriteRef SpriteSheet::Find(std::string_view name) const {
-  std::string key(name);
-  for (char& c : key) {
-    if (c >= 'A' && c <= 'Z') c = static_cast<char>(c - 'A' + 'a');
-  }
-  const auto found = sprites_.find(key);
+  const auto found = sprites_.find(LowerCase(name));
   if (found == sprites_.end()) return nullptr;
-  for (const auto& page : pages_) {
+  for (const auto& page : pages_)
     if (page->texture == found->second->texture.get()) page->Begin();
-  }
   return found->second;
 }
 

@@ -48,11 +48,10 @@ bool Window::Open(const Options& options, std::string& why) {
   int w = options.width;
   int h = options.height;
   if (w <= 0 || h <= 0) {
-    if (options.offscreen) {
+    if (options.offscreen)
       w = 1080, h = 1920;
-    } else {
+    else
       ChooseSize(w, h);
-    }
   }
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -79,12 +78,6 @@ void Window::Resized() {
   if (!window) return;
   SDL_GL_GetDrawableSize(window, &width, &height);
   Canvas::Fit(width, height);
-}
-
-void Window::Resize(int w, int h) {
-  if (!window) return;
-  SDL_SetWindowSize(window, w, h);
-  Resized();
 }
 
 void Window::KeepAwake(bool awake) {

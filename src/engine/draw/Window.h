@@ -23,7 +23,6 @@ class Window {
   static int Height();
   // To be called when the system has changed the window's size.
   static void Resized();
-  static void Resize(int width, int height);
   // Whether the system leaves the screen on when nobody touches anything.
   static void KeepAwake(bool awake);
   // Shows what was drawn.

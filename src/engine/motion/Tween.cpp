@@ -200,10 +200,8 @@ Tween Tween::Tint(Graphic& graphic, const Color& to, float seconds) {
 }
 Tween Tween::Number(float from, float to, float seconds, Callback<float> tell) {
   Object* owner = tell.Owner();
-  auto* object = dynamic_cast<SceneObject*>(owner);
-  if (auto* component = dynamic_cast<Component*>(owner)) object = &component->Host();
-  if (!object) return {};
-  auto state = Make(*owner, *object, Property::Number, {to}, seconds);
+  if (!owner) return {};
+  auto state = Make(*owner, HostOf(*owner), Property::Number, {to}, seconds);
   state->from = {from};
   state->tell = std::move(tell);
   return Tween(std::move(state));
@@ -258,10 +256,6 @@ Tween Tween::Then(const Tween& next) {
 
 void Tween::Stop() {
   if (state_) state_->Cancel();
-}
-void Tween::StopAll(const SceneObject& object) {
-  for (const auto& state : Stage::Manager<TweenRunner>().running)
-    if (state->object == &object) state->Cancel();
 }
 bool Tween::IsRunning() const {
   for (State* state = state_.get(); state; state = state->next.get())

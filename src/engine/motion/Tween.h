@@ -48,7 +48,6 @@ class Tween {
 
   // Leaves everything where it is; nothing follows.
   void Stop();
-  static void StopAll(const SceneObject& object);
   // Also while something that follows runs or waits.
   bool IsRunning() const;
   // For `co_await`: until it and all that follows has ended, in whatever way.

@@ -23,10 +23,7 @@ void ReportException(const Object* owner, const char* where) {
 }
 
 void StartOn(Object& host, Routine routine) {
-  if (auto* component = dynamic_cast<Component*>(&host))
-    (void)component->Start(std::move(routine));
-  else if (auto* object = dynamic_cast<SceneObject*>(&host))
-    (void)Routines::Start(std::move(routine), *object);
+  (void)Routines::Start(std::move(routine), HostOf(host));
 }
 
 }  // namespace engine

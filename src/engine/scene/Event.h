@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <functional>
 #include <memory>
-#include <string>
 #include <vector>
 
 #include "engine/scene/Ref.h"
@@ -69,18 +68,16 @@ class Bound {
   template <class... Args>
   static void Call(const Ref<Object>& owner, F& run, Args&... args) {
     if constexpr (std::is_invocable_v<F&, Args&...>) {
-      if constexpr (std::is_same_v<std::invoke_result_t<F&, Args&...>, Routine>) {
+      if constexpr (std::is_same_v<std::invoke_result_t<F&, Args&...>, Routine>)
         StartOn(*owner, run(args...));
-      } else {
+      else
         run(args...);
-      }
     } else {
       static_assert(std::is_invocable_v<F&>, "the function takes neither these arguments nor none");
-      if constexpr (std::is_same_v<std::invoke_result_t<F&>, Routine>) {
+      if constexpr (std::is_same_v<std::invoke_result_t<F&>, Routine>)
         StartOn(*owner, run());
-      } else {
+      else
         run();
-      }
     }
   }
 

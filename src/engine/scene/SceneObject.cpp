@@ -591,6 +591,12 @@ const Affine& SceneObject::World() const {
   return world_;
 }
 
+Vec2 SceneObject::ToAbove(const SceneObject& above, Vec2 local) const {
+  for (const SceneObject* object = this; object && object != &above; object = object->parent_)
+    local = local * object->scale_ + object->Position();
+  return local;
+}
+
 Rect SceneObject::WorldRect() const {
   const Rect r = LocalRect();
   const Affine& world = World();
@@ -631,6 +637,11 @@ void SceneObject::SetGrow(float share) {
   if (share == grow_) return;
   grow_ = share;
   if (parent_) parent_->MarkLayout();
+}
+
+SceneObject& HostOf(Object& object) {
+  if (auto* component = dynamic_cast<Component*>(&object)) return component->Host();
+  return dynamic_cast<SceneObject&>(object);
 }
 
 }  // namespace engine

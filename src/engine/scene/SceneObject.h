@@ -81,6 +81,11 @@ class SceneObject final : public Object {
     return component;
   }
   Component* Add(const TypeInfo& type);
+  template <class T>
+  T* GetOrAdd() {
+    T* found = Get<T>();
+    return found ? found : Add<T>();
+  }
   // The first one of that type or derived from it; null when there is none.
   template <class T>
   T* Get() const {
@@ -167,6 +172,9 @@ class SceneObject final : public Object {
   const Affine& World() const;
   Vec2 ToWorld(Vec2 local) const { return World() * local; }
   Vec2 ToLocal(Vec2 world) const { return World().Inverse() * world; }
+  // The same place as an object above sees it: worked out from the objects between the two, so that
+  // it holds while a panel grows from nothing. Their angles don't count.
+  Vec2 ToAbove(const SceneObject& above, Vec2 local) const;
   // The box around its corners.
   Rect WorldRect() const;
 
@@ -287,6 +295,9 @@ class SceneObject final : public Object {
   bool activeSelf_ = true, active_ = false, destroyed_ = false, hostsRoutines_ = false;
   bool clips_ = false, takesTouches_ = true, ignoresLayout_ = false;
 };
+
+// The scene object itself, or that of a component.
+SceneObject& HostOf(Object& object);
 
 template <class T>
 T* Component::Get() const {

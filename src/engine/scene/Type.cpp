@@ -3,9 +3,8 @@
 #include <charconv>
 #include <cmath>
 #include <cstring>
-#include <mutex>
-#include <unordered_map>
 
+#include "engine/Words.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Stage.h"
 
@@ -99,14 +98,9 @@ void ThrowNoEnumerator(const Value& value, std::span<const std::string_view> nam
 }
 
 namespace {
-std::string_view Trim(std::string_view text) {
-  while (!text.empty() && text.front() == ' ') text.remove_prefix(1);
-  while (!text.empty() && text.back() == ' ') text.remove_suffix(1);
-  return text;
-}
 template <class T>
 bool Parse(std::string_view text, T& number) {
-  text = Trim(text);
+  text = Trimmed(text);
   const auto end = std::from_chars(text.data(), text.data() + text.size(), number);
   return !text.empty() && end.ec == std::errc() && end.ptr == text.data() + text.size();
 }
@@ -157,16 +151,11 @@ Object* Value::AsObject() const {
 
 std::vector<float> Value::AsNumbers(size_t count) const {
   std::vector<float> numbers;
-  if (const auto* list = std::get_if<std::shared_ptr<ValueList>>(&data)) {
+  if (const auto* list = std::get_if<std::shared_ptr<ValueList>>(&data))
     for (const Value& item : **list) numbers.push_back(static_cast<float>(item.AsNumber()));
-  } else {
-    const std::string text = AsText();
-    for (size_t at = 0; at < text.size();) {
-      const size_t end = std::min(text.find_first_of(" ,", at), text.size());
-      if (end > at) numbers.push_back(Value(text.substr(at, end - at)).As<float>());
-      at = end + 1;
-    }
-  }
+  else
+    for (const std::string& word : Words(AsText(), " ,"))
+      numbers.push_back(Value(word).As<float>());
   if (numbers.size() == 1) numbers.resize(count, numbers[0]);
   if (numbers.size() != count)
     ThrowBadValue(*this, ("a row of " + std::to_string(count) + " numbers").c_str());

@@ -6,6 +6,8 @@
 #include <typeinfo>
 #include <utility>
 
+#include "engine/Words.h"
+
 namespace engine {
 
 // ---- Enumerations: their names, read from what the compiler calls them --------------------------
@@ -222,16 +224,10 @@ void FromValue(const Value& value, T& out) {
   } else if constexpr (kIsList<T>) {
     using Item = typename T::value_type;
     out.clear();
-    if (const auto* list = std::get_if<std::shared_ptr<ValueList>>(&value.data)) {
+    if (const auto* list = std::get_if<std::shared_ptr<ValueList>>(&value.data))
       for (const Value& item : **list) out.push_back(item.As<Item>());
-    } else if (!value.IsNone()) {  // a text: its words
-      const std::string text = value.AsText();
-      for (size_t at = 0; at < text.size();) {
-        const size_t end = std::min(text.find(' ', at), text.size());
-        if (end > at) out.push_back(Value(text.substr(at, end - at)).As<Item>());
-        at = end + 1;
-      }
-    }
+    else if (!value.IsNone())  // a text: its words
+      for (const std::string& word : Words(value.AsText())) out.push_back(Value(word).As<Item>());
   } else if constexpr (std::is_copy_assignable_v<T>) {
     out = FromForeign<T>(value);
   } else {

@@ -3,7 +3,6 @@
 #include <lua.h>
 
 #include <new>
-#include <string>
 #include <utility>
 
 namespace engine {

@@ -1,8 +1,6 @@
 #include "engine/script/ScriptClasses.h"
 
-#include <deque>
 #include <map>
-#include <tuple>
 #include <unordered_map>
 
 #include "engine/scene/Component.h"
@@ -165,9 +163,8 @@ void ScriptClasses::Register(lua_State* lua) {
 }
 
 void ScriptClasses::Forget() {
-  for (auto& [name, entry] : Added()) {
+  for (auto& [name, entry] : Added())
     if (std::exchange(entry.isLoaded, false)) TypeInfo::Forget(entry.type);
-  }
   const Data old = std::exchange(Loaded(), Data{});
 }
 

@@ -37,11 +37,6 @@ Holder ReadHolder(lua_State* lua, int index) {
   throw BadValue("call it with ':' on an object");
 }
 
-SceneObject& HostOf(Object& object) {
-  if (auto* component = dynamic_cast<Component*>(&object)) return component->Host();
-  return dynamic_cast<SceneObject&>(object);
-}
-
 // The object of a component serves for what the component itself doesn't have.
 bool Find(Holder& holder, std::string_view name, const Member*& member, const TypeInfo*& owner) {
   if (!holder.type) return false;

@@ -112,11 +112,10 @@ Routine GoOn(std::shared_ptr<ScriptThread> thread, std::shared_ptr<ScriptThread:
   bool whole = true;
   ScriptThread::Pause now = pause ? *pause : thread->Resume(whole);
   while (!now.ended) {
-    if (now.other.State()) {
+    if (now.other.State())
       whole = co_await now.other;
-    } else {
+    else
       co_await now.wait;
-    }
     now = thread->Resume(whole);
   }
 }

@@ -2,7 +2,6 @@
 #include <zip.h>
 
 #include <memory>
-#include <string_view>
 
 #include "engine/services/MappedFile.h"
 

@@ -11,13 +11,13 @@ namespace {
 constexpr double kRunUp = 0.5;
 }  // namespace
 
-std::unique_ptr<AudioDecoder> AudioDecoder::Open(std::shared_ptr<AudioInput> input) {
+std::unique_ptr<AudioDecoder> AudioDecoder::Open(std::shared_ptr<MediaInput> input) {
   auto stream = MediaStream::Open(input, MediaStream::Kind::Sound);
   if (!stream || stream->Codec().sample_rate <= 0) return {};
   return std::unique_ptr<AudioDecoder>(new AudioDecoder(std::move(input), std::move(stream)));
 }
 
-AudioDecoder::AudioDecoder(std::shared_ptr<AudioInput> input, std::unique_ptr<MediaStream> stream)
+AudioDecoder::AudioDecoder(std::shared_ptr<MediaInput> input, std::unique_ptr<MediaStream> stream)
     : input_(std::move(input)),
       stream_(std::move(stream)),
       channels_(stream_->Codec().ch_layout.nb_channels == 1 ? 1 : 2),
@@ -42,9 +42,7 @@ bool AudioDecoder::Convert(const AVFrame& piece, std::vector<int16_t>& samples) 
       piece.sample_rate != converterRate_) {
     AVChannelLayout wanted{}, given = piece.ch_layout;
     codecs.av_channel_layout_default(&wanted, channels_);
-    if (given.order == AV_CHANNEL_ORDER_UNSPEC) {
-      codecs.av_channel_layout_default(&given, channels);
-    }
+    if (given.order == AV_CHANNEL_ORDER_UNSPEC) codecs.av_channel_layout_default(&given, channels);
     codecs.swr_free(&converter_);
     if (codecs.swr_alloc_set_opts2(&converter_, &wanted, AV_SAMPLE_FMT_S16, rate_, &given,
                                    static_cast<AVSampleFormat>(piece.format), piece.sample_rate, 0,

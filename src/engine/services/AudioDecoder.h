@@ -1,7 +1,6 @@
 #pragma once
 #include <cstdint>
 #include <memory>
-#include <string>
 #include <vector>
 
 #include "engine/services/MediaStream.h"
@@ -16,7 +15,7 @@ namespace engine {
 class AudioDecoder {
  public:
   // None when there is no sound in it.
-  static std::unique_ptr<AudioDecoder> Open(std::shared_ptr<AudioInput> input);
+  static std::unique_ptr<AudioDecoder> Open(std::shared_ptr<MediaInput> input);
   ~AudioDecoder();
   AudioDecoder(const AudioDecoder&) = delete;
   AudioDecoder& operator=(const AudioDecoder&) = delete;
@@ -33,11 +32,11 @@ class AudioDecoder {
   bool IsReady() const { return stream_->IsReady(); }
 
  private:
-  AudioDecoder(std::shared_ptr<AudioInput> input, std::unique_ptr<MediaStream> stream);
+  AudioDecoder(std::shared_ptr<MediaInput> input, std::unique_ptr<MediaStream> stream);
   bool Convert(const AVFrame& piece, std::vector<int16_t>& samples);
   void Skip(const AVFrame& piece, std::vector<int16_t>& samples, size_t begin);
 
-  const std::shared_ptr<AudioInput> input_;
+  const std::shared_ptr<MediaInput> input_;
   std::unique_ptr<MediaStream> stream_;
   SwrContext* converter_ = nullptr;
   int channels_ = 0, rate_ = 0;

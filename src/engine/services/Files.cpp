@@ -160,9 +160,8 @@ std::vector<std::string> Files::List(const std::string& folder) {
   std::vector<std::string> names;
   std::error_code error;
   fs::directory_iterator each(folder, error), end;
-  for (; !error && each != end; each.increment(error)) {
+  for (; !error && each != end; each.increment(error))
     names.push_back(each->path().filename().string());
-  }
   std::ranges::sort(names);
   return names;
 }

@@ -52,9 +52,8 @@ class Pool {
     std::lock_guard hold(lock_);
     waiting_.push_back({++lastPlace_, std::move(work), std::move(done)});
     static const size_t most = std::clamp(std::thread::hardware_concurrency(), 2u, 5u) - 1;
-    if (idle_ < waiting_.size() && threads_.size() < most) {
+    if (idle_ < waiting_.size() && threads_.size() < most)
       threads_.emplace_back([this] { Work(); });
-    }
     wake_.notify_one();
   }
 

@@ -25,9 +25,8 @@ struct LocalLink::Connection {
   bool hasEnded = false;
 
   ~Connection() {
-    for (const End& end : ends) {
+    for (const End& end : ends)
       if (end.isBusy) Activity::End();
-    }
   }
 
   void Add(int side, int number) {

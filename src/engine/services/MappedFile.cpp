@@ -12,9 +12,8 @@ std::shared_ptr<const MappedFile> MappedFile::Open(const std::string& path) {
   if (file < 0) return {};
   struct stat about {};
   void* start = MAP_FAILED;
-  if (::fstat(file, &about) == 0 && S_ISREG(about.st_mode) && about.st_size > 0) {
+  if (::fstat(file, &about) == 0 && S_ISREG(about.st_mode) && about.st_size > 0)
     start = ::mmap(nullptr, static_cast<size_t>(about.st_size), PROT_READ, MAP_PRIVATE, file, 0);
-  }
   ::close(file);
   if (start == MAP_FAILED) return {};
   return std::shared_ptr<const MappedFile>(new MappedFile(

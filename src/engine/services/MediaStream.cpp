@@ -14,7 +14,7 @@ constexpr int kBuffer = 32 << 10;
 constexpr char kFormats[] = "mp3,ogg,wav,flac,aac,mov,matroska,yuv4mpegpipe";
 }  // namespace
 
-std::unique_ptr<MediaStream> MediaStream::Open(std::shared_ptr<AudioInput> input, Kind kind) {
+std::unique_ptr<MediaStream> MediaStream::Open(std::shared_ptr<MediaInput> input, Kind kind) {
   const Codecs* codecs = Codecs::Get();
   if (!codecs || !input) return {};
   std::unique_ptr<MediaStream> stream(new MediaStream(*codecs, std::move(input)));
@@ -22,7 +22,7 @@ std::unique_ptr<MediaStream> MediaStream::Open(std::shared_ptr<AudioInput> input
   return stream;
 }
 
-MediaStream::MediaStream(const Codecs& codecs, std::shared_ptr<AudioInput> input)
+MediaStream::MediaStream(const Codecs& codecs, std::shared_ptr<MediaInput> input)
     : codecs_(codecs), input_(std::move(input)), canSeek_(input_->IsComplete()) {}
 
 MediaStream::~MediaStream() {
@@ -103,11 +103,10 @@ const AVFrame* MediaStream::Next() {
     const int received = codecs_.avcodec_receive_frame(codec_, frame_);
     if (received >= 0) return frame_;
     if (received != AVERROR(EAGAIN)) return nullptr;
-    if (Read()) {
+    if (Read())
       Unpack();
-    } else {
+    else
       codecs_.avcodec_send_packet(codec_, nullptr);  // gives out what is left
-    }
   }
 }
 

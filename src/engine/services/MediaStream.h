@@ -2,7 +2,7 @@
 #include <cstdint>
 #include <memory>
 
-#include "engine/services/AudioInput.h"
+#include "engine/services/MediaInput.h"
 
 struct AVCodecContext;
 struct AVFormatContext;
@@ -20,7 +20,7 @@ class MediaStream {
  public:
   enum class Kind { Sound, Pictures };
   // None when there is nothing of that kind in it.
-  static std::unique_ptr<MediaStream> Open(std::shared_ptr<AudioInput> input, Kind kind);
+  static std::unique_ptr<MediaStream> Open(std::shared_ptr<MediaInput> input, Kind kind);
   ~MediaStream();
   MediaStream(const MediaStream&) = delete;
   MediaStream& operator=(const MediaStream&) = delete;
@@ -46,7 +46,7 @@ class MediaStream {
   bool IsReady() const { return input_->IsReady(position_); }
 
  private:
-  MediaStream(const Codecs& codecs, std::shared_ptr<AudioInput> input);
+  MediaStream(const Codecs& codecs, std::shared_ptr<MediaInput> input);
   static int OnRead(void* self, uint8_t* to, int size);
   static int64_t OnSeek(void* self, int64_t offset, int whence);
   bool Begin(Kind kind);
@@ -56,7 +56,7 @@ class MediaStream {
   double Time(int64_t stamp) const;
 
   const Codecs& codecs_;
-  const std::shared_ptr<AudioInput> input_;
+  const std::shared_ptr<MediaInput> input_;
   const bool canSeek_;
   int64_t position_ = 0;
   AVIOContext* io_ = nullptr;

@@ -98,18 +98,16 @@ std::string SecureStore::Get(const std::string& key) {
 
 bool SecureStore::Set(const std::string& key, const std::string& value) {
   Json secrets = ReadFile();
-  if (UsesService() && SecretService::Set(key, value) == Result::Done) {
+  if (UsesService() && SecretService::Set(key, value) == Result::Done)
     return secrets.erase(key) == 0 || WriteFile(secrets);
-  }
   secrets[key] = value;
   return WriteFile(secrets);
 }
 
 bool SecureStore::Delete(const std::string& key) {
   Json secrets = ReadFile();
-  if (UsesService() && SecretService::Delete(key) != Result::Missing) {
+  if (UsesService() && SecretService::Delete(key) != Result::Missing)
     return secrets.erase(key) == 0 || WriteFile(secrets);
-  }
   secrets[key] = "";
   return WriteFile(secrets);
 }

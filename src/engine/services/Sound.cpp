@@ -4,7 +4,6 @@
 #include "engine/services/AudioDecoder.h"
 #include "engine/services/Jobs.h"
 #include "engine/services/Log.h"
-#include "engine/services/MappedFile.h"
 #include "engine/services/SoundOutput.h"
 
 namespace engine {
@@ -39,15 +38,14 @@ void ReadLength(const std::shared_ptr<Voice>& voice) {
 Sound Sound::Start(std::shared_ptr<Voice> voice) {
   Sound sound;
   sound.voice_ = std::move(voice);
-  if (!Clock::IsStepped()) {
+  if (!Clock::IsStepped())
     Output().Play(sound.voice_);
-  } else if (sound.voice_->input) {
+  else if (sound.voice_->input)
     ReadLength(sound.voice_);
-  }
   return sound;
 }
 
-Sound Sound::Stream(std::shared_ptr<AudioInput> input, const std::string& name,
+Sound Sound::Stream(std::shared_ptr<MediaInput> input, const std::string& name,
                     const SoundOptions& options) {
   return Start(std::make_shared<Voice>(std::move(input), name, options));
 }
@@ -57,19 +55,12 @@ Sound Sound::Play(std::shared_ptr<const SoundClip> clip, const SoundOptions& opt
 }
 
 Sound Sound::Stream(const std::string& pathOrUrl, const SoundOptions& options) {
-  if (pathOrUrl.starts_with("http://") || pathOrUrl.starts_with("https://")) {
-    return Stream(AudioInput::Load(pathOrUrl), pathOrUrl, options);
-  }
-  const auto file = MappedFile::Open(pathOrUrl);
-  if (!file) {
-    Log::Error("Missing sound " + pathOrUrl);
-    return {};
-  }
-  return Stream(AudioInput::Of({file->Bytes(), file}), pathOrUrl, options);
+  auto input = MediaInput::Open(pathOrUrl);
+  return input ? Stream(std::move(input), pathOrUrl, options) : Sound();
 }
 
 Sound Sound::Stream(Bytes bytes, const std::string& name, const SoundOptions& options) {
-  return Stream(AudioInput::Of(std::move(bytes)), name, options);
+  return Stream(MediaInput::Of(std::move(bytes)), name, options);
 }
 
 void Sound::Change(const std::function<void(Voice&)>& change) {

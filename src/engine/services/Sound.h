@@ -18,7 +18,7 @@ class Sound {
   // played while it loads, or from bytes at hand. `Length()` is 0 until the beginning was read.
   static Sound Stream(const std::string& pathOrUrl, const SoundOptions& options = {});
   static Sound Stream(Bytes bytes, const std::string& name, const SoundOptions& options = {});
-  static Sound Stream(std::shared_ptr<AudioInput> input, const std::string& name,
+  static Sound Stream(std::shared_ptr<MediaInput> input, const std::string& name,
                       const SoundOptions& options = {});
 
   void Stop();

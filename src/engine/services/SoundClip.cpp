@@ -38,13 +38,12 @@ bool DecodeWav(std::string_view bytes, SoundClip& clip) {
 }
 
 bool DecodeOther(std::string_view bytes, SoundClip& clip) {
-  const auto decoder = AudioDecoder::Open(AudioInput::Of({bytes, nullptr}));
+  const auto decoder = AudioDecoder::Open(MediaInput::Of({bytes, nullptr}));
   if (!decoder) return false;
   clip.channels = decoder->Channels();
   clip.rate = decoder->Rate();
-  while (decoder->Decode(clip.samples)) {
+  while (decoder->Decode(clip.samples))
     if (clip.samples.size() > kMostSamples) return false;
-  }
   return true;
 }
 }  // namespace

@@ -35,9 +35,8 @@ void SoundOutput::Stop() {
     if (!thread_.joinable()) return;
     stopping_ = true;
     for (const auto* voices : {&added_, &playing_}) {
-      for (const auto& voice : *voices) {
+      for (const auto& voice : *voices)
         if (voice->input) voice->input->Abort();
-      }
     }
     wake_.notify_one();
   }
@@ -58,9 +57,8 @@ void SoundOutput::Work() {
     hold.unlock();
 
     if (!added.empty()) Rest(false);
-    for (auto& voice : added) {
+    for (auto& voice : added)
       sources.push_back(std::make_unique<SoundSource>(std::move(voice), hasDevice));
-    }
     std::vector<bool> isOver;
     for (const auto& source : sources) isOver.push_back(!source->Update());
 

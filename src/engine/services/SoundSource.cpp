@@ -58,9 +58,8 @@ void SoundSource::Follow(const Voice::Wish& wish) {
   volume_ = options.volume;
   pitch_ = options.pitch;
   isLooping_ = options.loop;
-  if (isStarted_ && isPaused_ != wish.isPaused) {
+  if (isStarted_ && isPaused_ != wish.isPaused)
     wish.isPaused ? alSourcePause(source_) : alSourcePlay(source_);
-  }
   isPaused_ = wish.isPaused;
 }
 

@@ -17,7 +17,7 @@ Voice::Voice(std::shared_ptr<const SoundClip> clip, const SoundOptions& options)
       place_(options.from),
       since_(Clock::RealTime()) {}
 
-Voice::Voice(std::shared_ptr<AudioInput> input, std::string name, const SoundOptions& options)
+Voice::Voice(std::shared_ptr<MediaInput> input, std::string name, const SoundOptions& options)
     : input(std::move(input)),
       name(std::move(name)),
       wish_{.options = options},
@@ -27,9 +27,8 @@ Voice::Voice(std::shared_ptr<AudioInput> input, std::string name, const SoundOpt
 
 double Voice::Now() const {
   double now = place_;
-  if (!wish_.isPaused && !wish_.isOver && !isWaiting_) {
+  if (!wish_.isPaused && !wish_.isOver && !isWaiting_)
     now += (Clock::RealTime() - since_) * std::max(kSlowest, wish_.options.pitch);
-  }
   if (length_ <= 0) return now;
   return wish_.options.loop ? std::fmod(now, length_) : std::min(now, length_);
 }

@@ -1,10 +1,9 @@
 #pragma once
-#include <cstdint>
 #include <memory>
 #include <mutex>
 #include <string>
 
-#include "engine/services/AudioInput.h"
+#include "engine/services/MediaInput.h"
 #include "engine/services/SoundClip.h"
 
 namespace engine {
@@ -22,11 +21,11 @@ class Voice {
  public:
   // What plays: a clip, or a track that is streamed.
   const std::shared_ptr<const SoundClip> clip;
-  const std::shared_ptr<AudioInput> input;
+  const std::shared_ptr<MediaInput> input;
   const std::string name;
 
   Voice(std::shared_ptr<const SoundClip> clip, const SoundOptions& options);
-  Voice(std::shared_ptr<AudioInput> input, std::string name, const SoundOptions& options);
+  Voice(std::shared_ptr<MediaInput> input, std::string name, const SoundOptions& options);
 
   struct Wish {
     SoundOptions options;  // `from` as of the last jump

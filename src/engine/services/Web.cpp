@@ -159,6 +159,10 @@ bool HasRoute() {
 }
 }  // namespace
 
+std::string Web::Reply::Failure() const {
+  return error == Error::None ? "HTTP/1.1 " + std::to_string(status) : errorText;
+}
+
 std::string_view Web::Reply::Header(std::string_view lowerCaseName) const {
   const auto found = std::ranges::find(headers, lowerCaseName, &Fields::value_type::first);
   return found == headers.end() ? std::string_view() : found->second;
@@ -189,12 +193,6 @@ Web::Handle Web::Send(Request request, Done done) {
 
 Web::Handle Web::Get(std::string url, Done done, double timeout) {
   return Send({.url = std::move(url), .timeout = timeout}, std::move(done));
-}
-
-Web::Handle Web::PostForm(std::string url, Fields form, Done done, double timeout) {
-  return Send(
-      {.url = std::move(url), .method = "POST", .form = std::move(form), .timeout = timeout},
-      std::move(done));
 }
 
 bool Web::HasNetwork(std::string_view url) {

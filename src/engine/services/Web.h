@@ -65,6 +65,8 @@ class Web {
     int64_t total = -1;  // the length of the whole file, also when only a range of it was sent
 
     bool IsGood() const { return error == Error::None && status >= 200 && status < 300; }
+    // For the log: the status of a bad reply, or why there is none.
+    std::string Failure() const;
     std::string_view Header(std::string_view lowerCaseName) const;
   };
   using Done = std::function<void(const Reply&)>;
@@ -83,7 +85,6 @@ class Web {
 
   static Handle Send(Request request, Done done);
   static Handle Get(std::string url, Done done, double timeout = 20);
-  static Handle PostForm(std::string url, Fields form, Done done, double timeout = 20);
 
   // Whether the machine has a way out. For an address on this machine it needs none.
   static bool HasNetwork(std::string_view url = {});

@@ -8,6 +8,7 @@
 #include <filesystem>
 
 #include "engine/Clock.h"
+#include "engine/Words.h"
 #include "engine/services/Activity.h"
 #include "engine/services/Files.h"
 #include "engine/services/Jobs.h"
@@ -173,9 +174,7 @@ void WebTransfer::AddHeader(std::string_view line) {
   }
   const size_t colon = line.find(':');
   if (colon == line.npos) return;
-  std::string name(line.substr(0, colon));
-  std::ranges::transform(name, name.begin(),
-                         [](char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; });
+  std::string name = LowerCase(line.substr(0, colon));
   line.remove_prefix(std::min(line.size(), line.find_first_not_of(" \t", colon + 1)));
   reply_.headers.emplace_back(std::move(name), line);
 }
@@ -185,9 +184,8 @@ bool WebTransfer::AddBody(std::string_view bytes) {
   if (stopped_) return false;
   if (reply_.status == 0 && !OpenFile()) return false;
   const int64_t most = toFile_ ? request_.mostBytes : std::min(request_.mostBytes, kMostInMemory);
-  if (held_ + static_cast<int64_t>(bytes.size()) > most) {
+  if (held_ + static_cast<int64_t>(bytes.size()) > most)
     return Fail(Web::Error::TooLarge, "The reply is too large");
-  }
   held_ += static_cast<int64_t>(bytes.size());
   if (!toFile_) {
     reply_.body.append(bytes);
@@ -211,19 +209,17 @@ bool WebTransfer::OpenFile() {
 
   const std::string_view range = reply_.Header("content-range");  // "bytes 5-9/10", "bytes */10"
   const size_t slash = range.find('/');
-  if (slash != range.npos) {
+  if (slash != range.npos)
     reply_.total = Number(range.substr(slash + 1));
-  } else if (status == 200 && reply_.Header("content-encoding").empty()) {
+  else if (status == 200 && reply_.Header("content-encoding").empty())
     reply_.total = Number(reply_.Header("content-length"));
-  }
   total_ = reply_.total;
 
   toFile_ = !request_.file.empty() && status >= 200 && status < 300;
   if (!toFile_) return true;
   const bool rest = status == 206 && request_.from > 0;
-  if (rest && !range.starts_with("bytes " + std::to_string(request_.from) + "-")) {
+  if (rest && !range.starts_with("bytes " + std::to_string(request_.from) + "-"))
     return Fail(Web::Error::Cut, "The server sent another range than was asked for");
-  }
   const std::string folder = std::filesystem::path(request_.file).parent_path().string();
   if (!folder.empty()) Files::MakeFolder(folder);
   file_ = ::open(request_.file.c_str(),

@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
+#include "engine/Words.h"
 #include "engine/controls/LayoutGroup.h"
 #include "engine/template/Assets.h"
 #include "engine/template/Placement.h"
-#include "engine/template/Words.h"
 #include "engine/text/Text.h"
 
 namespace engine {
@@ -106,11 +106,10 @@ SceneObject* Reader::ReadElement(const Source& source, pugi::xml_node node, Scen
       Fault(source, node, key + ": " + error.what());
     }
   }
-  if (type) {
+  if (type)
     AddComponent(source, node, object, *type, fields, false);
-  } else if (element == "Group") {
+  else if (element == "Group")
     for (const auto& [key, value] : fields) Fault(source, node, "a Group has no '" + key + "'");
-  }
   for (const pugi::xml_node with : node.children("With"))
     for (const pugi::xml_node inner : with.children())
       if (inner.type() == pugi::node_element) ReadInside(source, inner, object);

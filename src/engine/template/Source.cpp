@@ -3,14 +3,14 @@
 #include <algorithm>
 #include <cctype>
 
+#include "engine/Words.h"
+
 namespace engine {
 namespace {
 
 // "UIResources/Page/Game9Page/Prefab/Row" belongs to "game9".
 std::string RoomOfPath(std::string_view path) {
-  std::string lower(path);
-  std::transform(lower.begin(), lower.end(), lower.begin(),
-                 [](unsigned char c) { return static_cast<char>(std::tolower(c)); });
+  const std::string lower = LowerCase(path);
   for (size_t at = lower.rfind("game"); at != std::string::npos;
        at = at ? lower.rfind("game", at - 1) : std::string::npos) {
     size_t end = at + 4;

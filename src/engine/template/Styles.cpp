@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <pugixml.hpp>
 
+#include "engine/Words.h"
+
 namespace engine {
 
 void Attributes::Set(std::string_view name, std::string_view value) {
@@ -62,11 +64,7 @@ std::string Styles::Load(std::string_view source) {
 
 bool Styles::Apply(std::string_view names, Attributes& to, int depth) const {
   if (depth > 10) return false;  // two that build on each other
-  while (!names.empty()) {
-    const size_t end = std::min(names.find(' '), names.size());
-    const std::string_view name = names.substr(0, end);
-    names.remove_prefix(std::min(end + 1, names.size()));
-    if (name.empty()) continue;
+  for (const std::string& name : Words(names)) {
     const auto found = styles_.find(name);
     if (found == styles_.end()) return false;
     if (const std::string* base = found->second.Find("style"))

@@ -122,9 +122,8 @@ std::shared_ptr<Font> Font::Open(const std::string& name, std::string_view bytes
   font->middle_ = static_cast<float>(face->ascender + face->descender) / em / 2;
   // The typographic measures enclose the letters themselves, the others also marks above them.
   const auto* more = static_cast<const TT_OS2*>(FT_Get_Sfnt_Table(face, FT_SFNT_OS2));
-  if (more && more->sTypoAscender > 0) {
+  if (more && more->sTypoAscender > 0)
     font->middle_ = static_cast<float>(more->sTypoAscender + more->sTypoDescender) / em / 2;
-  }
   return font;
 }
 
@@ -148,17 +147,15 @@ const Font::Letter& Font::Look(char32_t c) {
   letter->kind = CharacterClass::Of(c);
   letter->glyph = static_cast<uint16_t>(FT_Get_Char_Index(face_, c == '\t' ? ' ' : c));
   FT_Fixed advance = 0;
-  if (FT_Get_Advance(face_, letter->glyph, FT_LOAD_NO_SCALE, &advance) == 0) {
+  if (FT_Get_Advance(face_, letter->glyph, FT_LOAD_NO_SCALE, &advance) == 0)
     letter->advance = static_cast<float>(advance) / em_;
-  }
   if (c == '\t') letter->advance *= 4;
   return *letter;
 }
 
 float Font::FigureWidth() {
-  if (figureWidth_ == 0) {
+  if (figureWidth_ == 0)
     for (char32_t c = '0'; c <= '9'; ++c) figureWidth_ = std::max(figureWidth_, Find(c).advance);
-  }
   return figureWidth_;
 }
 
@@ -216,9 +213,8 @@ bool Font::Draw(uint16_t glyph, int size, int shift, Bitmap& bitmap) {
   bitmap.width = static_cast<int>(((box.xMax + 63) >> 6) - left);
   bitmap.height = static_cast<int>(top - bottom);
   if (bitmap.width <= 0 || bitmap.height <= 0 || bitmap.width > kLargest ||
-      bitmap.height > kLargest) {
+      bitmap.height > kLargest)
     return false;
-  }
   bitmap.left = static_cast<int>(left);
   bitmap.top = static_cast<int>(top);
   bitmap.colored = false;
@@ -248,9 +244,8 @@ bool Font::DrawPicture(uint16_t glyph, int size, Bitmap& bitmap) {
     for (int x = 0; x < picture.Width(); ++x, in += 4) {
       uint8_t* out = picture.At(x, y);
       const unsigned alpha = in[3];
-      for (int c = 0; c < 3 && alpha; ++c) {
+      for (int c = 0; c < 3 && alpha; ++c)
         out[c] = static_cast<uint8_t>(std::min(255u, (in[2 - c] * 255u + alpha / 2) / alpha));
-      }
       out[3] = in[3];
     }
   }

@@ -1,8 +1,8 @@
 #include "engine/text/FontLibrary.h"
 
-#include <algorithm>
 #include <vector>
 
+#include "engine/Words.h"
 #include "engine/services/Log.h"
 #include "engine/services/MappedFile.h"
 
@@ -27,16 +27,9 @@ std::shared_ptr<Font> Open(Entry& entry) {
   return entry.font;
 }
 
-bool SameName(std::string_view a, std::string_view b) {
-  const auto lower = [](char c) { return c >= 'A' && c <= 'Z' ? c + 32 : +c; };
-  return std::equal(a.begin(), a.end(), b.begin(), b.end(),
-                    [&](char x, char y) { return lower(x) == lower(y); });
-}
-
 std::shared_ptr<Font> FindExactly(std::string_view name) {
-  for (Entry& entry : entries) {
-    if (SameName(entry.name, name)) return Open(entry);
-  }
+  for (Entry& entry : entries)
+    if (SameButForCase(entry.name, name)) return Open(entry);
   return nullptr;
 }
 }  // namespace
@@ -44,17 +37,16 @@ std::shared_ptr<Font> FindExactly(std::string_view name) {
 void FontLibrary::Add(const std::string& name, std::string_view bytes,
                       std::shared_ptr<const void> keep, int face) {
   ++version;
-  std::erase_if(entries, [&](const Entry& entry) { return SameName(entry.name, name); });
+  std::erase_if(entries, [&](const Entry& entry) { return SameButForCase(entry.name, name); });
   entries.push_back({name, bytes, std::move(keep), face, nullptr, false});
 }
 
 bool FontLibrary::AddFile(const std::string& name, const std::string& path, int face) {
   const auto file = MappedFile::Open(path);
-  if (file) {
+  if (file)
     Add(name, file->Bytes(), file, face);
-  } else {
+  else
     Log::Warning("font " + name + ": cannot read " + path);
-  }
   return file != nullptr;
 }
 
@@ -69,7 +61,7 @@ std::shared_ptr<Font> FontLibrary::Find(std::string_view name) {
 }
 
 std::shared_ptr<Font> FontLibrary::Bold(const std::shared_ptr<Font>& font) {
-  if (!font || !SameName(font->Name(), "Regular")) return font;
+  if (!font || !SameButForCase(font->Name(), "Regular")) return font;
   const auto bold = FindExactly("Bold");
   return bold ? bold : font;
 }

@@ -33,9 +33,8 @@ class GlyphPage : public Texture {
     const size_t first = pixels_.size();
     pixels_.resize(first + step * static_cast<size_t>(height));
     const size_t length = static_cast<size_t>(bitmap.width) * bytes;
-    for (size_t y = 0; y < static_cast<size_t>(bitmap.height); ++y) {
+    for (size_t y = 0; y < static_cast<size_t>(bitmap.height); ++y)
       std::copy_n(&bitmap.pixels[y * length], length, &pixels_[first + (y + 1) * step + bytes]);
-    }
     return true;
   }
 
@@ -45,12 +44,9 @@ class GlyphPage : public Texture {
     if (first) {
       glTexImage2D(GL_TEXTURE_2D, 0, colored_ ? GL_RGBA8 : GL_R8, kSide, kSide, 0, format,
                    GL_UNSIGNED_BYTE, nullptr);
-      if (!colored_) {
-        for (const GLenum part :
-             {GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A}) {
+      if (!colored_)
+        for (const GLenum part : {GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
           glTexParameteri(GL_TEXTURE_2D, part, GL_RED);
-        }
-      }
     }
     if (waiting_.empty()) return;
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
@@ -154,9 +150,8 @@ const GlyphAtlas::Slot& GlyphAtlas::Strike::Find(uint16_t glyph, int shift) {
 
 GlyphAtlas::Strike& GlyphAtlas::Find(const std::shared_ptr<Font>& font, float pixels) {
   const int size = std::clamp(static_cast<int>(std::lround(pixels * 64)), 64, 900 * 64);
-  for (const auto& strike : strikes) {
+  for (const auto& strike : strikes)
     if (strike->font_ == font && strike->size_ == size) return *strike;
-  }
   if (strikes.size() >= kMostStrikes) strikes.erase(strikes.begin());
   auto strike = std::make_unique<Strike>();
   strike->font_ = font;

@@ -53,11 +53,10 @@ void TextLayout::ReadMarkup(std::string_view text) {
   std::vector<Run> outer;
   std::vector<char> open;  // the first letter of each open tag
   const auto change = [&](const Run& run) {
-    if (parts.back().from == shown_.size()) {
+    if (parts.back().from == shown_.size())
       parts.back().run = run;
-    } else {
+    else
       parts.push_back({shown_.size(), run});
-    }
   };
   while (!text.empty()) {
     const size_t tag = text.find('<');
@@ -99,9 +98,8 @@ void TextLayout::ReadMarkup(std::string_view text) {
     text.remove_prefix(known ? end + 1 : 1);
   }
   if (!style_.font) return;
-  for (size_t i = 0; i < parts.size(); ++i) {
+  for (size_t i = 0; i < parts.size(); ++i)
     AddRun(parts[i].from, i + 1 < parts.size() ? parts[i + 1].from : shown_.size(), parts[i].run);
-  }
 }
 
 // Texts have few kinds of runs, which come again and again.
@@ -397,7 +395,6 @@ void TextLayout::Build(Shape& shape, float scale, Vec2 origin) const {
   shape.KeepSharp();
   shape.Reserve(shape.Vertices().size() / 4 + glyphs_.size());
   const float unit = 1 / scale;
-  uint16_t lastRun = 0xFFFF;
   const Run* run = nullptr;
   GlyphAtlas::Strike* strike = nullptr;
   const Texture* page = nullptr;
@@ -405,8 +402,7 @@ void TextLayout::Build(Shape& shape, float scale, Vec2 origin) const {
   bool fine = false;
 
   const auto add = [&](uint16_t glyph, uint16_t index, float x, float y, bool whole) {
-    if (index != lastRun) {
-      lastRun = index;
+    if (run != &runs_[index]) {
       run = &runs_[index];
       strike = &GlyphAtlas::Find(run->font, run->size * scale);
       page = nullptr;
@@ -436,9 +432,8 @@ void TextLayout::Build(Shape& shape, float scale, Vec2 origin) const {
     const float y = (line.base + origin.y) * scale;
     for (size_t i = line.first; i < line.last; ++i) {
       const Glyph& glyph = glyphs_[i];
-      if (!glyph.space) {
+      if (!glyph.space)
         add(glyph.glyph, glyph.run, x + glyph.dx * scale, y + glyph.dy * scale, glyph.whole);
-      }
       x += glyph.advance * scale;
     }
     if (!line.cut || runs_.empty()) continue;
@@ -454,13 +449,11 @@ void TextLayout::Build(Shape& shape, float scale, Vec2 origin) const {
 TextLayout::Caret TextLayout::CaretAt(size_t index) const {
   if (lines_.empty()) return {};
   const Line* line = &lines_.front();
-  for (const Line& next : lines_) {
+  for (const Line& next : lines_)
     if (next.start <= index) line = &next;
-  }
   float x = line->x;
-  for (size_t i = line->first; i < line->last && glyphs_[i].offset < index; ++i) {
+  for (size_t i = line->first; i < line->last && glyphs_[i].offset < index; ++i)
     x += glyphs_[i].advance;
-  }
   return {{x, line->bottom}, line->top - line->bottom};
 }
 

@@ -11,13 +11,13 @@ namespace {
 constexpr int kLongest = 1920;
 }  // namespace
 
-std::unique_ptr<VideoDecoder> VideoDecoder::Open(std::shared_ptr<AudioInput> input) {
+std::unique_ptr<VideoDecoder> VideoDecoder::Open(std::shared_ptr<MediaInput> input) {
   auto stream = MediaStream::Open(input, MediaStream::Kind::Pictures);
   if (!stream) return {};
   return std::unique_ptr<VideoDecoder>(new VideoDecoder(std::move(input), std::move(stream)));
 }
 
-VideoDecoder::VideoDecoder(std::shared_ptr<AudioInput> input, std::unique_ptr<MediaStream> stream)
+VideoDecoder::VideoDecoder(std::shared_ptr<MediaInput> input, std::unique_ptr<MediaStream> stream)
     : input_(std::move(input)), stream_(std::move(stream)) {
   for (const AVRational rate : {stream_->Stream().avg_frame_rate, stream_->Stream().r_frame_rate}) {
     if (rate.num <= 0 || rate.den <= 0) continue;

@@ -21,7 +21,7 @@ struct VideoFrame {
 class VideoDecoder {
  public:
   // None when there are no pictures in it.
-  static std::unique_ptr<VideoDecoder> Open(std::shared_ptr<AudioInput> input);
+  static std::unique_ptr<VideoDecoder> Open(std::shared_ptr<MediaInput> input);
   ~VideoDecoder();
   VideoDecoder(const VideoDecoder&) = delete;
   VideoDecoder& operator=(const VideoDecoder&) = delete;
@@ -39,10 +39,10 @@ class VideoDecoder {
   void Seek(int64_t frame);
 
  private:
-  VideoDecoder(std::shared_ptr<AudioInput> input, std::unique_ptr<MediaStream> stream);
+  VideoDecoder(std::shared_ptr<MediaInput> input, std::unique_ptr<MediaStream> stream);
   Picture Convert(const AVFrame& frame);
 
-  const std::shared_ptr<AudioInput> input_;
+  const std::shared_ptr<MediaInput> input_;
   std::unique_ptr<MediaStream> stream_;
   double rate_ = 25;
   int64_t next_ = 0, skipTo_ = 0;

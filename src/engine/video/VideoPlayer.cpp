@@ -4,7 +4,6 @@
 #include "engine/scene/Stage.h"
 #include "engine/services/Jobs.h"
 #include "engine/services/Log.h"
-#include "engine/services/MappedFile.h"
 
 namespace engine {
 namespace {
@@ -18,21 +17,17 @@ EXPOSE(VideoPlayer, Play, Pause, IsPlaying, Seek, Frame, FrameCount, Length, Tim
 // ---- The film -----------------------------------------------------------------------------------
 
 void VideoPlayer::SetSource(const std::string& pathOrUrl) {
-  if (pathOrUrl.starts_with("http://") || pathOrUrl.starts_with("https://")) {
-    Open(AudioInput::Load(pathOrUrl), pathOrUrl);
-  } else if (const auto file = MappedFile::Open(pathOrUrl)) {
-    Open(AudioInput::Of({file->Bytes(), file}), pathOrUrl);
-  } else {
+  if (auto input = MediaInput::Open(pathOrUrl))
+    Open(std::move(input), pathOrUrl);
+  else
     Close();
-    Log::Error("Missing film " + pathOrUrl);
-  }
 }
 
 void VideoPlayer::SetSource(Bytes film, const std::string& name) {
-  Open(AudioInput::Of(std::move(film)), name);
+  Open(MediaInput::Of(std::move(film)), name);
 }
 
-void VideoPlayer::Open(std::shared_ptr<AudioInput> input, const std::string& name) {
+void VideoPlayer::Open(std::shared_ptr<MediaInput> input, const std::string& name) {
   Close();
   film_ = std::make_shared<Film>();
   film_->input = std::move(input);

@@ -51,7 +51,7 @@ class VideoPlayer : public Image {
   // Belongs to the thread that unpacks while `isBusy_`. What it tells of itself stays once it is
   // open.
   struct Film {
-    std::shared_ptr<AudioInput> input;
+    std::shared_ptr<MediaInput> input;
     std::string name;
     std::unique_ptr<VideoDecoder> decoder;
     double rate = 25, length = 0;
@@ -63,7 +63,7 @@ class VideoPlayer : public Image {
     VideoFrame Next(int64_t seekTo, int64_t earliest);
   };
 
-  void Open(std::shared_ptr<AudioInput> input, const std::string& name);
+  void Open(std::shared_ptr<MediaInput> input, const std::string& name);
   void Close();
   bool IsReady() const;
   void Fetch();

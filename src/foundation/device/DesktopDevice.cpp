@@ -1,6 +1,5 @@
 #include "foundation/device/DesktopDevice.h"
 
-#include <SDL_clipboard.h>
 #include <SDL_error.h>
 
 #include <algorithm>
@@ -30,7 +29,7 @@ std::string Variable(const char* name) {
 // As a desktop's notes want it, which may hold markup.
 std::string WithoutMarkup(std::string_view text) {
   std::string plain;
-  for (const char c : text) {
+  for (const char c : text)
     if (c == '&')
       plain += "&amp;";
     else if (c == '<')
@@ -39,7 +38,6 @@ std::string WithoutMarkup(std::string_view text) {
       plain += "&gt;";
     else
       plain += c;
-  }
   return plain;
 }
 
@@ -100,11 +98,6 @@ std::string DesktopDevice::PictureFolder() {
     if (folder.starts_with("$HOME/") && folder.size() > 6) return home + folder.substr(5);
   }
   return home + "/Pictures";
-}
-
-void DesktopDevice::CopyText(const std::string& text) {
-  if (SDL_SetClipboardText(text.c_str()) != 0)
-    LogUtils::Log(std::string("Nothing copied: ") + SDL_GetError(), true);
 }
 
 void DesktopDevice::Browse(const std::string& url) {

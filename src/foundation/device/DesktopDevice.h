@@ -7,7 +7,6 @@ class DesktopDevice : public Device {
  public:
   bool PickPhoto(bool isWhole, PhotoAnswer done) override;
   std::string PictureFolder() override;
-  void CopyText(const std::string& text) override;
   // As long as the app runs.
   void Remind(Reminder reminder) override;
   void ClearReminders() override { reminders_.clear(); }

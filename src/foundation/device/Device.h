@@ -4,7 +4,6 @@
 #include <memory>
 #include <optional>
 #include <string>
-#include <string_view>
 #include <vector>
 
 #include "engine/Geometry.h"
@@ -61,8 +60,7 @@ class Device {
   // Where the user looks for saved pictures; empty when there is no such place.
   virtual std::string PictureFolder() { return {}; }
 
-  // ---- Texts and links
-  virtual void CopyText(const std::string& text) {}
+  // ---- Links
   // In the browser; false for what is no web address.
   bool OpenLink(const std::string& url);
 

@@ -11,7 +11,7 @@ void PushTool::SetTags_ChannelAndCP() {
 }
 
 void PushTool::SetUserPushTagsAndAlia(const std::string& userId) {
-  Device::Current().SetPushAlias((MiscUtils::GetChannel() == "Test" ? "test" : "") + userId);
+  Device::Current().SetPushAlias((MiscUtils::IsTestChannel() ? "test" : "") + userId);
 }
 
 void PushTool::StopPushService() { Device::Current().SetPushOn(false); }

@@ -27,7 +27,7 @@ class ScriptedDevice : public Device {
   bool Tell(std::string_view line);
 
   // ---- What it was asked for
-  std::string clipboard, pushAlias;
+  std::string pushAlias;
   std::vector<std::string> links, pushTags;
   std::vector<Reminder> reminders;
   std::vector<SharedItem> shared;
@@ -42,7 +42,6 @@ class ScriptedDevice : public Device {
   bool TakePhoto(PhotoAnswer done) override { return PickPhoto(true, std::move(done)); }
   bool PickPhoto(bool isWhole, PhotoAnswer done) override;
   std::string PictureFolder() override;
-  void CopyText(const std::string& text) override { clipboard = text; }
   void Remind(Reminder reminder) override { reminders.push_back(std::move(reminder)); }
   void ClearReminders() override { reminders.clear(); }
   void SetPushTags(std::vector<std::string> tags) override { pushTags = std::move(tags); }

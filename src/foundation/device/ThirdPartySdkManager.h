@@ -3,6 +3,7 @@
 #include <string_view>
 
 #include "engine/Engine.h"
+#include "engine/input/Clipboard.h"
 #include "foundation/device/Device.h"
 
 // Login through a messenger, the clipboard, and the files that came with the program.
@@ -32,7 +33,7 @@ class ThirdPartySdkManager : public Component {
   void QQLoginCallback(const std::string& callBackInfo);
 
   std::string GetDeviceOAID() const { return {}; }
-  void CopyToClipboard(const std::string& input) { Device::Current().CopyText(input); }
+  void CopyToClipboard(const std::string& input) { Clipboard::Set(input); }
   // By a path in the package, whole or seen from there.
   bool FileExistByStreaming(std::string_view path) const;
   std::string GetFileByStreaming(std::string_view path) const;

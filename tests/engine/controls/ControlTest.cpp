@@ -3,12 +3,12 @@
 #include "engine/controls/Slider.h"
 #include "engine/controls/Toggle.h"
 #include "engine/draw/Image.h"
-#include "tests/engine/controls/Fingers.h"
+#include "tests/engine/StageTest.h"
 
 namespace engine {
 namespace {
 
-class ControlTest : public Fingers {
+class ControlTest : public StageTest {
  protected:
   template <class T>
   static T* Make(const char* name, Rect box, SceneObject* parent = &Stage::Pages()) {

@@ -1,7 +1,7 @@
 #include "engine/controls/LayoutGroup.h"
 #include "engine/text/Text.h"
+#include "tests/engine/StageTest.h"
 #include "tests/engine/SystemFonts.h"
-#include "tests/engine/controls/Fingers.h"
 
 namespace engine {
 namespace {
@@ -9,7 +9,7 @@ namespace {
 using Direction = LayoutGroup::Direction;
 using Align = LayoutGroup::Align;
 
-class LayoutGroupTest : public Fingers {
+class LayoutGroupTest : public StageTest {
  protected:
   static LayoutGroup* Group(Direction direction, Vec2 size, SceneObject* parent = &Stage::Pages()) {
     SceneObject* object = SceneObject::Create("group", parent);

@@ -1,6 +1,6 @@
 #include "engine/input/Overlap.h"
 #include "engine/motion/Tween.h"
-#include "tests/engine/controls/Fingers.h"
+#include "tests/engine/StageTest.h"
 
 namespace engine {
 namespace {
@@ -22,7 +22,7 @@ class Mover : public Component {
 };
 EXPOSE(Mover)
 
-class MotionTest : public Fingers {
+class MotionTest : public StageTest {
  protected:
   static Mover* Make(const char* name, Rect box) { return Box(name, box)->Add<Mover>(); }
 };

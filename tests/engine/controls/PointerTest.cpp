@@ -1,7 +1,7 @@
 #include "engine/draw/Image.h"
 #include "engine/text/Text.h"
+#include "tests/engine/StageTest.h"
 #include "tests/engine/SystemFonts.h"
-#include "tests/engine/controls/Fingers.h"
 
 namespace engine {
 namespace {
@@ -28,10 +28,10 @@ class Ear : public Component {
 };
 EXPOSE(Ear)
 
-class PointerTest : public Fingers {
+class PointerTest : public StageTest {
  protected:
   void SetUp() override {
-    Fingers::SetUp();
+    StageTest::SetUp();
     heard.clear();
   }
   static Ear* Listen(const char* name, Rect box, SceneObject* parent = &Stage::Pages()) {

@@ -1,11 +1,11 @@
 #include "engine/controls/Button.h"
 #include "engine/controls/ScrollView.h"
-#include "tests/engine/controls/Fingers.h"
+#include "tests/engine/StageTest.h"
 
 namespace engine {
 namespace {
 
-class ScrollViewTest : public Fingers {
+class ScrollViewTest : public StageTest {
  protected:
   // A view of 400 x 400 at the corner of the screen, its content pinned to the upper left.
   static ScrollView* View(Vec2 content, SceneObject* parent = &Stage::Pages()) {

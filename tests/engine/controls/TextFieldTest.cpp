@@ -8,8 +8,8 @@
 #include "engine/input/Clipboard.h"
 #include "engine/input/SystemInput.h"
 #include "tests/engine/Offscreen.h"
+#include "tests/engine/StageTest.h"
 #include "tests/engine/SystemFonts.h"
-#include "tests/engine/controls/Fingers.h"
 
 namespace engine {
 namespace {
@@ -17,16 +17,16 @@ namespace {
 using Key = TextField::Key;
 using Content = TextField::Content;
 
-class TextFieldTest : public Fingers {
+class TextFieldTest : public StageTest {
  protected:
   void SetUp() override {
-    Fingers::SetUp();
+    StageTest::SetUp();
     UseSystemFonts();
     Frames();
   }
   void TearDown() override {
     if (HasFailure() || std::getenv("TESSEL_PICTURES")) Shoot("end");
-    Fingers::TearDown();
+    StageTest::TearDown();
   }
   // Saved only where somebody wants to look.
   static void Shoot(const std::string& name) {

@@ -56,9 +56,8 @@ TEST(Picture, KeepsItsPixelsInEveryFormat) {
 TEST(Picture, GivesNoneForBrokenFiles) {
   const Picture picture = TwoHalves(200, 100);
   for (const std::string& whole : {picture.EncodePng(), picture.EncodeJpeg(), Webp(picture)}) {
-    for (const size_t length : {size_t{0}, size_t{3}, size_t{20}, whole.size() / 2}) {
+    for (const size_t length : {size_t{0}, size_t{3}, size_t{20}, whole.size() / 2})
       EXPECT_FALSE(Picture::Decode(whole.substr(0, length), "cut off")) << length;
-    }
     for (size_t i = 4; i < whole.size(); i += 7) {
       std::string bent = whole;
       bent[i] = static_cast<char>(~bent[i]);

@@ -170,9 +170,8 @@ TEST_F(SceneRendererTest, FillsImagesInPart) {
                         Case{Fill::Radial, 0, "...."}}) {
     box->SetFill(c.fill, c.amount);
     std::string seen;
-    for (const Vec2 at : {Vec2{90, 45}, Vec2{55, 90}, Vec2{10, 55}, Vec2{45, 10}}) {
+    for (const Vec2 at : {Vec2{90, 45}, Vec2{55, 90}, Vec2{10, 55}, Vec2{45, 10}})
       seen += At(at.x, at.y) == "#FF0000" ? 'x' : '.';
-    }
     EXPECT_EQ(seen, c.seen) << static_cast<int>(c.fill) << " " << c.amount;
   }
 }
@@ -202,9 +201,8 @@ TEST_F(SceneRendererTest, KeepsTheBordersOfNineSlicedPictures) {
 
 TEST_F(SceneRendererTest, TurnsMirrorsAndHitsPictures) {
   Picture half(20, 10);  // left half red, the rest empty
-  for (int i = 0; i < 200; ++i) {
+  for (int i = 0; i < 200; ++i)
     if (i % 20 < 10) half.At(i % 20, i / 20)[0] = half.At(i % 20, i / 20)[3] = 255;
-  }
   Image* box = Box({0, 0, 200, 100}, {});
   box->SetPicture(half);
   EXPECT_EQ(At(50, 50), "#FF0000");
@@ -244,9 +242,8 @@ TEST_F(SceneRendererTest, DrawsTextsWhereTheyStand) {
   const auto inked = [&](const Rect& area) {
     const Picture picture = SceneRenderer::Capture(area);
     int count = 0;
-    for (int y = 0; y < picture.Height(); ++y) {
+    for (int y = 0; y < picture.Height(); ++y)
       for (int x = 0; x < picture.Width(); ++x) count += picture.At(x, y)[0] > 128;
-    }
     return count;
   };
   EXPECT_GT(inked({100, 130, 80, 40}), 200);

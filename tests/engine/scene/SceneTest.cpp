@@ -1,8 +1,6 @@
-#include <gtest/gtest.h>
 
-#include "engine/Clock.h"
 #include "engine/controls/LayoutGroup.h"
-#include "engine/scene/Stage.h"
+#include "tests/engine/StageTest.h"
 
 namespace engine {
 namespace {
@@ -61,19 +59,14 @@ class Probe : public Component {
 };
 EXPOSE(Probe, friendProbe, others, speed, title, mode, action, Add)
 
-class SceneTest : public testing::Test {
+class SceneTest : public StageTest {
  protected:
   void SetUp() override {
-    Clock::UseSteps(0);
-    Stage::Open({1080, 1920});
+    StageTest::SetUp();
     heard.clear();
   }
-  void TearDown() override { Stage::Close(); }
   static Probe* Make(const char* name, SceneObject* parent = &Stage::Pages()) {
     return SceneObject::Create(name, parent)->Add<Probe>();
-  }
-  static void Frames(int count) {
-    for (int i = 0; i < count; ++i) Stage::Frame(0.016);
   }
 };
 

@@ -1,13 +1,11 @@
-#include <gtest/gtest.h>
 #include <openssl/evp.h>
 #include <openssl/pem.h>
 
-#include "engine/Clock.h"
-#include "engine/scene/Stage.h"
 #include "engine/script/Hotfix.h"
 #include "engine/script/ScriptComponent.h"
 #include "engine/services/Log.h"
 #include "engine/template/Template.h"
+#include "tests/engine/StageTest.h"
 
 namespace {
 
@@ -101,25 +99,21 @@ class ScriptSheet : public Sheet {
 };
 EXPOSE(ScriptSheet)
 
-class HotfixTest : public testing::Test {
+class HotfixTest : public StageTest {
  protected:
   void SetUp() override {
-    Clock::UseSteps(0);
-    Stage::Open({1080, 1920});
+    StageTest::SetUp();
     heard.clear();
     Log::SetListener([this](Log::Level, std::string_view text) { log_.emplace_back(text); });
   }
   void TearDown() override {
-    Stage::Close();
+    StageTest::TearDown();
     Hotfix::Unload();
     Log::SetListener(nullptr);
   }
   template <class T>
   static T* Make(const char* name = "shop") {
     return SceneObject::Create(name, &Stage::Pages())->Add<T>();
-  }
-  static void Frames(int count) {
-    for (int i = 0; i < count; ++i) Stage::Frame(0.02);
   }
   std::vector<std::string> log_;
 };

@@ -40,9 +40,8 @@ TEST_F(FilesTest, WritersOfOneFileTakeTurns) {
   std::vector<std::thread> writers;
   for (char letter : {'a', 'b', 'c', 'd'}) {
     writers.emplace_back([&, letter] {
-      for (int i = 0; i < 30; ++i) {
+      for (int i = 0; i < 30; ++i)
         EXPECT_TRUE(Files::Write(path, std::string(size_t(1000 + 500 * (letter - 'a')), letter)));
-      }
     });
   }
   for (std::thread& writer : writers) writer.join();
@@ -52,9 +51,8 @@ TEST_F(FilesTest, WritersOfOneFileTakeTurns) {
 }
 
 TEST_F(FilesTest, NamesFromOutsideStayInTheirFolder) {
-  for (const char* bad : {"", "..", "../x", "a/../../x", "/etc/passwd", "a/.."}) {
+  for (const char* bad : {"", "..", "../x", "a/../../x", "/etc/passwd", "a/.."})
     EXPECT_FALSE(Files::Join(folder, bad)) << bad;
-  }
   EXPECT_FALSE(Files::Join(folder, std::string_view("a\0b", 3)));
   EXPECT_EQ(Files::Join(folder, "a/b..c.ogg"), folder + "/a/b..c.ogg");
 }

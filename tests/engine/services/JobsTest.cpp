@@ -49,9 +49,8 @@ TEST_F(JobsTest, FailuresAreLoggedAndStopNothing) {
   Jobs::Run([] {}, [&] { ++done; });
   Jobs::RunPosted();
   EXPECT_EQ(done, 2);
-  for (const char* text : {"broken work", "no result", "broken result"}) {
+  for (const char* text : {"broken work", "no result", "broken result"})
     EXPECT_NE(Logged().find(text), std::string::npos) << text;
-  }
 }
 
 TEST_F(JobsTest, TimedActionsRunInTheirFrameInOrderOfTime) {

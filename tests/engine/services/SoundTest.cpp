@@ -73,7 +73,7 @@ TEST_F(SoundTest, DecodesWhatPeopleUse) {
 
 TEST_F(SoundTest, JumpsToTheExactPlace) {
   const auto file = MappedFile::Open(Make("x.ogg"));
-  const auto decoder = AudioDecoder::Open(AudioInput::Of({file->Bytes(), file}));
+  const auto decoder = AudioDecoder::Open(MediaInput::Of({file->Bytes(), file}));
   ASSERT_TRUE(decoder);
   EXPECT_NEAR(decoder->Length(), 2, 0.01);
   for (const double from : {1.5, 0.75, 0.}) {
@@ -97,7 +97,7 @@ TEST_F(SoundTest, AJumpLosesNoSample) {
   for (const auto& [path, seconds] : {std::pair{brief, 2}, {tall, 20}}) {
     SCOPED_TRACE(path);
     const auto file = MappedFile::Open(path);
-    const auto decoder = AudioDecoder::Open(AudioInput::Of({file->Bytes(), file}));
+    const auto decoder = AudioDecoder::Open(MediaInput::Of({file->Bytes(), file}));
     ASSERT_TRUE(decoder);
     std::vector<int16_t> whole;
     while (decoder->Decode(whole)) {
@@ -167,9 +167,8 @@ void PlayIntoFile(const std::string& folder, const std::string& url) {
   Sound::Shutdown();
 
   const auto clip = SoundClip::Decode(*Files::Read(heard), "heard");
-  for (double at = 0; clip && at + 0.1 < clip->Length(); at += 0.1) {
+  for (double at = 0; clip && at + 0.1 < clip->Length(); at += 0.1)
     std::fprintf(stderr, "%ld ", std::lround(Hertz(*clip, at, at + 0.1) / 100.));
-  }
   Services::Shutdown();
   Files::Delete(folder);
   std::_Exit(0);

@@ -5,7 +5,6 @@
 #include <unistd.h>
 
 #include <algorithm>
-#include <atomic>
 #include <functional>
 #include <mutex>
 #include <string>
@@ -88,11 +87,10 @@ class TestServer {
       }
     }
     answer_({text.substr(0, head), text.substr(head + 4), [&](std::string_view bytes) {
-               if (secure) {
+               if (secure)
                  SSL_write(secure, bytes.data(), static_cast<int>(bytes.size()));
-               } else {
+               else
                  ::send(peer, bytes.data(), bytes.size(), MSG_NOSIGNAL);
-               }
              }});
   }
 

@@ -86,21 +86,20 @@ TEST_F(WebTest, EveryFailureHasItsKind) {
                            std::string(96, '\0') +
                            std::string("\x80\x57\x03\x7d\x95\x11\xd4\xa0\x86\x01\x00", 11);
   TestServer server([&](const Request& request) {
-    if (request.head.starts_with("GET /cut")) {
+    if (request.head.starts_with("GET /cut"))
       request.send("HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\nhalf");
-    } else if (request.head.starts_with("GET /missing")) {
+    else if (request.head.starts_with("GET /missing"))
       request.Reply("404 Not Found", "no such thing");
-    } else if (request.head.starts_with("GET /away")) {
+    else if (request.head.starts_with("GET /away"))
       request.Reply("302 Found", "", "Location: file:///etc/hostname\r\n");
-    } else if (request.head.starts_with("GET /large")) {
+    else if (request.head.starts_with("GET /large"))
       request.Reply("200 OK", std::string(2000, 'x'));
-    } else if (request.head.starts_with("GET /bomb")) {
+    else if (request.head.starts_with("GET /bomb"))
       request.Reply("200 OK", bomb, "Content-Encoding: gzip\r\n");
-    } else if (request.head.starts_with("GET /silent")) {
+    else if (request.head.starts_with("GET /silent"))
       return;
-    } else {
+    else
       request.send("nonsense");
-    }
   });
   const std::string closed = [] { return TestServer([](const Request&) {}).Url("/"); }();
 
@@ -131,9 +130,8 @@ TEST_F(WebTest, ADownloadGoesOnWhereItStopped) {
   const std::string whole = "0123456789";
   TestServer server([&](const Request& request) {
     const std::string range = request.Header("Range");
-    if (range.empty() || request.head.starts_with("GET /whole")) {
+    if (range.empty() || request.head.starts_with("GET /whole"))
       return request.Reply("200 OK", whole);
-    }
     const size_t from = std::stoul(range.substr(6));
     const std::string all = "/" + std::to_string(whole.size());
     if (from >= whole.size()) {
@@ -183,9 +181,8 @@ TEST_F(WebTest, AnswersArriveInTheOrderOfTheRequests) {
     request.Reply("200 OK", std::to_string(wait));
   });
   std::string order;
-  for (const char* path : {"/5", "/1", "/3", "/0"}) {
+  for (const char* path : {"/5", "/1", "/3", "/0"})
     Web::Get(server.Url(path), [&](const Web::Reply& reply) { order += reply.body; });
-  }
   Frame();
   EXPECT_EQ(order, "5130");
 }

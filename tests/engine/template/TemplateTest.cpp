@@ -1,10 +1,8 @@
-#include <gtest/gtest.h>
 
-#include "engine/Clock.h"
 #include "engine/draw/Image.h"
-#include "engine/scene/Stage.h"
 #include "engine/template/Assets.h"
 #include "engine/text/Text.h"
+#include "tests/engine/StageTest.h"
 #include "tests/engine/SystemFonts.h"
 
 namespace game9 {
@@ -56,11 +54,10 @@ class Panel : public Component {
 };
 EXPOSE(Panel, first, extra, rows, steps, mode, tint, isOpen, side)
 
-class TemplateTest : public testing::Test {
+class TemplateTest : public StageTest {
  protected:
   void SetUp() override {
-    Clock::UseSteps(0);
-    Stage::Open({1080, 1920});
+    StageTest::SetUp();
     Assets::Current().templateSource = [this](std::string_view path) {
       ++read_;
       return sources_[std::string(path)];
@@ -74,7 +71,7 @@ class TemplateTest : public testing::Test {
   void TearDown() override {
     Template::ForgetAll();
     Assets::Current() = {};
-    Stage::Close();
+    StageTest::TearDown();
   }
   SceneObject* Make(const std::string& source) {
     return Template::CreateFrom(source, "made", &Stage::Pages());

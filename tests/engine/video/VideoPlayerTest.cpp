@@ -1,9 +1,7 @@
-#include <gtest/gtest.h>
 
-#include "engine/Clock.h"
-#include "engine/scene/Stage.h"
 #include "engine/services/Services.h"
 #include "engine/video/VideoPlayer.h"
+#include "tests/engine/StageTest.h"
 
 namespace engine {
 namespace {
@@ -17,23 +15,18 @@ std::string Film(int frames = 50) {
   return film;
 }
 
-class VideoPlayerTest : public testing::Test {
+class VideoPlayerTest : public StageTest {
  protected:
   void SetUp() override {
-    Clock::UseSteps(0);
-    Stage::Open({1080, 1920});
+    StageTest::SetUp();
     Stage::Outside().jobs = Services::Frame;
     player = SceneObject::Create("film", &Stage::Pages())->Add<VideoPlayer>();
     player->onFrame.Add(player, [this](int64_t frame) { seen.push_back(frame); });
     player->onEnd.Add(player, [this] { ++ends; });
   }
   void TearDown() override {
-    Stage::Close();
-    Stage::Outside() = {};
+    StageTest::TearDown();
     Services::Shutdown();
-  }
-  static void Pass(double seconds) {
-    for (int i = 0; i < static_cast<int>(seconds / 0.02 + 0.5); ++i) Stage::Frame(0.02);
   }
   void Open(std::string film) {
     const auto owner = std::make_shared<std::string>(std::move(film));
@@ -85,7 +78,7 @@ TEST_F(VideoPlayerTest, ShowsEachFrameInItsTime) {
 
 TEST_F(VideoPlayerTest, ShowsTheRightPicture) {
   const std::string bytes = Film();
-  auto decoder = VideoDecoder::Open(AudioInput::Of({bytes, nullptr}));
+  auto decoder = VideoDecoder::Open(MediaInput::Of({bytes, nullptr}));
   ASSERT_TRUE(decoder);
   for (const int frame : {0, 7, 49}) {
     decoder->Seek(frame);

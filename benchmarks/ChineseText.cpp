@@ -1,10 +1,13 @@
-#include "benchmarks/Words.h"
+#include "benchmarks/ChineseText.h"
 
 #include <iconv.h>
 
 #include <vector>
 
 namespace {
+
+constexpr int kCharacters = 600;
+
 // The first level of the GB 2312 character set: the 3,755 common characters, ordered by sound.
 std::vector<std::string> Common() {
   std::vector<std::string> all;
@@ -23,13 +26,13 @@ std::vector<std::string> Common() {
   iconv_close(converter);
   return all;
 }
+
 }  // namespace
 
-std::string Characters(int first, int count) {
+std::string ChineseText(int first, int length) {
   static const std::vector<std::string> common = Common();
   std::string text;
-  for (int i = first; i < first + count; ++i) {
+  for (int i = first; i < first + length; ++i)
     text += common[static_cast<size_t>(i * 7 % kCharacters)];
-  }
   return text;
 }

@@ -4,10 +4,10 @@
 #include <nlohmann/json.hpp>
 #include <thread>
 
-#include "pack/Fault.h"
-#include "pack/Job.h"
-#include "pack/Signature.h"
-#include "pack/Stamps.h"
+#include "tools/pack/Fault.h"
+#include "tools/pack/Job.h"
+#include "tools/pack/Signature.h"
+#include "tools/pack/Stamps.h"
 
 namespace {
 

@@ -1,12 +1,11 @@
-#include "net/PictureUploaderNew.h"
+#include "share/PictureUploaderNew.h"
 
 #include "engine/services/Jobs.h"
-#include "foundation/MiscUtils.h"
-#include "foundation/Upload.h"
 #include "foundation/device/NativePhotosTool.h"
 #include "net/MessageProcessor.h"
-#include "net/PhotoFile.h"
 #include "net/protocol/accounts.pb.h"
+#include "share/PhotoFile.h"
+#include "share/RuntimeTool.h"
 #include "ui/PointerListener.h"
 #include "ui/TipManager.h"
 
@@ -47,7 +46,7 @@ void PictureUploaderNew::ProcessNewAvatarLocalPath(const std::string& path) {
 
 void PictureUploaderNew::Show(const Picture& photo) {
   HOTFIX(photo);
-  if (isHaveTexture) return;  // two picks at once
+  if (!photo || isHaveTexture) return;  // no picture, or two picks at once
   PicContent->SetPicture(photo);
   SetShown(true);
   isHaveTexture = true;
@@ -77,11 +76,9 @@ void PictureUploaderNew::UploadPhoto2Server(const Picture& photo) {
     stored(url);
   };
   Jobs::Run([photo] { return photo.EncodeJpeg(); },
-            [=](const std::string& bytes) {
-              const std::string key =
-                  "ryka/upload_file/user_photo/" + MiscUtils::NewFileName() + ".jpg";
-              Upload(bytes, key, Bind(lasting, done), Bind(lasting, [failed] { failed(); }),
-                     "image/jpeg");
+            [=](std::string bytes) {
+              RuntimeTool::UploadFileToOSS(std::move(bytes), UploadFileType::User_Photo,
+                                           Bind(lasting, done), failed);
             });
 }
 
@@ -95,7 +92,7 @@ void PictureUploaderNew::UploadJPGSuccess(const std::string& url) {
 void PictureUploaderNew::OnUploadFailed() {
   HOTFIX();
   Clear();
-  TipManager::OpenTip(TipType::SimpleTip, "900400002");
+  TipManager::Toast("900400002");
 }
 
 void PictureUploaderNew::DelPicClick() {

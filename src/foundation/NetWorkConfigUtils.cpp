@@ -1,9 +1,9 @@
-#include "net/NetWorkConfigUtils.h"
+#include "foundation/NetWorkConfigUtils.h"
 
-#include <algorithm>
 #include <cctype>
 #include <optional>
 
+#include "engine/Words.h"
 #include "foundation/EternalGameObject.h"
 #include "foundation/GlobalVariableUtils.h"
 #include "foundation/MiscUtils.h"
@@ -12,10 +12,10 @@
 namespace {
 std::string chosenLogin;
 
-bool IsTestChannel() { return MiscUtils::GetChannel() == "Test"; }
-
 std::string Page(const char* path) {
-  return (IsTestChannel() ? NetWorkConfigUtils::IP() + "8020" : Settings::Get("pageServer")) + path;
+  return (MiscUtils::IsTestChannel() ? NetWorkConfigUtils::IP() + "8020"
+                                     : Settings::Get("pageServer")) +
+         path;
 }
 
 std::string GamePage(const char* path) { return Settings::Get("gamePageServer") + path; }
@@ -28,24 +28,22 @@ std::string Bundles(const std::string& channel) {
 }
 
 // "true" or "false", however it is written.
-std::optional<bool> AsBool(std::string text) {
-  constexpr const char* kSpace = " \t\r\n";
-  text.erase(text.find_last_not_of(kSpace) + 1);
-  text.erase(0, text.find_first_not_of(kSpace));
-  std::ranges::transform(text, text.begin(), [](unsigned char c) { return std::tolower(c); });
-  if (text != "true" && text != "false") return {};
-  return text == "true";
+std::optional<bool> AsBool(std::string_view text) {
+  const std::string word = engine::LowerCase(engine::Trimmed(text));
+  if (word != "true" && word != "false") return {};
+  return word == "true";
 }
+
 }  // namespace
 
 std::string NetWorkConfigUtils::IP() { return "http://" + Settings::Get("testServer") + ":"; }
 
 std::string NetWorkConfigUtils::DefaultLoginUrl() {
-  return IsTestChannel() ? IP() + LoginPort : Settings::Get("server");
+  return MiscUtils::IsTestChannel() ? IP() + LoginPort : Settings::Get("server");
 }
 
 std::string NetWorkConfigUtils::DefaultServerStatusUrl() {
-  return IsTestChannel() ? IP() + ServerStatusPort : Settings::Get("statusServer");
+  return MiscUtils::IsTestChannel() ? IP() + ServerStatusPort : Settings::Get("statusServer");
 }
 
 std::string NetWorkConfigUtils::ipAndPort() {

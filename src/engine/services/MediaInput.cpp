@@ -1,4 +1,4 @@
-#include "engine/services/AudioInput.h"
+#include "engine/services/MediaInput.h"
 
 #include <fcntl.h>
 #include <unistd.h>
@@ -11,11 +11,12 @@
 
 #include "engine/services/Files.h"
 #include "engine/services/Log.h"
+#include "engine/services/MappedFile.h"
 #include "engine/services/Web.h"
 
 namespace engine {
 namespace {
-class MemoryInput : public AudioInput {
+class MemoryInput : public MediaInput {
  public:
   explicit MemoryInput(Bytes bytes) : bytes_(std::move(bytes)) {}
 
@@ -36,7 +37,7 @@ class MemoryInput : public AudioInput {
 };
 
 // Loads into a file of the cache, which is deleted with the last user of the bytes.
-class LoadingInput : public AudioInput, public std::enable_shared_from_this<LoadingInput> {
+class LoadingInput : public MediaInput, public std::enable_shared_from_this<LoadingInput> {
  public:
   explicit LoadingInput(std::string url) : url_(std::move(url)) {
     static std::atomic<int> count = 0;
@@ -68,8 +69,7 @@ class LoadingInput : public AudioInput, public std::enable_shared_from_this<Load
         self->Note(held, reply.total);
         self->Begin();
       } else {
-        Log::Error("Cannot load " + self->url_ + ": " +
-                   (reply.errorText.empty() ? std::to_string(reply.status) : reply.errorText));
+        Log::Error("Cannot load " + self->url_ + ": " + reply.Failure());
         self->End(State::Failed);
       }
     });
@@ -89,11 +89,10 @@ class LoadingInput : public AudioInput, public std::enable_shared_from_this<Load
   }
   bool IsComplete() const override { return state_ == State::Complete; }
   void WhenComplete(std::function<void()> action) override {
-    if (state_ == State::Loading) {
+    if (state_ == State::Loading)
       whenComplete_ = std::move(action);
-    } else {
+    else
       action();
-    }
   }
   void Abort() override {
     std::lock_guard hold(lock_);
@@ -131,14 +130,19 @@ class LoadingInput : public AudioInput, public std::enable_shared_from_this<Load
 };
 }  // namespace
 
-std::shared_ptr<AudioInput> AudioInput::Of(Bytes bytes) {
+std::shared_ptr<MediaInput> MediaInput::Of(Bytes bytes) {
   return std::make_shared<MemoryInput>(std::move(bytes));
 }
 
-std::shared_ptr<AudioInput> AudioInput::Load(const std::string& url) {
-  auto input = std::make_shared<LoadingInput>(url);
-  input->Begin();
-  return input;
+std::shared_ptr<MediaInput> MediaInput::Open(const std::string& pathOrUrl) {
+  if (pathOrUrl.starts_with("http://") || pathOrUrl.starts_with("https://")) {
+    auto input = std::make_shared<LoadingInput>(pathOrUrl);
+    input->Begin();
+    return input;
+  }
+  if (const auto file = MappedFile::Open(pathOrUrl)) return Of({file->Bytes(), file});
+  Log::Error("There is no " + pathOrUrl);
+  return nullptr;
 }
 
 }  // namespace engine

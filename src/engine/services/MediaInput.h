@@ -10,11 +10,12 @@ namespace engine {
 
 // Where a decoder gets its bytes: from memory, or from an address that is still loading. Made on
 // the main thread, read on any one other.
-class AudioInput {
+class MediaInput {
  public:
-  static std::shared_ptr<AudioInput> Of(Bytes bytes);
-  static std::shared_ptr<AudioInput> Load(const std::string& url);
-  virtual ~AudioInput() = default;
+  static std::shared_ptr<MediaInput> Of(Bytes bytes);
+  // None, with a log line, when there is no such file.
+  static std::shared_ptr<MediaInput> Open(const std::string& pathOrUrl);
+  virtual ~MediaInput() = default;
 
   // Waits for bytes that are still to come; 0 at the end, less when loading has failed.
   virtual int Read(int64_t at, uint8_t* to, int size) = 0;

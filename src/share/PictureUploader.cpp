@@ -1,7 +1,7 @@
-#include "net/PictureUploader.h"
+#include "share/PictureUploader.h"
 
 #include "foundation/device/NativePhotosTool.h"
-#include "net/PhotoFile.h"
+#include "share/PhotoFile.h"
 #include "ui/PointerListener.h"
 
 EXPOSE(PictureUploader, BtnAddPic, BtnDelPic, PicContent, isChangeTexture, AddPicClick, DelPicClick,
@@ -31,6 +31,7 @@ void PictureUploader::ProcessNewAvatarLocalPath(const std::string& path) {
 
 void PictureUploader::Show(const Picture& photo) {
   HOTFIX(photo);
+  if (!photo) return;
   LoadTexture = photo;
   PicContent->SetPicture(photo);
   SetShown(true);

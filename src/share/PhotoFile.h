@@ -4,5 +4,6 @@
 #include "engine/draw/Picture.h"
 #include "engine/scene/Event.h"
 
-// Reads a photo that the user picked, on a worker. No callback for what is no picture.
+// Reads a photo that the user picked, on a worker; none for what is no picture. No callback without
+// a path.
 void LoadPhoto(const std::string& path, engine::Callback<const engine::Picture&> done);

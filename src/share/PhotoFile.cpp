@@ -1,4 +1,4 @@
-#include "net/PhotoFile.h"
+#include "share/PhotoFile.h"
 
 #include "engine/services/Jobs.h"
 
@@ -7,7 +7,5 @@ using engine::Picture;
 void LoadPhoto(const std::string& path, engine::Callback<const Picture&> done) {
   if (path.empty()) return;
   engine::Jobs::Run([path] { return Picture::Load(path); },
-                    [done](const Picture& picture) {
-                      if (picture) done(picture);
-                    });
+                    [done](const Picture& picture) { done(picture); });
 }

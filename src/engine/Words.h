@@ -1,0 +1,19 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+// What is done to texts everywhere. Letters are those of ASCII, as names of files, fonts and tables
+// have them.
+namespace engine {
+
+// The pieces between blanks, or between any of the given characters; empty ones are left out.
+std::vector<std::string> Words(std::string_view text, std::string_view between = " ");
+
+// Without the blanks and line ends around it.
+std::string_view Trimmed(std::string_view text);
+
+std::string LowerCase(std::string_view text);
+bool SameButForCase(std::string_view a, std::string_view b);
+
+}  // namespace engine
