@@ -15,7 +15,7 @@ struct State {
   SceneObject *root = nullptr, *lasting = nullptr, *pages = nullptr, *overlays = nullptr,
               *tips = nullptr;
   Stage::Changes changes;
-  std::vector<Ref<Component>> unstarted;
+  std::vector<Component*> unstarted;
   std::vector<Layout*> waiting;
   Layout* arranging = nullptr;
   std::vector<std::unique_ptr<SceneObject>> deadObjects;
@@ -111,13 +111,13 @@ void Stage::WillStart(Component& component) { state.unstarted.push_back(&compone
 void Stage::StartNew() {
   // What `OnStart` creates starts in this round, too.
   for (size_t i = 0; i < state.unstarted.size(); ++i) {
-    const Ref<Component> component = state.unstarted[i];
-    if (!component || component->started_ || !component->running_) continue;
+    Component* component = state.unstarted[i];
+    if (component->started_ || !component->running_) continue;
     component->started_ = true;
     try {
       component->OnStart();
     } catch (...) {
-      ReportException(component.Get(), "OnStart");
+      ReportException(component, "OnStart");
     }
   }
   state.unstarted.clear();
@@ -245,6 +245,7 @@ void Stage::FreeDestroyed() {
   for (const auto& object : objects) object->EndLives();
   const auto isGone = [](const Object* object) { return !object->IsAlive(); };
   std::erase_if(state.changes.moved, isGone);
+  std::erase_if(state.unstarted, isGone);
   std::erase_if(state.waiting, isGone);
 }
 

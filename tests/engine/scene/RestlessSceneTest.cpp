@@ -98,6 +98,7 @@ class Restless : public Component {
   }
   void Act() {
     if (--budget < 0 || random.Range(0, 3) > 0) return;
+    if (random.Range(0, 4) == 0) SceneRenderer::Update();  // as for a picture of the screen
     SceneObject& any = Any();
     switch (random.Range(0, 14)) {
       case 0:
