@@ -3,6 +3,7 @@
 #include "benchmarks/Allocations.h"
 #include "benchmarks/ChineseText.h"
 #include "engine/Clock.h"
+#include "engine/controls/LayoutGroup.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/SceneRenderer.h"
@@ -102,29 +103,45 @@ void StillScreen(benchmark::State& state) {
 }
 BENCHMARK(StillScreen)->Unit(benchmark::kMillisecond);
 
-Text* AddText(SceneObject* row, Vec2 at, const std::string& words, float size) {
-  SceneObject* object = Place(row, {at.x, at.y, 100, 50});
+SceneObject* Line(SceneObject* parent, LayoutGroup::Direction direction, float spacing) {
+  SceneObject* object = SceneObject::Create("line", parent);
+  auto* group = object->Add<LayoutGroup>();
+  group->direction = direction;
+  group->spacing = {spacing, spacing};
+  group->crossAlign = LayoutGroup::Align::Center;
+  return object;
+}
+
+void AddText(SceneObject* parent, const std::string& words, float size) {
+  SceneObject* object = SceneObject::Create("text", parent);
   Text* text = object->Add<Text>();
   text->SetFontSize(size);
   text->SetText(words);
-  const float width = text->PreferredWidth();
-  object->SetSize({width, text->PreferredHeight(width)});
-  return text;
+  LayoutGroup::Fit(*object, true, true);
 }
 
-// 500 rows of a picture, two texts that are measured, and a button with its label.
+// 500 rows of a picture, two texts and a button with its label, all placed by layouts.
 SceneObject* MakeList() {
   SceneObject* view = Place(&Stage::Pages(), {0, 0, 1080, 1700});
   view->SetClips(true);
-  SceneObject* content = Place(view, {0, 0, 1080, 500 * 160});
+  SceneObject* content = Line(view, LayoutGroup::Direction::Column, 10);
+  content->Pin(0, 0, 0, NAN);
+  LayoutGroup::Fit(*content, false, true);
   for (int i = 0; i < 500; ++i) {
-    SceneObject* row = Place(content, {0, i * 160.f, 1080, 150});
-    Place(row, {20, 20, 110, 110})->Add<Image>()->SetSprite(Dot());
-    AddText(row, {160, 80}, ChineseText(i * 3, 5), 42);
-    AddText(row, {160, 20}, ChineseText(i * 5, 8), 34);
-    SceneObject* button = Place(row, {860, 30, 180, 90});
+    SceneObject* row = Line(content, LayoutGroup::Direction::Row, 30);
+    row->SetSize({1040, 150});
+    SceneObject* picture = SceneObject::Create("picture", row);
+    picture->SetSize({110, 110});
+    picture->Add<Image>()->SetSprite(Dot());
+    SceneObject* words = Line(row, LayoutGroup::Direction::Column, 6);
+    words->SetGrow(1);
+    LayoutGroup::Fit(*words, false, true);
+    AddText(words, ChineseText(i * 3, 5), 42);
+    AddText(words, ChineseText(i * 5, 8), 34);
+    SceneObject* button = SceneObject::Create("button", row);
+    button->SetSize({180, 90});
     button->Add<Image>()->SetRadius(45);
-    AddText(button, {40, 20}, "开始", 40);
+    AddText(button, "开始", 40);
   }
   return content;
 }
@@ -146,9 +163,10 @@ void Scroll(benchmark::State& state) {
   Scene scene;
   SceneObject* content = MakeList();
   Stage::Frame(0.016);
+  const Vec2 top = content->Offset();
   int frame = 0;
   for (auto _ : state) {
-    content->SetOffset({540, 40000 - static_cast<float>(++frame * 13 % 70000)});
+    content->SetOffset(top + Vec2{0, static_cast<float>(++frame * 13 % 70000)});
     Stage::Frame(0.016);
   }
   state.counters["vertices"] = static_cast<double>(SceneRenderer::Update().Vertices().size());
