@@ -8,6 +8,7 @@
 
 #include <fstream>
 #include <iterator>
+#include <mutex>
 
 #include "tools/pack/Fault.h"
 
@@ -17,7 +18,11 @@ void WriteBundle(const std::filesystem::path& file, const Entries& entries) {
   const auto part = file.string() + ".part";
   std::filesystem::create_directories(file.parent_path());
   int code = 0;
+  // Of several that are opened for writing at once, libzip now and then takes one as read-only.
+  static std::mutex opening;
+  std::unique_lock lock(opening);
   zip_t* zip = zip_open(part.c_str(), ZIP_CREATE | ZIP_TRUNCATE, &code);
+  lock.unlock();
   if (!zip) throw Fault(part, 0, "cannot be written");
   for (const Entry& entry : entries) {
     auto* source = zip_source_buffer(zip, entry.bytes.data(), entry.bytes.size(), 0);
