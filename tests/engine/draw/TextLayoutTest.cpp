@@ -108,6 +108,19 @@ TEST_F(TextLayoutTest, FindsCaretsAndPlaces) {
   EXPECT_EQ(layout.IndexAt({1000, -1000}), text.size());
 }
 
+TEST_F(TextLayoutTest, UsesTheFontOfThatName) {
+  const auto width = [&](const char* font, std::string_view text) {
+    style.font = FontLibrary::Find(font);
+    layout.Set(text, style);
+    return layout.PreferredWidth();
+  };
+  const float regular = width("Regular", "1234");
+  EXPECT_FLOAT_EQ(width("Narrow", "1234"), regular) << "not there yet";
+  ASSERT_TRUE(AddSystemFont("Narrow", "Nimbus Sans Narrow:bold"));
+  EXPECT_LT(width("narrow", "1234"), regular * 0.9f);
+  EXPECT_FLOAT_EQ(width("narrow", "一二"), 20) << "what it lacks comes from the regular font";
+}
+
 TEST_F(TextLayoutTest, KeepsFiguresOfOneWidth) {
   style.evenFigures = true;
   layout.Set("11:11", style);
