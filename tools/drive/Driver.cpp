@@ -1,9 +1,11 @@
 #include "tools/drive/Driver.h"
 
 #include <charconv>
+#include <chrono>
 #include <cmath>
 #include <cstdio>
 #include <optional>
+#include <thread>
 
 #include "app/App.h"
 #include "engine/Clock.h"
@@ -136,7 +138,10 @@ void Driver::Run(const std::string& line) {
 void Driver::Frames(double seconds) {
   // Whole frames, at least one.
   const int count = std::max(1, static_cast<int>(seconds / kFrame + 0.5));
-  for (int i = 0; i < count; ++i) App::Frame(kFrame);
+  for (int i = 0; i < count; ++i) {
+    App::Frame(kFrame);
+    if (isServerElsewhere_) std::this_thread::sleep_for(std::chrono::duration<double>(kFrame));
+  }
 }
 
 std::vector<SceneObject*> Driver::All(const std::string& name) {

@@ -15,8 +15,10 @@ class Driver {
     using std::runtime_error::runtime_error;
   };
 
-  // `code` gives the last verification code that was sent.
-  explicit Driver(std::function<std::string()> code) : code_(std::move(code)) {}
+  // `code` gives the last verification code that was sent. A back end in another process knows
+  // nothing of stepped time: frames then last as long on the wall.
+  Driver(std::function<std::string()> code, bool isServerElsewhere)
+      : code_(std::move(code)), isServerElsewhere_(isServerElsewhere) {}
 
   // Throws `Failure` when it can't be carried out.
   void Run(const std::string& line);
@@ -26,7 +28,7 @@ class Driver {
   struct Command;
   static const std::vector<Command>& Commands();
 
-  static void Frames(double seconds);
+  void Frames(double seconds);
   static std::vector<engine::SceneObject*> All(const std::string& name);
   // The front one that can be seen.
   static engine::SceneObject* Visible(const std::string& name);
@@ -53,4 +55,5 @@ class Driver {
   void Network(const Words& words);
 
   std::function<std::string()> code_;
+  bool isServerElsewhere_;
 };

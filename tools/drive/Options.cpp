@@ -11,7 +11,7 @@ It ends with 1 at the first step that fails, and says what was found instead.
   --lang zh|en       (zh)
   --seed N           of all that is left to chance (1)
   --data DIR         keeps the app's data; else each run begins anew
-  --server HOST:PORT a back end elsewhere; then runs may differ
+  --server HOST:PORT a back end elsewhere, with --data as it has; time passes as on the wall
   --bundles DIR      other pages and pictures than those beside this program
   --log              the app's own messages, too
 

@@ -91,7 +91,7 @@ int Drive(const Options& options, std::istream& script) {
   app.dataFolder = data.Path();
   std::string why;
   if (!App::Open(app, why)) throw std::runtime_error(why);
-  Driver driver([&local] { return local ? local->LastCode() : std::string(); });
+  Driver driver([&local] { return local ? local->LastCode() : std::string(); }, !local);
   App::Frame(0);
   const int result = Obey(script, driver);
   App::Close();
