@@ -1,16 +1,26 @@
 #include "engine/services/Archive.h"
 
 #include <algorithm>
+#include <unordered_set>
 
 #include "engine/services/ArchiveSource.h"
 #include "engine/services/Log.h"
 
 namespace engine {
+namespace {
+// A broken bundle may be asked for again and again, and is told once.
+bool IsNews(const std::string& path, size_t size) {
+  static std::mutex guard;
+  static std::unordered_set<std::string> told;
+  std::lock_guard hold(guard);
+  return told.insert(path + ' ' + std::to_string(size)).second;
+}
+}  // namespace
 
 std::shared_ptr<const Archive> Archive::Open(const std::string& path) {
   const auto file = MappedFile::Open(path);
   if (!file) {
-    Log::Error("Cannot open the bundle " + path);
+    if (IsNews(path, 0)) Log::Error("Cannot open the bundle " + path);
     return {};
   }
   std::shared_ptr<Archive> archive(new Archive);
@@ -21,7 +31,8 @@ std::shared_ptr<const Archive> Archive::Open(const std::string& path) {
   zip_source_t* source = archive->source_->Source();
   archive->zip_ = source ? zip_open_from_source(source, ZIP_RDONLY, &error) : nullptr;
   if (!archive->zip_) {
-    Log::Error("Broken bundle " + path + ": " + zip_error_strerror(&error));
+    if (IsNews(path, file->Bytes().size()))
+      Log::Error("Broken bundle " + path + ": " + zip_error_strerror(&error));
     zip_error_fini(&error);
     zip_source_free(source);
     return {};

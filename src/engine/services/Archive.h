@@ -25,7 +25,7 @@ struct Bytes {
 // gone.
 class Archive {
  public:
-  // None, with a log line, when the file is missing or broken.
+  // None when the file is missing or broken; a log line says so once.
   static std::shared_ptr<const Archive> Open(const std::string& path);
   ~Archive();
   Archive(const Archive&) = delete;

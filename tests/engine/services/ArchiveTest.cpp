@@ -58,6 +58,7 @@ TEST_F(ArchiveTest, WhatIsBrokenGivesNoneAndOneLine) {
     const std::string before = Logged();
     Files::Write(bad, bytes);
     if (const auto archive = Archive::Open(bad)) EXPECT_FALSE(archive->Read("表.json"));
+    Archive::Open(bad);  // says no more
     const std::string line = Logged().substr(before.size());
     EXPECT_NE(line.find("bad.bundle"), line.npos);
     EXPECT_EQ(std::count(line.begin(), line.end(), '\n'), 1) << line;
