@@ -42,6 +42,8 @@ WebReply Control(Server& server, const WebRequest& request) {
                        .isForced = request["forced"] == "1",
                        .notes = request["notes"]};
     }
+  } else if (action == "release") {
+    server.newerBundles.insert(request["at"]);
   } else if (action == "unreachable") {
     // Nobody could ask it to come back.
     server.loop.After(number("seconds", 10.0), [&server] { server.SetReachable(true); });

@@ -15,8 +15,9 @@ class Driver {
     using std::runtime_error::runtime_error;
   };
 
-  // `code` gives the last verification code that was sent.
-  explicit Driver(std::function<std::string()> code) : code_(std::move(code)) {}
+  // `code` gives the last verification code that was sent, `restart` closes the app and opens it.
+  Driver(std::function<std::string()> code, std::function<void()> restart)
+      : code_(std::move(code)), restart_(std::move(restart)) {}
 
   // Throws `Failure` when it can't be carried out.
   void Run(const std::string& line);
@@ -51,6 +52,8 @@ class Driver {
   void Shot(const Words& words);
   void Server(const Words& words);
   void Network(const Words& words);
+  void Restart(const Words& words);
 
   std::function<std::string()> code_;
+  std::function<void()> restart_;
 };
