@@ -1,6 +1,7 @@
 #pragma once
 #include <map>
 #include <optional>
+#include <set>
 #include <string>
 
 #include "backend/Accounts.h"
@@ -25,6 +26,7 @@ struct Server {
   Troubles troubles;
   std::optional<std::string> maintenance;  // what the notice says
   std::optional<Backend::Update> update;
+  std::set<std::string> newerBundles;  // of these the app has only an older copy
   std::map<std::string, int> timesAsked;
   WebServer web;
   GameServer game;

@@ -42,8 +42,11 @@ WebReply Control(Server& server, const WebRequest& request) {
                        .isForced = request["forced"] == "1",
                        .notes = request["notes"]};
     }
+  } else if (action == "release") {
+    // Tests in one process change the files themselves.
+    server.newerBundles.insert(request["at"]);
   } else if (action == "unreachable") {
-    // Nobody could ask it to come back.
+    // Nobody could ask it to come back. The clock is the app's: a restart in between forgets this.
     server.loop.After(number("seconds", 10.0), [&server] { server.SetReachable(true); });
     server.loop.Post([&server] { server.SetReachable(false); });
   } else if (action == "push") {

@@ -1,6 +1,9 @@
 // Files with a public address: the bundles that the app fetches, and the pictures and logs that it
 // stores.
+#include <openssl/evp.h>
+
 #include <algorithm>
+#include <nlohmann/json.hpp>
 
 #include "backend/WebAnswers.h"
 #include "engine/services/Files.h"
@@ -19,6 +22,37 @@ std::string TypeOf(std::string_view name) {
   for (const auto& [end, type] : types)
     if (name.ends_with(end)) return type;
   return "application/octet-stream";
+}
+
+// The same content as another file: a comment of one blank at the end of the archive.
+std::string Newer(std::string bundle) {
+  if (bundle.size() < 2) return bundle;
+  bundle[bundle.size() - 2] = 1;
+  return bundle + ' ';
+}
+
+std::string Md5(const std::string& bytes) {
+  uint8_t digest[EVP_MAX_MD_SIZE];
+  unsigned length = 0;
+  EVP_Digest(bytes.data(), bytes.size(), digest, &length, EVP_md5(), nullptr);
+  std::string text;
+  for (unsigned i = 0; i < length; ++i)
+    for (const int half : {digest[i] >> 4, digest[i] & 15}) text += "0123456789abcdef"[half];
+  return text;
+}
+
+// The list of the bundles, with the newer ones in it.
+std::string ListNewer(const Server& server, const std::string& list) {
+  auto json = nlohmann::ordered_json::parse(list);
+  for (auto& entry : json["files"]) {
+    const std::string name = entry["file"];
+    if (!server.newerBundles.contains(name)) continue;
+    const std::string bundle =
+        Newer(engine::Files::Read(server.bundleFolder + "/" + name).value_or(""));
+    entry["md5"] = Md5(bundle);
+    entry["fileLength"] = bundle.size();
+  }
+  return json.dump();
 }
 
 // Every platform, version and channel gets the same bundles.
@@ -41,6 +75,13 @@ WebReply Storage(Server& server, const WebRequest& request) {
   if (request.method != "GET" && request.method != "HEAD") return {.status = 405};
   auto bytes = engine::Files::Read(*file);
   if (!bytes) return {.status = 404};
+  if (!server.newerBundles.empty() && name.starts_with(kBundles)) {
+    const std::string bundle = file->substr(server.bundleFolder.size() + 1);
+    if (bundle == "Bundle.txt")
+      bytes = ListNewer(server, *bytes);
+    else if (server.newerBundles.contains(bundle))
+      bytes = Newer(*bytes);
+  }
   return {.body = std::move(*bytes), .type = TypeOf(name)};
 }
 

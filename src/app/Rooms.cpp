@@ -36,6 +36,9 @@ void ConnectSound(AudioManager& audio) {
 }  // namespace
 
 void ConnectRooms() {
+  // What an earlier run in this process has left.
+  UserInfoModel::Forget();
+  LoginPage::isIntoApp = true;
   ConnectSound(AudioManager::Instance());
   UIEvents::opened.Add(&Stage::Lasting(),
                        [](const std::string& name) { RuntimeTool::RecordTrack(name); });

@@ -115,8 +115,8 @@ std::string Timer::GetTimerText(float time, TimeFormat format) {
   seconds = whole % 60;
   hours = format == TimeFormat::HHMMSS ? whole / 3600 : 0;
   minutes = (whole - hours * 3600) / 60;
-  const auto two = [](int number) { return GetTimeText(static_cast<float>(number), true); };
-  return (format == TimeFormat::HHMMSS ? two(hours) + ":" : "") + two(minutes) + ":" + two(seconds);
+  return MiscUtils::Format(format == TimeFormat::HHMMSS ? "{0:D2}:{1:D2}:{2:D2}" : "{1:D2}:{2:D2}",
+                           hours, minutes, seconds);
 }
 
 std::string Timer::GetTimeText(float time, bool isFill) {

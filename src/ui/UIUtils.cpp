@@ -1,9 +1,8 @@
 #include "ui/UIUtils.h"
 
-#include <cstdio>
-
 #include "engine/draw/SceneRenderer.h"
 #include "foundation/BundleManager.h"
+#include "foundation/MiscUtils.h"
 #include "ui/InputUtils.h"
 #include "ui/PointerListener.h"
 
@@ -132,13 +131,9 @@ void UIUtils::PrintScreenNextFrame(Callback<const Picture&> done, const Rect& re
 }
 
 std::string UIUtils::GetTimeStrToMS(int time) {
-  char text[32];
-  std::snprintf(text, sizeof text, "%02d:%02d", time / 60, time % 60);
-  return text;
+  return MiscUtils::Format("{0:D2}:{1:D2}", time / 60, time % 60);
 }
 
 std::string UIUtils::GetTimeStrToHMS(int time) {
-  char text[32];
-  std::snprintf(text, sizeof text, "%02d:%02d:%02d", time / 3600, time / 60 % 60, time % 60);
-  return text;
+  return MiscUtils::Format("{0:D2}:{1:D2}:{2:D2}", time / 3600, time / 60 % 60, time % 60);
 }

@@ -183,4 +183,14 @@ TEST_F(StartUpTest, AFirstRunIsGreetedOnce) {
   EXPECT_EQ(Next(), "LoginPage");
 }
 
+TEST_F(StartUpTest, ALocalVersionGoesStraightToTheLogin) {
+  Settings::Set("localVersion", true);
+  Preferences::Delete(ConstantUtils::FirstRunKey);
+  server->SetUpdate({{"2.0.0", "30", true, ""}});
+  Begin();
+  EXPECT_EQ(Next(), "LoginPage");
+  EXPECT_EQ(inits, 1);
+  EternalGameObject::isLocalVersion = false;
+}
+
 }  // namespace

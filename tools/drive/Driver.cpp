@@ -94,7 +94,8 @@ const std::vector<Driver::Command>& Driver::Commands() {
                                                 {"tree", 0, 1, &Driver::Tree},
                                                 {"shot", 1, 1, &Driver::Shot},
                                                 {"server", 1, 1, &Driver::Server},
-                                                {"network", 1, 1, &Driver::Network}};
+                                                {"network", 1, 1, &Driver::Network},
+                                                {"restart", 0, 0, &Driver::Restart}};
   return commands;
 }
 
@@ -344,3 +345,5 @@ void Driver::Network(const Words& words) {
   if (words[0] != "on" && words[0] != "off") throw Failure("the network is on or off");
   engine::Web::SetNetwork(words[0] == "on");
 }
+
+void Driver::Restart(const Words&) { restart_(); }

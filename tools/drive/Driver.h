@@ -15,10 +15,12 @@ class Driver {
     using std::runtime_error::runtime_error;
   };
 
-  // `code` gives the last verification code that was sent. A back end in another process knows
-  // nothing of stepped time: frames then last as long on the wall.
-  Driver(std::function<std::string()> code, bool isServerElsewhere)
-      : code_(std::move(code)), isServerElsewhere_(isServerElsewhere) {}
+  // `code` gives the last verification code that was sent, `restart` closes the app and opens it.
+  // A back end elsewhere knows nothing of stepped time: frames then last as long on the wall.
+  Driver(std::function<std::string()> code, std::function<void()> restart, bool isServerElsewhere)
+      : code_(std::move(code)),
+        restart_(std::move(restart)),
+        isServerElsewhere_(isServerElsewhere) {}
 
   // Throws `Failure` when it can't be carried out.
   void Run(const std::string& line);
@@ -53,7 +55,9 @@ class Driver {
   void Shot(const Words& words);
   void Server(const Words& words);
   void Network(const Words& words);
+  void Restart(const Words& words);
 
   std::function<std::string()> code_;
+  std::function<void()> restart_;
   bool isServerElsewhere_;
 };

@@ -28,6 +28,7 @@ It ends with 1 at the first step that fails, and says what was found instead.
   shot FILE.png
   server do=late at=10010 seconds=5   makes the back end misbehave: backend/answers/Control.cpp
   network on|off
+  restart                       closes the app and opens it again
 
 NAME is an object's name or a path such as LoginPage/btnLogin; of several the front one counts.
 $code is the last verification code that the back end has sent. # begins a comment.

@@ -89,10 +89,18 @@ int Drive(const Options& options, std::istream& script) {
 
   App::Options app = options.app;
   app.dataFolder = data.Path();
-  std::string why;
-  if (!App::Open(app, why)) throw std::runtime_error(why);
-  Driver driver([&local] { return local ? local->LastCode() : std::string(); }, !local);
-  App::Frame(0);
+  const auto open = [&app] {
+    std::string why;
+    if (!App::Open(app, why)) throw std::runtime_error(why);
+    App::Frame(0);
+  };
+  open();
+  Driver driver([&local] { return local ? local->LastCode() : std::string(); },
+                [&open] {
+                  App::Close();
+                  open();
+                },
+                !local);
   const int result = Obey(script, driver);
   App::Close();
   return result;
