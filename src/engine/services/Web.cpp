@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <atomic>
 #include <charconv>
+#include <csignal>
 #include <map>
 #include <mutex>
 #include <thread>
@@ -30,6 +31,8 @@ class Loop {
   void Add(const Transfer& transfer) {
     std::lock_guard hold(lock_);
     if (!thread_.joinable()) {
+      // Without it a server that hangs up while something is sent to it over TLS would end the app.
+      std::signal(SIGPIPE, SIG_IGN);
       static const CURLcode ready = curl_global_init(CURL_GLOBAL_DEFAULT);
       (void)ready;
       multi_ = curl_multi_init();
