@@ -3,6 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "backend/Server.h"
+#include "engine/services/Files.h"
 #include "net/protocol/Messages.h"
 
 namespace backend {
@@ -23,12 +24,14 @@ int Backend::SocketPort() const { return server_->SocketPort(); }
 
 std::string Backend::Settings() const {
   const std::string web = "http://127.0.0.1:" + std::to_string(WebPort());
-  return nlohmann::ordered_json{{"server", web},
-                                {"statusServer", web},
-                                {"storage", web + "/storage"},
-                                {"mapServer", web},
-                                {"serverKey", server_->key.PublicXml()}}
-      .dump(2);
+  nlohmann::ordered_json settings{{"server", web},
+                                  {"statusServer", web},
+                                  {"storage", web + "/storage"},
+                                  {"mapServer", web},
+                                  {"serverKey", server_->key.PublicXml()}};
+  if (engine::Files::Exists(server_->MoviePath()))
+    settings["introMovie"] = web + "/storage/ryka/movie/movie.mp4";
+  return settings.dump(2);
 }
 
 std::string Backend::LastCode() const {

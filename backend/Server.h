@@ -20,6 +20,8 @@ struct Server {
 
   Loop& loop;
   const std::string folder, bundleFolder;
+  // The film of the introduction, where one was made.
+  std::string MoviePath() const { return bundleFolder + "/../movie.mp4"; }
   Store store;
   const LoginKey key;
   Accounts accounts;

@@ -10,7 +10,8 @@
 
 namespace backend {
 namespace {
-constexpr std::string_view kStorage = "/storage/", kBundles = "ryka/client_source/";
+constexpr std::string_view kStorage = "/storage/", kBundles = "ryka/client_source/",
+                           kMovie = "ryka/movie/movie.mp4";
 
 std::string TypeOf(std::string_view name) {
   constexpr std::pair<std::string_view, const char*> types[] = {
@@ -57,6 +58,7 @@ std::string ListNewer(const Server& server, const std::string& list) {
 
 // Every platform, version and channel gets the same bundles.
 std::optional<std::string> FindFile(const Server& server, std::string_view name) {
+  if (name == kMovie) return server.MoviePath();
   if (!name.starts_with(kBundles)) return engine::Files::Join(server.folder + "/storage", name);
   name.remove_prefix(kBundles.size());
   for (int i = 0; i < 3; ++i) name.remove_prefix(std::min(name.find('/'), name.size() - 1) + 1);
