@@ -3,11 +3,10 @@
 
 // Birthdays travel as the milliseconds of a midnight in China, and are the same date everywhere.
 struct Birthday {
-  static DateTime ToDate(int64_t millis) { return DateTime::FromTicks(millis + kChina); }
+  static DateTime ToDate(int64_t millis) {
+    return MiscUtils::GetChinaDateTimeByMilliseconds(millis);
+  }
   static int64_t ToMillis(const DateTime& date) {
     return MiscUtils::GetMillisecondsTimeStampByDateTime(date);
   }
-
- private:
-  static constexpr int64_t kChina = int64_t{8} * 3600'000;
 };

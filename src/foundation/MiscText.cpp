@@ -116,14 +116,16 @@ std::string MiscUtils::NumToString(int64_t num) {
     int64_t from;
     float factor;
     const char* unit;
+    bool isChinese;  // English has no word for it and takes the next one
   };
-  constexpr Step kSteps[] = {{100'000'000, 1e-8f, "700100750"},
-                             {10'000'000, 1e-7f, "700100740"},
-                             {1'000'000, 1e-6f, "700100730"},
-                             {100'000, 1e-4f, "700100720"},
-                             {1'000, 1e-3f, "700100710"}};
+  constexpr Step kSteps[] = {{100'000'000, 1e-8f, "700100750", true},
+                             {10'000'000, 1e-7f, "700100740", true},
+                             {1'000'000, 1e-6f, "700100730", false},
+                             {100'000, 1e-4f, "700100720", true},
+                             {1'000, 1e-3f, "700100710", false}};
+  const bool isEnglish = MultilingualManager::GetLanguageType() == LanguageType::English;
   for (const Step& step : kSteps)
-    if (num >= step.from)
+    if (num >= step.from && !(step.isChinese && isEnglish))
       return Fixed(static_cast<float>(num) * step.factor, 2) +
              MultilingualManager::GetTextDescribeFromId(step.unit);
   return std::to_string(num);

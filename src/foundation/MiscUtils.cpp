@@ -31,6 +31,9 @@ int64_t MiscUtils::GetTimeStampByDateTime(const DateTime& time) {
 int64_t MiscUtils::GetMillisecondsTimeStampByDateTime(const DateTime& time) {
   return time.Ticks() - kChina;
 }
+DateTime MiscUtils::GetChinaDateTimeByMilliseconds(int64_t timeStamp) {
+  return DateTime::FromTicks(timeStamp + kChina);
+}
 
 const JsonData& MiscUtils::MathJsonByIndex(const JsonData& self, std::string_view value,
                                            int columnIndex) {

@@ -72,6 +72,7 @@ class MiscUtils {
   // are sent there, never for elapsed time.
   static int64_t GetTimeStampByDateTime(const DateTime& time);
   static int64_t GetMillisecondsTimeStampByDateTime(const DateTime& time);
+  static DateTime GetChinaDateTimeByMilliseconds(int64_t timeStamp);
 
   // ---- Texts
   // 105 is 一百零五.

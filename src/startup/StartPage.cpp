@@ -232,8 +232,8 @@ void StartPage::LoadNecessaryBundle() {
     EternalGameObject::fontJdzytj = bundles.GetBundle("Font/jdzytj");
 }
 
+// The texts are current: they were read again where a bundle had changed.
 void StartPage::NecessaryInit() {
-  MultilingualManager::LoadLanguageConfig();
   for (const Manager& manager : managers) {
     try {
       manager.init();

@@ -1,7 +1,7 @@
 #include "startup/StartPageUpdatePnl.h"
 
 #include "foundation/MiscUtils.h"
-#include "foundation/NetWorkConfigUtils.h"
+#include "startup/ServerNotice.h"
 #include "ui/PointerListener.h"
 #include "ui/TipManager.h"
 #include "ui/UIEvents.h"
@@ -13,10 +13,7 @@ void StartPageUpdatePnl::OnStart() {
   const auto failed = [](const Web::Reply& reply) {
     TipManager::AlertAndQuit(reply.error == Web::Error::NoNetwork ? "150500080" : "150500070");
   };
-  MiscUtils::SendHttpPostRequest(
-      NetWorkConfigUtils::HttpGetNoticeUrl(),
-      {{"appVersion", MiscUtils::GetVersionName()}, {"appChannel", MiscUtils::GetChannel()}},
-      Bind(this, &StartPageUpdatePnl::ShowNotice), Bind(this, failed));
+  AskServerNotice(Bind(this, &StartPageUpdatePnl::ShowNotice), Bind(this, failed));
 }
 
 void StartPageUpdatePnl::ShowNotice(const Web::Reply& reply) {

@@ -3,7 +3,7 @@
 #include "engine/services/Preferences.h"
 #include "foundation/LanguageConstantUtils.h"
 #include "foundation/MultilingualManager.h"
-#include "foundation/NetWorkConfigUtils.h"
+#include "startup/ServerNotice.h"
 #include "startup/StartPage.h"
 #include "startup/UpdateVersionNode.h"
 #include "ui/NodeManager.h"
@@ -47,13 +47,11 @@ void OnNotice(const Web::Reply& reply) {
 
 void UpdateVersionTipNode::OpenNode(const std::string& version) {
   if (!version.empty() && Preferences::GetText(kLastOffered) == version) return GoOn();
-  MiscUtils::SendHttpPostRequest(
-      NetWorkConfigUtils::HttpGetNoticeUrl(),
-      {{"appVersion", MiscUtils::GetVersionName()}, {"appChannel", MiscUtils::GetChannel()}},
-      Bind(&Stage::Lasting(), OnNotice), Bind(&Stage::Lasting(), [] {
-        if (!StartPage::Instance) return TipManager::Toast(LanguageConstantUtils::OthLanguage22);
-        GoOn();
-      }));
+  AskServerNotice(Bind(&Stage::Lasting(), OnNotice), Bind(&Stage::Lasting(), [] {
+                    if (!StartPage::Instance)
+                      return TipManager::Toast(LanguageConstantUtils::OthLanguage22);
+                    GoOn();
+                  }));
 }
 
 void UpdateVersionTipNode::Init() {

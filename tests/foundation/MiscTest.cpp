@@ -3,6 +3,7 @@
 #include "engine/services/Preferences.h"
 #include "foundation/ConstantUtils.h"
 #include "foundation/MiscUtils.h"
+#include "foundation/MultilingualManager.h"
 #include "tests/foundation/FoundationTest.h"
 #include "tests/foundation/Zone.h"
 
@@ -30,6 +31,11 @@ TEST_F(MiscTest, WritesNumbers) {
                                      {1'000'000, "1.00700100730"},
                                      {250'000'000, "2.50700100750"}})
     EXPECT_EQ(MiscUtils::NumToString(number), text);
+  // English knows thousands and millions only.
+  MultilingualManager::SetLanguageType(LanguageType::English);
+  EXPECT_EQ(MiscUtils::NumToString(int64_t{123'456}), "123.46700100710");
+  EXPECT_EQ(MiscUtils::NumToString(int64_t{250'000'000}), "250.00700100730");
+  MultilingualManager::SetLanguageType(LanguageType::ChineseSimplified);
 }
 
 TEST_F(MiscTest, MeasuresAndCutsTextsByTheirWidth) {

@@ -61,8 +61,9 @@ void FilmWriter::Add(const engine::Picture& picture) {
                                  frame_->width, frame_->height, AV_PIX_FMT_YUV420P, SWS_BICUBIC,
                                  nullptr, nullptr, nullptr);
   Check(av_frame_make_writable(frame_), "memory");
-  const uint8_t* const rows[] = {picture.At(0, 0)};
-  const int length[] = {picture.Width() * 4};
+  // The scaler reads four planes, whatever the format has.
+  const uint8_t* const rows[4] = {picture.At(0, 0)};
+  const int length[4] = {picture.Width() * 4};
   sws_scale(scaler_, rows, length, 0, picture.Height(), frame_->data, frame_->linesize);
   frame_->pts = count_++;
   Encode(frame_);

@@ -1,6 +1,7 @@
 #include "engine/services/Archive.h"
 
 #include <algorithm>
+#include <mutex>
 #include <unordered_set>
 
 #include "engine/services/ArchiveSource.h"
