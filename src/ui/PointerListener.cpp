@@ -27,6 +27,8 @@ void PointerListener::OnPointer(PointerEvent& event) {
     case kPress:
       time = Clock::RealTime();
       isDown = true;
+      waiting_.Stop();
+      waiting_ = Start(WaitForLongPress());
       if (!isOff) onDown(element);
       break;
     case kRelease:
@@ -51,8 +53,9 @@ void PointerListener::OnPointer(PointerEvent& event) {
   }
 }
 
-void PointerListener::OnFrame() {
-  if (!isDown || Clock::RealTime() - time <= kLongPress || onLongPress.IsEmpty()) return;
+Routine PointerListener::WaitForLongPress() {
+  co_await RealSeconds(kLongPress);
+  if (!isDown || onLongPress.IsEmpty()) co_return;
   isDown = false;
   onLongPress(Host());
 }

@@ -39,6 +39,9 @@ class PointerListener : public Component {
 
   unsigned Handles() const override;
   void OnPointer(PointerEvent& event) override;
-  void OnFrame() override;
   void OnDisable() override;
+
+ private:
+  Routine WaitForLongPress();
+  Routine waiting_;
 };
