@@ -44,7 +44,7 @@ GameServer::Replies AnswerMessage(Server& server, const wire::Msg_C2S& request, 
   }
   Call call{server, user};
   try {
-    (*answer)(call, request);
+    server.store.Together([&] { (*answer)(call, request); });
   } catch (const Refusal& refusal) {
     wire::CommonResult_S2C result;
     result.set_proto_id(id);

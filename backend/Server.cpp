@@ -37,7 +37,10 @@ Server::Server(Loop& loop, const Backend::Options& options)
           [this](const WebRequest& request) {
             ++timesAsked[request.path];
             const auto answer = WebAnswers::Find(request.path);
-            return answer ? answer(*this, request) : WebReply{.status = 404};
+            if (!answer) return WebReply{.status = 404};
+            WebReply reply;
+            store.Together([&] { reply = answer(*this, request); });
+            return reply;
           }),
       game(loop, troubles, options.socketPort, [this](const wire::Msg_C2S& request, int64_t& user) {
         return AnswerMessage(*this, request, user);

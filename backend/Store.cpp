@@ -61,6 +61,18 @@ std::vector<Store::Row> Store::Run(const std::string& statement, const Row& valu
   return rows;
 }
 
+void Store::Together(const std::function<void()>& work) {
+  Run("BEGIN");
+  try {
+    work();
+    Run("COMMIT");
+  } catch (...) {
+    // A full disk has ended the transaction already.
+    if (!sqlite3_get_autocommit(file_)) Run("ROLLBACK");
+    throw;
+  }
+}
+
 void Store::Save(int64_t user, const google::protobuf::Message& record, const std::string& name) {
   Run("INSERT OR REPLACE INTO records VALUES (?, ?, ?)",
       {user, record.GetDescriptor()->name() + name, record.SerializePartialAsString()});

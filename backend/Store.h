@@ -2,6 +2,7 @@
 #include <google/protobuf/message.h>
 
 #include <cstdint>
+#include <functional>
 #include <string>
 #include <variant>
 #include <vector>
@@ -23,6 +24,9 @@ class Store {
   using Row = std::vector<Value>;
   // One statement, its question marks and the rows that it finds.
   std::vector<Row> Run(const std::string& statement, const Row& values = {});
+
+  // All that the work changes, or nothing when it throws.
+  void Together(const std::function<void()>& work);
 
   // The record of this type that a user has; one with nothing set when there is none. A user who
   // has several keeps them under names.

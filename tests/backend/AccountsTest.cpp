@@ -1,3 +1,4 @@
+#include "backend/Store.h"
 #include "tests/backend/BackendFixture.h"
 
 namespace {
@@ -48,6 +49,17 @@ TEST_F(AccountsTest, WhoComesBackFindsWhatWasLeft) {
 
   Frame(9 * 24 * 3600);  // nobody was here for nine days
   EXPECT_EQ(Message(LogIn(2, {{"token", token}})), "ERROR_TOKEN");
+}
+
+TEST_F(AccountsTest, ARegistrationThatFailsHalfwayLeavesNothing) {
+  backend::Store store(folder + "/backend/state.sqlite");
+  store.Run(
+      "CREATE TRIGGER full BEFORE INSERT ON tokens BEGIN SELECT RAISE(ABORT, 'disk full'); END");
+  EXPECT_EQ(Register("secret1"), "");
+  EXPECT_TRUE(store.Run("SELECT * FROM users").empty());
+  EXPECT_TRUE(store.Run("SELECT * FROM records").empty());
+  store.Run("DROP TRIGGER full");
+  EXPECT_NE(Register("secret1"), "");
 }
 
 TEST_F(AccountsTest, WhatIsWrongIsRefused) {
