@@ -6,12 +6,17 @@ using engine::Web;
 
 namespace {
 
-// "https://host:1/a?b" gives "host:1".
-std::string_view Host(std::string_view url) {
-  const size_t scheme = url.find("://");
-  if (scheme == url.npos) return {};
-  url.remove_prefix(scheme + 3);
-  return url.substr(0, url.find_first_of("/?#\\"));
+// "http://host:1/a?b" gives "host". Nothing but a port may follow: of two readers of an address
+// with more in it, one may find another host.
+std::string_view OpenHost(std::string_view url) {
+  constexpr std::string_view kScheme = "http://";
+  if (!url.starts_with(kScheme)) return {};
+  url.remove_prefix(kScheme.size());
+  url = url.substr(0, url.find_first_of("/?#"));
+  const size_t colon = url.find(':');
+  if (colon == url.npos) return url;
+  const bool isPort = url.find_first_not_of("0123456789", colon + 1) == url.npos;
+  return isPort ? url.substr(0, colon) : std::string_view();
 }
 
 // Without what may be secret in it.
@@ -41,8 +46,7 @@ void Send(const char* method, Web::Request request, WebCallback success, WebCall
 
 bool MiscUtils::IsSafeAddress(std::string_view url) {
   if (url.starts_with("https://")) return true;
-  const std::string_view host = Host(url), name = host.substr(0, host.rfind(':'));
-  if (!url.starts_with("http://") || host.find('@') != host.npos) return false;
+  const std::string_view name = OpenHost(url);
   if (name == "127.0.0.1" || name == "localhost") return true;
   return IsTestChannel() && !name.empty() && name == Settings::Get("testServer");
 }

@@ -125,14 +125,15 @@ TEST_F(MiscTest, TrustsOpenAddressesOnlyNearBy) {
     for (const char* url :
          {"https://example.com/a", "http://127.0.0.1:80/a", "http://localhost",
           "http://example.com", "http://127.0.0.1@example.com/", "http://127.0.0.1:80@example.com/",
-          "http://127.0.0.1.example.com", "file:///etc/hosts", "", "http://10.0.0.5:17653/a"})
+          "http://127.0.0.1:1\\@example.com/", "http://127.0.0.1.example.com", "file:///etc/hosts",
+          "", "http://10.0.0.5:17653/a"})
       list += MiscUtils::IsSafeAddress(url) ? '+' : '-';
     return list;
   };
-  EXPECT_EQ(trusted(), "+++-------");
+  EXPECT_EQ(trusted(), "+++--------");
   Settings::Set("channel", "Test");
   Settings::Set("packagedFolder", folder + "/other");
-  EXPECT_EQ(trusted(), "+++------+") << "the test channel's own server";
+  EXPECT_EQ(trusted(), "+++-------+") << "the test channel's own server";
 }
 
 TEST_F(MiscTest, DigestsAndSeals) {
