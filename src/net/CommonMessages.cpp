@@ -1,6 +1,5 @@
 // The messages that matter wherever the user is. Each has a common handler, which does what nobody
 // else could, and passes most of them on to all who listen.
-#include "engine/scene/Type.h"
 #include "foundation/LogUtils.h"
 #include "net/LoginSession.h"
 #include "net/MessageProcessor.h"
@@ -79,11 +78,8 @@ void RequestShieldOrNotS2C(const wire::Msg_S2C& msg) {
 // ---- Rest reminders
 
 void OpenRestReminder() {
-  const int minutes = std::exchange(MessageProcessor::reminder_S2C, std::nullopt).value_or(0);
-  const TypeInfo* panel = TypeInfo::ByName("UserRestReminderNode");
-  const Member* open = panel ? panel->Find("OpenNode") : nullptr;
-  const Value arguments[] = {minutes};
-  if (open && open->call) open->call(nullptr, arguments);
+  const auto reminder = std::exchange(MessageProcessor::reminder_S2C, std::nullopt);
+  NodeManager::Open("UserRestReminderNode", reminder.value_or(0));
 }
 
 // Unless the user is in the middle of something.

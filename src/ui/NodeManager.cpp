@@ -57,6 +57,24 @@ Node* NodeManager::OpenFloatNode(std::string_view nodePath, std::string_view dir
   return OpenNodeAc(nodePath, directoryPath, true, false, false);
 }
 
+void NodeManager::CallOpener(std::string_view opener, std::span<const engine::Value> arguments) {
+  const size_t dot = opener.find('.');
+  const std::string_view method = dot == opener.npos ? "OpenNode" : opener.substr(dot + 1);
+  const TypeInfo* panel = TypeInfo::ByName(opener.substr(0, dot));
+  const Member* open = panel ? panel->Find(method) : nullptr;
+  const auto report = [&](const std::string& what) {
+    Log::Error("NodeManager::Open(" + std::string(opener) + "): " + what);
+  };
+  if (!panel) return report("there is no such class");
+  if (!open || !open->call || !open->isStatic)
+    return report("it exposes no static " + std::string(method));
+  try {
+    open->call(nullptr, arguments);
+  } catch (const engine::BadValue& fault) {
+    report(fault.what());
+  }
+}
+
 Node* NodeManager::OpenNodeAc(std::string_view nodePath, std::string_view directoryPath,
                               bool isAutoPlayEnter, bool isCloseLastNode, bool isAddToRecord) {
   Node* node = CreateNode(nodePath, directoryPath);

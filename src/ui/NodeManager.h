@@ -1,4 +1,6 @@
 #pragma once
+#include <array>
+#include <span>
 #include <vector>
 
 #include "ui/Node.h"
@@ -8,7 +10,11 @@
 //   NodeManager::OpenNode<SettingNode>();
 //   if (auto* node = NodeManager::OpenFloatNode("UserRestReminderNode")) …
 //
-// A panel whose type another room owns is opened by name. Null where there is no such template.
+// A panel whose type another room owns is opened by name. Null where there is no such template. One
+// that wants arguments has a static method for it, which its class exposes:
+//
+//   NodeManager::Open("UserRestReminderNode", minutes);                // its `OpenNode`
+//   NodeManager::Open("GameReadyNode.OpenGameReadyNode", mode, type);  // one of another name
 class NodeManager {
  public:
   static constexpr const char* DefaultNodeDirectoryPath = "UIResources/Node";
@@ -43,6 +49,12 @@ class NodeManager {
   static T* GetNode() {
     return dynamic_cast<T*>(GetNode(T::typeInfo.name));
   }
+  // All arguments of the method, none of them left out.
+  template <class... A>
+  static void Open(std::string_view opener, const A&... arguments) {
+    CallOpener(opener, std::array<engine::Value, sizeof...(A)>{engine::Value(arguments)...});
+  }
+
   // A panel that is closing is found no more.
   static Node* GetNode(std::string_view nodeName);
   // The topmost one. What runs above all pages, such as a banner, counts only when it is alone.
@@ -56,4 +68,7 @@ class NodeManager {
   static void ClearNodeHistory();
   // Moves it above all pages, so that it stays when the page changes.
   static void DontDestroyAtChangePage(Node* node);
+
+ private:
+  static void CallOpener(std::string_view opener, std::span<const engine::Value> arguments);
 };

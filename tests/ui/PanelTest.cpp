@@ -45,6 +45,24 @@ class TellNode : public Node {
 };
 EXPOSE(TellNode, isMain)
 
+// Is opened by rooms that know only its name.
+struct Prize {
+  int coins = 0;
+};
+class PrizeNode : public Node {
+  COMPONENT(PrizeNode, Node)
+ public:
+  static void OpenNode(std::string_view title, Action taken) {
+    said->push_back(std::string(title));
+    taken();
+  }
+  static void OpenPrizeNode(TipType type, const Prize& prize) {
+    said->push_back(std::to_string(static_cast<int>(type)) + " " + std::to_string(prize.coins));
+  }
+  void Take() {}
+};
+EXPOSE(PrizeNode, OpenNode, OpenPrizeNode, Take)
+
 constexpr const char* kSliding = R"(
 <TellNode isRespondDeviceKeyboard="true">
   <With><UISwitchAnimation enterAnimationType="MoveFromRight" enterAnimationTime="0.2"
@@ -203,6 +221,27 @@ TEST_F(PanelTest, APanelThatReplacesAnother) {
   EXPECT_NE(NodeManager::OpenNode<TellNode>(), nullptr);
   templates["UIResources/Node/NoClass"] = "<Group/>";
   EXPECT_EQ(NodeManager::OpenNode("NoClass"), nullptr);
+}
+
+TEST_F(PanelTest, OtherRoomsOpenAPanelWithArguments) {
+  NodeManager::Open("PrizeNode", "well done", Say("taken"));
+  NodeManager::Open("PrizeNode.OpenPrizeNode", TipType::ChooseTip, Prize{5});
+  EXPECT_EQ(heard, (Heard{"well done", "taken", "0 5"}));
+
+  std::string log;
+  engine::Log::SetListener([&](auto, std::string_view text) { log += text; });
+  const auto logged = [&](const char* text) {
+    return std::exchange(log, "").find(text) != std::string::npos;
+  };
+  NodeManager::Open("NowhereNode");
+  EXPECT_TRUE(logged("NowhereNode"));
+  for (const char* opener : {"TellNode", "PrizeNode.Take", "PrizeNode.Lose"}) {
+    NodeManager::Open(opener);
+    EXPECT_TRUE(logged("exposes no static")) << opener;
+  }
+  NodeManager::Open("PrizeNode", "an argument is missing");
+  EXPECT_TRUE(logged("Open(PrizeNode)"));
+  engine::Log::SetListener({});
 }
 
 TEST_F(PanelTest, AHiddenPageHoldsNothingUp) {
@@ -430,7 +469,8 @@ TEST_F(PanelTest, ALongPressComesOnceAndAClickFollows) {
   auto* box = SceneObject::Create("box", &Stage::Pages());
   box->Add<Image>();
   PointerListener* listener = PointerListener::Get(box);
-  listener->onLongPress.Add(listener, [&] { heard.push_back("long"); });
+  listener->onLongPress.Add(
+      listener, [&] { heard.push_back("long"); });
   listener->onClick.Add(listener, [&] { heard.push_back("click"); });
   const Vec2 middle = box->WorldRect().Center();
   Pointers::Down(0, middle);
