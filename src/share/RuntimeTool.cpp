@@ -21,6 +21,7 @@
 #include "net/SocketClient.h"
 #include "net/protocol/accounts.pb.h"
 #include "net/protocol/reports.pb.h"
+#include "share/Ability.h"
 #include "ui/CommonAnimation.h"
 #include "ui/NodeManager.h"
 #include "ui/PageManager.h"
@@ -204,22 +205,7 @@ float RuntimeTool::ConvertPointNum(float num, int count) {
 std::string RuntimeTool::NumberToChinese(int number) { return MiscUtils::NumToString(number); }
 
 engine::Color RuntimeTool::BrainColor(int num) {
-  switch (num) {
-    case 10:
-      return ConstantUtils::jiYi;
-    case 20:
-      return ConstantUtils::jiSuan;
-    case 30:
-      return ConstantUtils::zhuanZhu;
-    case 40:
-      return ConstantUtils::fanYing;
-    case 50:
-      return ConstantUtils::luoJi;
-    case 60:
-      return ConstantUtils::xiangXiang;
-    default:
-      return {1, 1, 1, 1};
-  }
+  return Ability::Of(num).type == num ? Ability::Of(num).color : engine::Color{};
 }
 
 // ---- Login, server and channel

@@ -156,6 +156,11 @@ class TypeInfo {
  private:                                                            \
   static const engine::Member exposed_[];
 
+// The same for an object that is no component: it can be referred to, and made by its name.
+#define OBJECT(Class, BaseClass) \
+  COMPONENT(Class, BaseClass)    \
+ public:
+
 // The same for a plain class, which has no base here: one element of a list in a template.
 #define RECORD(Class)                     \
  public:                                  \
@@ -176,19 +181,17 @@ class TypeInfo {
                                                                            __COUNTER__) = \
       &Class::typeInfo;
 
-#define EXPOSE(Class, ...)                                                       \
-  constinit const engine::Member Class::exposed_[] = {                           \
-      __VA_OPT__(TESSEL_EACH(TESSEL_MEMBER, __VA_ARGS__)) engine::Member{}};     \
-  constinit const engine::TypeInfo Class::typeInfo = {                           \
-      engine::SimpleName(#Class),                                                \
-      engine::BaseOf<Class>(),                                                   \
-      Class::exposed_,                                                           \
-      engine::CreatorOf<Class>(),                                                \
-      engine::CastOf<Class>(),                                                   \
-      engine::ToObjectOf<Class>(),                                               \
-      TESSEL_HOOK(OnFrame) | TESSEL_HOOK(OnFixedStep) | TESSEL_HOOK(OnAnimate) | \
-          TESSEL_FOCUS_HOOK,                                                     \
-      engine::RoomOf<Class>()};                                                  \
+#define EXPOSE(Class, ...)                                                         \
+  constinit const engine::Member Class::exposed_[] = {                             \
+      __VA_OPT__(TESSEL_EACH(TESSEL_MEMBER, __VA_ARGS__)) engine::Member{}};       \
+  constinit const engine::TypeInfo Class::typeInfo = {engine::SimpleName(#Class),  \
+                                                      engine::BaseOf<Class>(),     \
+                                                      Class::exposed_,             \
+                                                      engine::CreatorOf<Class>(),  \
+                                                      engine::CastOf<Class>(),     \
+                                                      engine::ToObjectOf<Class>(), \
+                                                      TESSEL_HOOKS,                \
+                                                      engine::RoomOf<Class>()};    \
   TESSEL_LIST(Class)
 
 // The same for a plain class.

@@ -1,0 +1,7 @@
+#include "game/GameEvents.h"
+
+Event<const GameReadyDataModel&> GameEvents::readyPageFilled;
+Event<int> GameEvents::lastLevelPassed;
+Event<const GameEvents::Evaluated&> GameEvents::evaluationGameOver;
+Event<> GameEvents::evaluationTutorialClosed, GameEvents::evaluationLeft;
+Event<wire::GuidEnum> GameEvents::noviceStepDone;

@@ -1,0 +1,26 @@
+#pragma once
+#include "engine/Engine.h"
+#include "net/protocol/common.pb.h"
+#include "net/protocol/games.pb.h"
+
+struct GameReadyDataModel;
+
+// What the game room tells the rooms below, which it doesn't know. Whoever cares adds a listener.
+struct GameEvents {
+  // The ready page knows its game now: for the comments.
+  static Event<const GameReadyDataModel&> readyPageFilled;
+  // The last level of this game was passed for the first time.
+  static Event<int> lastLevelPassed;
+
+  struct Evaluated {
+    int gameId = 0;
+    float score = 0, levelUpScore = 0, efficiency = 0, seconds = 0;
+  };
+  // A game of the deep evaluation is over.
+  static Event<const Evaluated&> evaluationGameOver;
+  // The tutorial that the deep evaluation had opened is closed.
+  static Event<> evaluationTutorialClosed;
+  // The user wants to leave the deep evaluation, and has said so twice.
+  static Event<> evaluationLeft;
+  static Event<wire::GuidEnum> noviceStepDone;
+};

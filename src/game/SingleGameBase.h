@@ -1,0 +1,165 @@
+#pragma once
+#include <memory>
+#include <string>
+
+#include "engine/Engine.h"
+#include "foundation/BundleManager.h"
+#include "game/GameCheckPointDataModel.h"
+#include "game/kit/Gesture.h"
+
+class AudioSource;
+class GameResult;
+class SingleGameRootNode;
+
+// Who hears of the answers in a game and decides what follows: the root node in a play, the
+// tutorial while it teaches.
+class GameReferee {
+ public:
+  virtual void RightAction(int resultCount, int targetItemId) = 0;
+  virtual void WrongAction(int resultCount, int targetItemId) = 0;
+  virtual void MissAction(int resultCount) = 0;
+
+ protected:
+  ~GameReferee() = default;
+};
+
+// What ends a round, beside too many mistakes and the time.
+enum class RoundEnd {
+  Clock,    // nothing: questions follow each other
+  Right,    // `targetCount` right answers
+  Answers,  // as many answers, right or wrong
+};
+
+// The base of all games. A game shows its rounds and says what the player's answers are worth; all
+// about score, time, rounds, marks and settlement is done for it. Derive from `GameOf` (kit/),
+// which knows the types of the game's model, and see kit/README.md.
+//
+// A play calls: `InitGameModel`, `InitGameDataAndPnl`, then for each round `LoadRoundScene`,
+// `PlaySceneAnimation(true)`, `RoundStart`, the player's answers, `PlaySceneAnimation(false)`,
+// `RoundOver`; in the end `GameStop`.
+class SingleGameBase : public Component {
+  COMPONENT(SingleGameBase, Component)
+ public:
+  // ---- What the game's template or constructor may set
+  RoundEnd roundEnds = RoundEnd::Clock;
+  // The clock rests from an answer to the next board: people can only watch meanwhile.
+  bool clockRests = false;
+  // A new endless level begins with the next question; the board stays.
+  bool levelWithQuestion = false;
+  // One short line over the board: a text id.
+  std::string task;
+  // What slides in and out with a round; the board, as a rule.
+  Optional<SceneObject> main;
+
+  // Empty in a tutorial.
+  Ref<SingleGameRootNode> currentGamePage;
+  GameReferee* referee = nullptr;
+  std::unique_ptr<GameCheckPointDataModel> gameModel;
+  BundleRef spriteAB;
+  JsonData audioConfig, languageConfig;
+
+  // ---- What a game writes
+  // Shows the round, or the next question of it, as `gameModel` describes it.
+  virtual void LoadRoundScene() {}
+  // What a finger would do now to answer right or wrong. Only relax games have no answers.
+  virtual Gesture Answer(bool right) { return {}; }
+
+  // ---- What a game may write
+  virtual void Init();
+  virtual void Open(GameConfig& gameConfig);
+  virtual void Close();
+  virtual void InitGameModel();
+  virtual void InitGameDataAndPnl() {}
+  // The player may act from here on.
+  virtual void RoundStart() {}
+  // `main` slides; its end is the end of the routine. When leaving, the marks have been seen.
+  virtual Routine PlaySceneAnimation(bool isEnter, bool isSuccess);
+  // Empties the boards.
+  virtual void RoundOver();
+  virtual bool IsRoundOver(bool isRightAction);
+  // Settled, restarted or left.
+  virtual void GameStop() {}
+  virtual void SendDepth();
+  virtual void SendTestGameDate() {}
+  virtual float GetDepthEvalEfficency() { return 0; }
+  // After each reported answer.
+  virtual void OperationResult() {}
+  // An endless play changes its level: `SetUpgradeStatus`, then this, which shows the next level
+  // like a new round, or only takes over its settings.
+  virtual void SetUpgradeStatus() {}
+  virtual Routine DelayUpgradeGameConfig(bool isRoundGame);
+  virtual void RequestHelp() {}
+  virtual void HelpResponse() {}
+  virtual void RefreshAdaptUI() {}
+  virtual void SetHelpPos() {}
+  virtual void SyncTime(int time) {}
+
+  // ---- Points
+  virtual int GetCurrentScoreDiffByRight(int resultCount, int targetItemId,
+                                         float comboCountMultiple);
+  virtual int GetRightActionScore(int itemId);
+  virtual int GetCurrentScoreDiffByWrong(int resultCount, int targetItemId);
+  virtual int GetWrongActionScore(int itemId);
+
+  // ---- What a game calls while it is played
+  // The answer's mark, its note, and the report; nothing while no input is taken.
+  void Right(Component& piece);
+  void Right();
+  void Wrong(Component& piece);
+  void Wrong(Component& piece, Component& right);
+  void Wrong();
+  // Once the marks are seen, `LoadRoundScene` shows the next question; not when the round has
+  // ended.
+  void NextQuestion();
+  // The reports alone, for games with marks of their own. `resultCount` items count for the score.
+  // A type of item other than -1 is counted but not scored.
+  virtual void RightAction(int resultCount = 1, int targetItemId = -1, int itemType = -1);
+  virtual void WrongAction(int resultCount = 1, int targetItemId = -1, int itemType = -1);
+  virtual void MissingAction(int resultCount = 1, int targetItemId = -1);
+
+  // Whether the player may act: from `RoundStart` to the end of the round, but not between two
+  // questions.
+  bool IsOpen() const { return isOpen_ && round_; }
+  // Closes the input for a while inside a round, and opens it again.
+  void SetOpen(bool isOpen) { isOpen_ = isOpen; }
+  // Runs only as long as the round does. This hides the component's own `Start` on purpose.
+  Routine Start(Routine routine);
+  // An empty object that goes with the round. Listeners that end with it: `Bind(&Round(), …)`.
+  SceneObject& Round();
+  GameResult& Marks();
+  Random& Chance() const { return Random::Main(); }
+
+  // ---- Tables, texts, pictures and sounds of the game, else the common ones
+  int GameId() const;
+  JsonData GetJsonData(std::string_view jsonName);
+  std::string GetLanguage(std::string_view id);
+  SpriteRef GetSpriteByDefaultAB(std::string_view spriteName);
+  void SetSpriteAB(BundleRef bundle) { spriteAB = std::move(bundle); }
+  const BundleRef& GetSpriteAB() const { return spriteAB; }
+  // A template of the game, by its name.
+  SceneObject& Make(std::string_view name, SceneObject* parent);
+  JsonData GetAudioConfig(std::string_view tag);
+  AudioSource* PlayTempSound(std::string_view tag, float pitch = 1);
+  void PlayGameBgm();
+  void StopSound();
+
+  // ---- For the referee, in the order of a round
+  void GameInit(std::unique_ptr<GameConfig> gameConfig);
+  void LoadRound();
+  void BeginRound();
+  // From here on nothing of the round runs any more, and no answer counts.
+  void EndRound();
+  bool IsRoundLeft() const { return !round_; }
+
+  void OnDestroy() override;
+
+ protected:
+  // Made in `InitGameModel`; `GameOf` does that.
+  virtual std::unique_ptr<GameCheckPointDataModel> MakeModel();
+
+ private:
+  Routine AskNext();
+  Ref<SceneObject> round_;
+  Ref<GameResult> marks_;
+  bool isOpen_ = false, isAsking_ = false;
+};

@@ -1,0 +1,85 @@
+#pragma once
+#include <string>
+
+#include "engine/Engine.h"
+#include "foundation/BundleManager.h"
+#include "game/GameConfig.h"
+
+class SingleGameBase;
+class SingleGameRootNode;
+
+// Starts games, and knows what the common tables say of them. A game without a number means the one
+// that is running.
+//
+//   SingleGameManager::Instance().RequestStartGame(wire::CHALLENGE, wire::GAME_TYPE_NORMAL, 9, 3);
+//   nameTxt->SetText(SingleGameManager::GetGameName(9));
+class SingleGameManager : public Component {
+  COMPONENT(SingleGameManager, Component)
+ public:
+  MANAGER(SingleGameManager)
+
+  Ref<SingleGameRootNode> singleGameRootNode;
+  Ref<SingleGameBase> currentGame;
+  BundleRef gameDisPlay, gameCommon;
+  // The meditation that was chosen on the ready page.
+  int GameDateId = 0;
+
+  // With the other managers, at the start of the app.
+  void Init();
+  // A play is left.
+  void Clear();
+
+  // ---- Plays
+  // Asks the server. `refused` runs when nothing starts: the server said no, or nothing for ten
+  // seconds, or the game could not be loaded. The user has been told why; buttons are on again.
+  void RequestStartGame(wire::GameMode gameMode, wire::GameType gameType, int gameId, int gameLevel,
+                        Action refused = nullptr);
+  // Without the server.
+  void RequestTestGameStart(int gameId);
+  void RequestEvalGameStart(int gameId, int gameLevel);
+  void GameExit(bool isSendGameExit);
+  void GameReset(Action refused = nullptr);
+  void TimeUpGameOver();
+  // A game has been started and is not over yet.
+  bool IsPlaying() const;
+  void DestroyAllGameSettleNode();
+
+  // ---- Tables
+  JsonData GetGameJsonData(const std::string& jsonName);
+  static JsonData GetGameJsonDataByGameId(const std::string& jsonName, int gameId);
+
+  static const JsonData& GameRow(int gameId = 0);
+  // All games of the table, by their numbers.
+  static std::vector<int> GetGameIds();
+  static std::string GetGameName(int gameId = 0);
+  static std::string GetGameIntroduce(int gameId = 0);
+  static SpriteRef GetGameIcon(int gameId = 0);
+  // Of the running game; in a challenge with its level.
+  static std::string GetGameBattleTittle();
+  static std::string GetGameAbilityId(int gameId = 0);
+  static std::string GetGameAbilityIDByGameId(int gameId = 0) { return GetGameAbilityId(gameId); }
+  static std::string GetGameAbilityByGameId(int gameId = 0);
+  static std::string GetGameAbilityByGameType(const std::string& brainType);
+  static std::string GetGameAbilityIntroduceByGameType(const std::string& brainType);
+  // The abilities that it trains, as text ids joined by commas.
+  static std::string GetGameTrainOption(int gameId = 0);
+  static std::string GetGameTrainOptionImg(const std::string& abilityLanguageId);
+  static std::string GetGameTheoryIntroduce(int gameId = 0);
+  static std::string GetGradeByGradeId(int gradeId);
+  static bool GetGameIsShowBanner(int gameId = 0);
+  static bool GetGameIsSpeedReadType(int gameId = 0);
+  static bool GetGameIsMeditationType(int gameId = 0);
+  // True once for each game that has such a note, and always with `isShowBaner`.
+  static bool GetGameShowSpecialRead(int gameId, bool isShowBaner);
+  // The board is to be seen during the countdown.
+  static bool IsFirstPlayEnter(int gameId = 0);
+  static bool GetNeedCacheHint(int dateId);
+
+  void OnDestroy() override;
+
+ private:
+  void StartLoadGame(const wire::RequestStartGame_S2C& reply);
+  void Refuse();
+  Action refused_;
+  Routine waiting_;
+};

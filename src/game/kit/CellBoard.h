@@ -1,0 +1,91 @@
+#pragma once
+#include <optional>
+#include <vector>
+
+#include "game/kit/GameMap.h"
+#include "game/kit/GamePiece.h"
+
+// A board of equal cells that holds a game's pieces, row by row. It is as wide as the canvas allows
+// and stands in the same place in every game; the pieces come along the diagonals and leave
+// together. Cells are made anew for each question.
+//
+//   for (Game2Item& item : board->Fill(MakeScreen(Row(), Chance()), &Game2Node::Tap)) …
+//
+// The items are made from the game's template that is named like their class.
+class CellBoard : public Component {
+  COMPONENT(CellBoard, Component)
+ public:
+  // Between two cells, and around them, as parts of a cell.
+  float gap = 0.12f, padding = 0.16f;
+  // The most in a row when neither `SetColumns` nor `SetMap` was called; else as square as can be.
+  int maxColumns = 5;
+
+  // What the board holds, as a range of the items' own class.
+  template <class Item>
+  class Items {
+   public:
+    explicit Items(const std::vector<Ref<GamePiece>>& pieces) : pieces_(pieces) {}
+    struct Iterator {
+      typename std::vector<Ref<GamePiece>>::const_iterator at;
+      Item& operator*() const { return static_cast<Item&>(**at); }
+      Iterator& operator++() { return ++at, *this; }
+      bool operator!=(const Iterator& other) const { return at != other.at; }
+    };
+    Iterator begin() const { return {pieces_.begin()}; }
+    Iterator end() const { return {pieces_.end()}; }
+    size_t size() const { return pieces_.size(); }
+    Item& operator[](size_t index) const { return static_cast<Item&>(*pieces_.at(index)); }
+
+   private:
+    std::vector<Ref<GamePiece>> pieces_;
+  };
+
+  // For the next `Fill`: by columns, or by a size of the game's own table, whose position counts
+  // from 1.
+  void SetColumns(int columns);
+  const GameMapModel& SetMap(int position);
+
+  // Replaces what is there by one item for each model: `Item::Show(model)`, then `tap` for each
+  // touch while the game takes input.
+  template <class Model, class Game, class Item>
+  Items<Item> Fill(const std::vector<Model>& models, void (Game::*tap)(Item&)) {
+    Begin(models.size());
+    Game* game = &static_cast<Game&>(TheGame());
+    for (const Model& model : models) {
+      Item& item = static_cast<Item&>(Make(Item::typeInfo));
+      item.Show(model);
+      item.onTap = [game, tap](GamePiece& piece) { (game->*tap)(static_cast<Item&>(piece)); };
+    }
+    Arrange();
+    return Items<Item>(pieces_);
+  }
+  template <class Item>
+  Items<Item> All() const {
+    return Items<Item>(pieces_);
+  }
+  // Any piece but this one; for wrong answers.
+  template <class Item>
+  Item& Other(const Item& item) const {
+    return static_cast<Item&>(OtherThan(item));
+  }
+  int Columns() const { return columns_; }
+  int Rows() const { return rows_; }
+  // Row and column of a piece, from 0 at the upper left.
+  int IndexOf(const GamePiece& piece) const;
+
+  // The pieces come or leave; `co_await` them. Both take as long as their animation.
+  Routine Come();
+  Routine Leave();
+  void Clear();
+
+ private:
+  SingleGameBase& TheGame() const;
+  void Begin(size_t count);
+  GamePiece& Make(const TypeInfo& item);
+  void Arrange();
+  GamePiece& OtherThan(const GamePiece& piece) const;
+
+  std::vector<Ref<GamePiece>> pieces_;
+  int columns_ = 0, rows_ = 0, wanted_ = 0;
+  std::optional<GameMapModel> map_;
+};

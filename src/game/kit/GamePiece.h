@@ -1,0 +1,39 @@
+#pragma once
+#include <functional>
+
+#include "engine/Engine.h"
+#include "engine/input/Pointer.h"
+
+class SingleGameBase;
+
+// Something that the player touches in a game: it sinks onto its foot under the finger and tells of
+// the touch at once, but only while the game takes input. A game's items derive from it:
+//
+//   class Game2Item : public GamePiece {
+//     COMPONENT(Game2Item, GamePiece)
+//    public:
+//     void Show(const Game2ItemModel& model);  // called by the board for each new item
+//   };
+class GamePiece : public Component {
+  COMPONENT(GamePiece, Component)
+ public:
+  // What sinks, seen from its own place; without one nothing does.
+  Optional<SceneObject> face;
+  float depth = 10;
+  // Filled in by the board.
+  std::function<void(GamePiece&)> onTap;
+
+  SingleGameBase& Game() const;
+  // A finger is on it.
+  bool IsPressed() const { return finger_ >= 0; }
+
+  unsigned Handles() const override { return kPress | kRelease; }
+  void OnPointer(PointerEvent& event) override;
+  void OnDisable() override;
+
+ protected:
+  void Sink(bool isDown);
+
+ private:
+  int finger_ = -1;
+};

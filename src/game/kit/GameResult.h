@@ -1,0 +1,35 @@
+#pragma once
+#include "engine/Engine.h"
+
+class SingleGameBase;
+
+// Shows at once what an answer was worth: a ring and a badge on the piece, a shake, the right piece
+// after a wrong answer, the pill of a run of right ones on the board's lower edge, and the sounds.
+// It draws all of that itself, around whatever it is given; a game's template needs nothing for it.
+// Marks on pieces go with the pieces.
+//
+// Games call `Right`, `Wrong` and `NextQuestion` of their base, which uses this.
+class GameResult : public Component {
+  COMPONENT(GameResult, Component)
+ public:
+  // Whose sounds "GameRight" and "GameWrong" are played; without one it is silent.
+  Ref<SingleGameBase> Main;
+
+  void Init(SingleGameBase* game);
+  // A new question: no marks are left.
+  void LoadRound();
+  // On a piece of any form. `run` counts the right answers in a row; the note rises with it.
+  void ShowRight(SceneObject& piece, int run);
+  void ShowWrong(SceneObject& piece, SceneObject* right = nullptr);
+  // Without a piece: in the middle of the board. The action runs when it has been seen.
+  void ShowResult(bool isRight, Action callback = nullptr);
+  // Another piece that would have been right, without a badge and without a sound.
+  void PointOut(SceneObject& piece);
+
+  // Whether all marks have been seen for long enough to go on: 0.45 s after a right answer, 0.8 s
+  // after a wrong one.
+  bool IsSeen() const { return Clock::Time() >= seenAt_; }
+
+ private:
+  double seenAt_ = 0;
+};

@@ -1,0 +1,21 @@
+#pragma once
+#include "ui/Node.h"
+
+class RadioButton;
+
+// The menu of a running game, which goes on meanwhile: back, again, leave, the tutorial, sounds.
+class GameMenuNode : public Node {
+  COMPONENT(GameMenuNode, Node)
+ public:
+  Ref<SceneObject> btnBack, btnReset, btnExit, btnHelp, btnPass;
+  Ref<RadioButton> toggleSound, toggleMusic;
+
+  void Init() override;
+  void ReflushState();
+  void BackGameBtnEvent();
+  void ResetGameBtnEvent();
+  void ExitGameBtnEvent();
+  void OnPlayGameTeaching();
+  void SetSoundToogleEvent(bool value);
+  void SetMusicToogleEvent(bool value);
+};

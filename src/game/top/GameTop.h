@@ -1,0 +1,51 @@
+#pragma once
+#include <optional>
+
+#include "engine/Engine.h"
+#include "foundation/JsonData.h"
+
+class SingleGameDataPnl;
+class SingleGameRootNode;
+class TopBaseOption;
+
+// What the top bar shows for one game in one mode; a row of "Game{N}TopSetting".
+struct GameTopTemplate {
+  RECORD(GameTopTemplate)
+  bool openScore = false, openScoring = false, openTargetScore = false, openGameTime = false,
+       openCombo = false, openHelp = false, openGameTimeSlider = false, openScoreCompare = false;
+
+  GameTopTemplate() = default;
+  explicit GameTopTemplate(const JsonData& row);
+};
+
+// The bar over a running game: menu, title or score, time, and the game's one-line task. It shows
+// what the root node knows and decides nothing: the clock, time-up and the limit of an endless play
+// are the root node's.
+class GameTop : public Component {
+  COMPONENT(GameTop, Component)
+ public:
+  Ref<SingleGameRootNode> gamePage;
+  Ref<TopBaseOption> baseOption;
+  Ref<SingleGameDataPnl> gameSingleTop;
+  // None without a row for the mode: then there is no clock.
+  std::optional<GameTopTemplate> gameTopTemplate;
+
+  // ---- Called by the root node
+  // A game has been created.
+  void RefreshGameTop();
+  std::optional<GameTopTemplate> ChangeTopSetting();
+  // A countdown begins: its full time is shown, the last five seconds are felt and heard.
+  void StartCountDown();
+  // It rests or has ended: no warning goes on.
+  void PauseCountDown();
+  // Score, target, mistakes and combo have changed.
+  void Refresh();
+  // Flashes the last change of the score beside it.
+  void ChangeScore();
+  // The game's one line, as it is to be read.
+  void SetTask(const std::string& text);
+
+  void SetHelpPos(Vec2 position) {}
+  // The time moves.
+  void OnFrame() override;
+};

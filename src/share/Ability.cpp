@@ -1,0 +1,117 @@
+#include "share/Ability.h"
+
+#include "foundation/ConstantUtils.h"
+#include "foundation/MultilingualManager.h"
+
+namespace {
+
+constexpr engine::Color Hex(unsigned rgb) {
+  return {static_cast<float>(rgb >> 16) / 255, static_cast<float>(rgb >> 8 & 255) / 255,
+          static_cast<float>(rgb & 255) / 255, 1};
+}
+
+using Value = wire::BrainValue;
+const std::array<Ability, 6> kAbilities{{
+    {wire::MEMORY,
+     "memory",
+     "ability.memory",
+     ConstantUtils::jiYi,
+     Hex(0xE3F8F6),
+     Hex(0x12978C),
+     Hex(0x0A756D),
+     Hex(0x2EBFB2),
+     Hex(0x0B7F86),
+     Hex(0x075E66),
+     Hex(0xE9FBF8),
+     Hex(0xB4EFE7),
+     {Hex(0xA0E9DF), Hex(0x7FDDD1), Hex(0x57CDBF)},
+     &Value::memory,
+     &Value::memory_progress},
+    {wire::CALCULATE,
+     "calculation",
+     "ability.calculation",
+     ConstantUtils::jiSuan,
+     Hex(0xE7EEFF),
+     Hex(0x3F74F5),
+     Hex(0x2450C4),
+     Hex(0x7FA5FF),
+     Hex(0x3161E2),
+     Hex(0x2249B8),
+     Hex(0xF0F4FF),
+     Hex(0xCBD9FF),
+     {Hex(0xBCCEFF), Hex(0xA0B9FF), Hex(0x82A3FF)},
+     &Value::computing,
+     &Value::computing_progress},
+    {wire::FOCUS,
+     "focus",
+     "ability.focus",
+     ConstantUtils::zhuanZhu,
+     Hex(0xF2EAFF),
+     Hex(0x8A55F3),
+     Hex(0x6B3BD6),
+     Hex(0xB087FF),
+     Hex(0x7344E2),
+     Hex(0x5A2FC4),
+     Hex(0xF5F0FF),
+     Hex(0xDCCAFF),
+     {Hex(0xCFB8FF), Hex(0xBC9BFF), Hex(0xA87FFA)},
+     &Value::attention,
+     &Value::attention_progress},
+    {wire::REACTION,
+     "reaction",
+     "ability.reaction",
+     ConstantUtils::fanYing,
+     Hex(0xFDE4ED),
+     Hex(0xE2366F),
+     Hex(0xB81750),
+     Hex(0xFF7BA6),
+     Hex(0xDB3270),
+     Hex(0xAE1C54),
+     Hex(0xFFF0F5),
+     Hex(0xFFCADB),
+     {Hex(0xFFBBD0), Hex(0xFFA3C0), Hex(0xFB84AA)},
+     &Value::reaction,
+     &Value::reaction_progress},
+    {wire::REASONING,
+     "reasoning",
+     "ability.reasoning",
+     ConstantUtils::luoJi,
+     Hex(0xFEE8E3),
+     Hex(0xEE4E27),
+     Hex(0xB0360F),
+     Hex(0xFF9176),
+     Hex(0xE5502A),
+     Hex(0xB0360F),
+     Hex(0xFFF2EE),
+     Hex(0xFFCDBF),
+     {Hex(0xFFBEAD), Hex(0xFFA791), Hex(0xFD8B70)},
+     &Value::reasoning,
+     &Value::reasoning_progress},
+    {wire::SPATIAL,
+     "spatial",
+     "ability.spatial",
+     ConstantUtils::xiangXiang,
+     Hex(0xFEF3E3),
+     Hex(0xD67A0C),
+     Hex(0x8A4F06),
+     Hex(0xFFC35E),
+     Hex(0xF08E1C),
+     Hex(0xC56A0A),
+     Hex(0xFFF8EB),
+     Hex(0xFFE0AF),
+     {Hex(0xFFD699), Hex(0xFFCA7C), Hex(0xFEBB5C)},
+     &Value::space_imagine,
+     &Value::space_imagine_progress},
+}};
+
+}  // namespace
+
+const std::array<Ability, 6>& Ability::All() { return kAbilities; }
+
+const Ability& Ability::Of(int type) {
+  for (const Ability& ability : kAbilities)
+    if (ability.type == type) return ability;
+  return kAbilities.front();
+}
+
+std::string Ability::Name() const { return MultilingualManager::GetTextDescribeFromId(nameId); }

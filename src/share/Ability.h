@@ -1,0 +1,30 @@
+#pragma once
+#include <array>
+#include <string>
+
+#include "engine/Geometry.h"
+#include "net/protocol/reports.pb.h"
+
+// What the house knows of an ability of the brain: its name, its colours on everything that belongs
+// to it, and where its value stands. Templates use the styles "memory", "memoryTint" and so on.
+//
+//   const Ability& ability = Ability::Of(reply.brain_type());
+//   bar->SetColor(ability.color);
+struct Ability {
+  wire::BRAIN_TYPE type;
+  const char* style;   // "memory": also the beginning of its pictures and styles
+  const char* nameId;  // a text id
+  engine::Color color, tint;
+  // On a game's page: bars and signs, text, the board from top to bottom, the foot below it, the
+  // ground from top to bottom, and the scene from far to near.
+  engine::Color sign, text, boardTop, boardBottom, foot, stageTop, stageBottom;
+  std::array<engine::Color, 3> scene;
+  float (wire::BrainValue::*value)() const;
+  float (wire::BrainValue::*progress)() const;
+
+  std::string Name() const;
+
+  // The six in their order. An unknown type reads like the first.
+  static const std::array<Ability, 6>& All();
+  static const Ability& Of(int type);
+};
