@@ -1,5 +1,8 @@
 #include "engine/controls/Button.h"
 
+#include "engine/Clock.h"
+#include "engine/motion/Ease.h"
+
 namespace engine {
 namespace {
 constexpr float kPressTime = 0.08f;
@@ -17,54 +20,26 @@ void Button::OnPointer(PointerEvent& event) {
   if (!following_.IsRunning()) following_ = Start(FollowFingers());
 }
 
-bool Button::IsUnderFinger() const {
+bool Button::IsHeld(bool underFinger) const {
   for (const Pointers::Finger& finger : Pointers::Fingers())
-    if (!finger.up && finger.pressed == &Host() && finger.over && finger.over->IsInside(Host()))
+    if (!finger.up && finger.pressed == &Host() &&
+        (!underFinger || (finger.over && finger.over->IsInside(Host()))))
       return true;
   return false;
 }
 
 Routine Button::FollowFingers() {
-  const auto isHeld = [this] {
-    for (const Pointers::Finger& finger : Pointers::Fingers())
-      if (!finger.up && finger.pressed == &Host()) return true;
-    return false;
-  };
+  bool shrinks = true;
+  float way = 0;
   do {
-    Shrink(IsInteractable() && IsUnderFinger());
     co_await NextFrame();
-  } while (isHeld());
-  Shrink(false);
-}
-
-bool Button::OwnsScale() const {
-  return motion_.IsRunning() || Host().Scale() == (small_ ? rest_ * pressScale : rest_);
-}
-
-void Button::Shrink(bool small) {
-  if (small == small_) return;
-  const bool owns = OwnsScale();
-  small_ = small;
-  if (small) {
-    if (!motion_.IsRunning()) rest_ = Host().Scale();
-    motion_ = Tween::Scale(Host(), rest_ * pressScale, kPressTime);
-  } else if (owns) {
     // A short tap is seen, too: it shrinks all the way first.
-    const Tween back = Tween::Scale(Host(), rest_, kPressTime);
-    motion_ = motion_.IsRunning() ? motion_.Then(back) : back;
-  }
+    shrinks = (shrinks && way < 1) || (IsInteractable() && IsHeld(true));
+    way = std::clamp(way + Clock::RealDelta() / (shrinks ? kPressTime : -kPressTime), 0.f, 1.f);
+    Host().SetPress(Lerp(1.f, pressScale, Eased(Ease::InOutQuad, way)));
+  } while (way > 0 || IsHeld(false));
 }
 
-void Button::OnDisable() {
-  if (OwnsScale()) Host().SetScale(rest_);
-  motion_.Stop();
-  small_ = false;
-}
-
-void Button::CopyFrom(const Component& other) {
-  Super::CopyFrom(other);
-  const auto& source = static_cast<const Button&>(other);
-  if (source.small_ || source.motion_.IsRunning()) Host().SetScale(source.rest_);
-}
+void Button::OnDisable() { Host().SetPress(1); }
 
 }  // namespace engine

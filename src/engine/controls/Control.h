@@ -11,18 +11,10 @@ class Control : public Component {
  public:
   bool IsInteractable() const { return interactable; }
   void SetInteractable(bool value);
-  void Changed() override { StateChanged(); }
-  void CopyFrom(const Component& other) override;
+  void Changed() override;
 
  protected:
-  // The look follows.
-  virtual void StateChanged();
-
   bool interactable = true;
-
- private:
-  bool dimmed_ = false;
-  float clear_ = 1;  // the opacity to return to
 };
 
 }  // namespace engine

@@ -116,6 +116,13 @@ void Take(size_t i, SceneObject& object) {
   EnterOrLeave(i, nullptr);
 }
 
+// Two fingers on one button are one click: the second one gives none.
+SceneObject* FreeToClick(SceneObject* object) {
+  for (size_t i = 0; i < fingers.size(); ++i)
+    if (!fingers[i].up && hands[i].click == object) return nullptr;
+  return object;
+}
+
 void GoDown(int id, Vec2 position) {
   const size_t i = fingers.size();
   Finger finger;
@@ -133,7 +140,7 @@ void GoDown(int id, Vec2 position) {
   if (hands[i].taken) return;
   EnterOrLeave(i, Taker(hands[i].front.Get(), kEnter | kExit));
   front = hands[i].front.Get();
-  hands[i].click = Taker(front, kClick);
+  hands[i].click = FreeToClick(Taker(front, kClick));
   if (hands[i].click) hands[i].clickPlace = hands[i].click->ToLocal(position);
   SceneObject* pressed = Taker(front, kPress | kRelease);
   hands[i].holds = pressed != nullptr;
@@ -262,12 +269,13 @@ void Handle(const Input& input) {
   }
 }
 
-SceneObject* HitBelow(SceneObject& object, Vec2 position) {
+SceneObject* HitBelow(SceneObject& object, Vec2 position, Touch around) {
   if (!object.IsActive() || !object.TakesTouches()) return nullptr;
+  const Touch mode = object.TouchMode() == Touch::Inherited ? around : object.TouchMode();
   Graphic* graphic = object.GetGraphic();
   if (graphic && !graphic->IsRunning()) graphic = nullptr;
-  const bool takes = object.TouchMode() != Touch::None && Takes(object, ~0u);
-  const bool counts = takes || (graphic && object.TouchMode() != Touch::None);
+  const bool takes = mode != Touch::None && Takes(object, ~0u);
+  const bool counts = takes || (graphic && mode != Touch::None);
   Vec2 local;
   Rect box;
   if (counts || object.Clips()) {
@@ -276,13 +284,14 @@ SceneObject* HitBelow(SceneObject& object, Vec2 position) {
     local = object.ToLocal(position);
     box = object.LocalRect();
   }
+  const Touch below = mode == Touch::None ? Touch::None : Touch::Normal;
   if (!object.Clips() || box.Contains(local))
     for (int i = object.ChildCount() - 1; i >= 0; --i)
-      if (SceneObject* hit = HitBelow(*object.Child(i), position)) return hit;
+      if (SceneObject* hit = HitBelow(*object.Child(i), position, below)) return hit;
   if (!counts) return nullptr;
   // A title may be as wide as the page: only its words keep a finger from what lies behind.
-  const bool exact = object.TouchMode() == Touch::Opaque ||
-                     (!takes && graphic && graphic->Type().Is(Text::typeInfo));
+  const bool exact =
+      mode == Touch::Opaque || (!takes && graphic && graphic->Type().Is(Text::typeInfo));
   if (exact && graphic)
     return box.Contains(local) && graphic->IsOpaqueAt(local) ? &object : nullptr;
   const float margin = object.TouchMargin();
@@ -342,7 +351,7 @@ void Pointers::Reset() {
 }
 
 SceneObject* Pointers::Hit(Vec2 position) {
-  return Stage::IsOpen() ? HitBelow(Stage::Root(), position) : nullptr;
+  return Stage::IsOpen() ? HitBelow(Stage::Root(), position, Touch::Normal) : nullptr;
 }
 
 const std::vector<Finger>& Pointers::Fingers() { return fingers; }

@@ -106,7 +106,7 @@ void SceneObject::SetParent(SceneObject* parent, bool keepOnScreen) {
     const Affine above = parent->World().Inverse() * before;
     angles_.z = std::atan2(above.b, above.a) * 180 / std::numbers::pi_v<float>;
     const float width = std::hypot(above.a, above.b);
-    scale_ = {width, width > 0 ? above.Determinant() / width : 0};
+    scale_ = Vec2{width, width > 0 ? above.Determinant() / width : 0} / press_;
     angles_.x = angles_.y = 0;
     Mark();
   }
@@ -224,7 +224,8 @@ void SceneObject::UpdateRunning(Component& component) {
     if (!component.started_) Stage::WillStart(component);
     Guarded(component, "OnEnable", [&] { component.OnEnable(); });
   } else {
-    Guarded(component, "OnDisable", [&] { component.OnDisable(); });
+    Guarded(
+        component, "OnDisable", [&] { component.OnDisable(); });
   }
 }
 
@@ -340,7 +341,9 @@ SceneObject* SceneObject::Copy(Copied& copied) const {
 }
 
 void SceneObject::Copied::TellChanged() const {
-  for (const auto& [from, to] : components) Guarded(*to, "Changed", [to = to] { to->Changed(); });
+  for (const auto& [from, to] : components)
+    Guarded(
+        *to, "Changed", [to = to] { to->Changed(); });
 }
 
 // ---- Components ---------------------------------------------------------------------------------
@@ -454,12 +457,12 @@ void SceneObject::Settle() const {
     const Vec2 space = parent_->size_;
     size_ = space * (anchorHigh_ - anchorLow_) + extra_;
     position += (anchorLow_ + (anchorHigh_ - anchorLow_) * pivot_ - parent_->pivot_) * space;
-    world_ = parent_->world_ * LocalMap(position, angles_, scale_);
-    worldOpacity_ = parent_->worldOpacity_ * opacity_;
+    world_ = parent_->world_ * LocalMap(position, angles_, scale_ * press_);
+    worldOpacity_ = parent_->worldOpacity_ * opacity_ * dim_;
   } else {
     size_ = extra_;
-    world_ = LocalMap(position, angles_, scale_);
-    worldOpacity_ = opacity_;
+    world_ = LocalMap(position, angles_, scale_ * press_);
+    worldOpacity_ = opacity_ * dim_;
   }
   marked_ = false;
 }
@@ -514,9 +517,7 @@ Vec2 SceneObject::Size() const {
 
 void SceneObject::SetSize(Vec2 size) {
   const Vec2 span = anchorHigh_ - anchorLow_;
-  if (parent_ && span != Vec2{}) {
-    size -= parent_->Size() * span;
-  }
+  if (parent_ && span != Vec2{}) size -= parent_->Size() * span;
   SetExtraSize(size);
 }
 
@@ -619,6 +620,18 @@ void SceneObject::SetOpacity(float opacity) {
 float SceneObject::WorldOpacity() const {
   Settle();
   return worldOpacity_;
+}
+
+void SceneObject::SetPress(float scale) {
+  if (scale == press_) return;
+  press_ = scale;
+  Mark();
+}
+
+void SceneObject::SetDim(float opacity) {
+  if (opacity == dim_) return;
+  dim_ = opacity;
+  Mark();
 }
 
 void SceneObject::SetClips(bool clips) {

@@ -14,8 +14,9 @@ namespace engine {
 class Graphic;
 class Layout;
 
-// How a picture takes part in hit tests.
-enum class Touch { Normal, None, Opaque };
+// How an object takes part in hit tests: as the one around it does unless it says so itself, not at
+// all, or only where it is opaque.
+enum class Touch { Inherited, Normal, None, Opaque };
 
 // A node of the scene: a name, a rectangle with its place, angles and scale, children in draw order
 // (later ones in front) and components in the order in which they were added.
@@ -183,12 +184,16 @@ class SceneObject final : public Object {
   float Opacity() const { return opacity_; }
   void SetOpacity(float opacity);
   float WorldOpacity() const;
+  // Factors beside the scale and the opacity: how a control looks under the finger and switched
+  // off. Whoever scales or fades the object need not know of them; copies begin without.
+  void SetPress(float scale);
+  void SetDim(float opacity);
   // Shows the subtree only inside this rectangle, and takes touches only there.
   bool Clips() const { return clips_; }
   void SetClips(bool clips);
   Touch TouchMode() const { return touch_; }
   void SetTouchMode(Touch touch) { touch_ = touch; }
-  // False: nothing here or below is hit.
+  // False: nothing here or below is hit, whatever that says itself.
   bool TakesTouches() const { return takesTouches_; }
   void SetTakesTouches(bool takes) { takesTouches_ = takes; }
   float TouchMargin() const { return touchMargin_; }
@@ -270,8 +275,8 @@ class SceneObject final : public Object {
   Distances pinned_;
   Vec3 angles_;
   Vec2 scale_{1, 1};
-  float opacity_ = 1, touchMargin_ = 0, grow_ = 0;
-  Touch touch_ = Touch::Normal;
+  float opacity_ = 1, press_ = 1, dim_ = 1, touchMargin_ = 0, grow_ = 0;
+  Touch touch_ = Touch::Inherited;
 
   // Computed; right while `marked_` is false. A marked object has only marked ones below it.
   mutable Affine world_;

@@ -3,6 +3,7 @@
 #include "engine/controls/Slider.h"
 #include "engine/controls/Toggle.h"
 #include "engine/draw/Image.h"
+#include "engine/motion/Tween.h"
 #include "tests/engine/StageTest.h"
 
 namespace engine {
@@ -27,24 +28,25 @@ class ControlTest : public StageTest {
 
 TEST_F(ControlTest, AButtonShrinksUnderTheFingerOnly) {
   Button* button = Make<Button>("button", {100, 100, 200, 100});
+  const auto width = [](const SceneObject& object) { return object.WorldRect().width; };
   button->Host().SetScale(2);
   int clicks = 0;
   button->onClick.Add(button, [&] { ++clicks; });
   Down({200, 150});
   Frames(5);
-  EXPECT_FLOAT_EQ(button->Host().Scale().x, 1.9f);
+  EXPECT_FLOAT_EQ(width(button->Host()), 380);
   SceneObject* ghost = button->Host().Clone(&Stage::Tips());
-  EXPECT_EQ(ghost->Scale().x, 2);
+  EXPECT_EQ(width(*ghost), 400);
   ghost->Destroy();
   Move({900, 900});
   Frames(5);
-  EXPECT_EQ(button->Host().Scale().x, 2);
+  EXPECT_EQ(width(button->Host()), 400);
   Move({200, 150});
   Frames(5);
-  EXPECT_FLOAT_EQ(button->Host().Scale().x, 1.9f);
+  EXPECT_FLOAT_EQ(width(button->Host()), 380);
   Up({200, 150});
   Frames(5);
-  EXPECT_EQ(button->Host().Scale().x, 2);
+  EXPECT_EQ(width(button->Host()), 400);
   EXPECT_EQ(clicks, 1);
 
   // Pressed at its edge, it shrinks away from the finger, which clicks nevertheless.
@@ -67,26 +69,61 @@ TEST_F(ControlTest, AButtonShrinksUnderTheFingerOnly) {
   Frames(5);
   button->SetActive(false);
   button->SetActive(true);
-  EXPECT_EQ(button->Host().Scale().x, 2);
+  EXPECT_EQ(width(button->Host()), 400);
   Up({200, 150});
+}
+
+TEST_F(ControlTest, TouchesAndSwitchesLeaveMovementsAlone) {
+  Button* answer = Make<Button>("answer", {100, 100, 200, 100});
+  SceneObject& object = answer->Host();
+  int clicks = 0, ready = 0;
+  answer->onClick.Add(
+      answer, [&] { ++clicks; });
+  Tween::Scale(object, 1, 0.3f)
+      .From(0.2f)
+      .Then(Bind(
+          answer, [&] { ++ready; }));
+  Tween::Opacity(object, 1, 0.3f).From(0).Then(Bind(answer, [&] { ++ready; }));
+  Frames(3);
+  Tap({200, 150});
+  answer->SetInteractable(false);
+  Frames(3);
+  Down({200, 150});
+  answer->SetInteractable(true);
+  Frames(20);
+  Up({200, 150});
+  Frames(10);
+  EXPECT_EQ(clicks, 2);
+  EXPECT_EQ(ready, 2);
+  EXPECT_EQ(object.WorldRect(), (Rect{100, 100, 200, 100}));
+  EXPECT_EQ(object.WorldOpacity(), 1);
+
+  // Lifted out of its row while it is pressed, it is as large as before once it is let go.
+  Down({200, 150});
+  Frames(5);
+  object.SetParent(&Stage::Tips(), true);
+  Up({200, 150});
+  Frames(10);
+  EXPECT_FLOAT_EQ(object.Scale().x, 1);
 }
 
 TEST_F(ControlTest, AButtonThatIsOffKeepsTouchesFromWhatIsBehind) {
   Button* row = Make<Button>("row", {0, 0, 400, 100});
   Button* button = Make<Button>("button", {0, 0, 100, 100}, &row->Host());
   int clicks = 0;
-  row->onClick.Add(row, [&] { ++clicks; });
+  row->onClick.Add(
+      row, [&] { ++clicks; });
   button->onClick.Add(button, [&] { clicks += 10; });
   button->Host().SetOpacity(0.5f);
   button->SetInteractable(false);
-  EXPECT_LT(button->Host().Opacity(), 0.25f);
+  EXPECT_LT(button->Host().WorldOpacity(), 0.25f);
   const SceneObject* copy = row->Host().Clone(nullptr);
-  EXPECT_EQ(copy->Child(0)->Opacity(), button->Host().Opacity());
+  EXPECT_EQ(copy->Child(0)->WorldOpacity(), button->Host().WorldOpacity());
   delete copy;
   Tap(button->Host());
   EXPECT_EQ(clicks, 0);
   button->SetInteractable(true);
-  EXPECT_EQ(button->Host().Opacity(), 0.5f);
+  EXPECT_EQ(button->Host().WorldOpacity(), 0.5f);
   Tap(button->Host());
   EXPECT_EQ(clicks, 10);
 }

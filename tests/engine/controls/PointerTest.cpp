@@ -101,7 +101,11 @@ TEST_F(PointerTest, TheFrontObjectIsHitHoweverItIsTurned) {
   EXPECT_EQ(hit({150, 150}), "cover");
   over.SetTouchMode(Touch::None);
   EXPECT_EQ(hit({150, 150}), "low");
-  over.SetTouchMode(Touch::Normal);
+  // So do all below it, but for a child that takes touches all the same.
+  Ear* line = Listen("line", {0, 0, 1080, 1920}, Box("group", {0, 0, 1080, 1920}, &over));
+  EXPECT_EQ(hit({150, 150}), "low");
+  line->Host().SetTouchMode(Touch::Normal);
+  EXPECT_EQ(hit({150, 150}), "line");
   over.SetTakesTouches(false);
   EXPECT_EQ(hit({150, 150}), "low");
   over.SetActive(false);
@@ -198,6 +202,14 @@ TEST_F(PointerTest, EachFingerIsHeardForItself) {
   Up({100, 100}, 0);
   Up({300, 100}, 7);
   EXPECT_EQ(Heard(), "a> a+ b> b+ a- a! a< b- b! b< ");
+  // A second finger on what the first one holds is heard, but gives no click of its own.
+  Down({100, 100}, 0);
+  Down({150, 100}, 1);
+  Up({150, 100}, 1);
+  Up({100, 100}, 0);
+  EXPECT_EQ(Heard(), "a> a+ a> a+ a- a< a- a! a< ");
+  Tap({100, 100}, 1);
+  EXPECT_EQ(Heard(), "a> a+ a- a! a< ");
 
   Ear* photo = Listen("photo", {0, 500, 1000, 1000});
   photo->kinds = kPinch | kBeginDrag | kDrag | kEndDrag;
