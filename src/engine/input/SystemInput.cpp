@@ -73,6 +73,8 @@ void TakeKey(const SDL_KeyboardEvent& event) {
   const bool isComposing = TextField::Focused() && TextField::Focused()->IsComposing();
   if ((key == SDLK_ESCAPE || key == SDLK_AC_BACK) && !event.repeat && !isComposing)
     return Keys::PressBack();
+  if (key >= SDLK_F1 && key <= SDLK_F12 && !event.repeat && SystemInput::functionKey)
+    return Pointers::Queue([number = key - SDLK_F1 + 1] { SystemInput::functionKey(number); });
   if (!TextField::Focused()) return;
   using Key = TextField::Key;
   static constexpr std::pair<SDL_Keycode, Key> kKeys[] = {
@@ -203,6 +205,8 @@ void Poll() {
 }
 
 }  // namespace
+
+std::function<void(int)> SystemInput::functionKey;
 
 void SystemInput::Install() {
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 
 namespace engine {
 
@@ -8,6 +9,8 @@ class SystemInput {
  public:
   // Makes the frames of the stage take their input from here.
   static void Install();
+  // F1 is 1. The app uses none of these keys, tools may.
+  static std::function<void(int number)> functionKey;
   // The window was closed.
   static bool WantsToQuit();
   // Rests until something happens, at most that long: for a still screen, or behind other windows.

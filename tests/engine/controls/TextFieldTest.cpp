@@ -296,7 +296,12 @@ TEST_F(TextFieldTest, TheSystemsEventsArriveInOrder) {
   });
   push([](SDL_Event& e) { e.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_DELETE}}; });
   push([](SDL_Event& e) { e.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_ESCAPE}}; });
+  push([](SDL_Event& e) { e.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_F5}}; });
+  int pressed = 0;
+  SystemInput::functionKey = [&pressed](int number) { pressed = number; };
   Frames();
+  SystemInput::functionKey = nullptr;
+  EXPECT_EQ(pressed, 5);
   EXPECT_EQ(second->GetText(), "");
   EXPECT_TRUE(Keys::Back());
 
