@@ -8,6 +8,24 @@
 
 namespace backend {
 namespace {
+// Somebody who has been here before: nothing asks or explains itself to them.
+int64_t AddExperiencedUser(Server& server) {
+  Accounts& accounts = server.accounts;
+  int64_t phone = 13'900'000'001;
+  while (accounts.FindPhone(std::to_string(phone))) ++phone;
+  const int64_t user = accounts.AddWithPhone(std::to_string(phone));
+  wire::UserInfo info = accounts.Info(user);
+  info.set_sex(wire::FEMALE);
+  info.set_birthday(631'152'000'000);  // 1990
+  info.set_survey(true);
+  accounts.SaveInfo(user, info);
+  wire::NoviceGuideFinish_C2S guides;
+  for (int guide = 0; guide < wire::GuidEnum_ARRAYSIZE; ++guide)
+    if (wire::GuidEnum_IsValid(guide)) guides.add_guid(static_cast<wire::GuidEnum>(guide));
+  server.store.Save(user, guides);
+  return user;
+}
+
 WebReply Control(Server& server, const WebRequest& request) {
   const std::string& action = request["do"];
   const auto number = [&](const char* field, auto otherwise) {
@@ -30,6 +48,10 @@ WebReply Control(Server& server, const WebRequest& request) {
                          .code = isNamed ? named : number("code", 0)});
     return StatusReply(1);
   }
+  if (action == "user") {
+    const std::string token = server.accounts.NewToken(AddExperiencedUser(server));
+    return {.body = R"({"status":1,"data":{"token":")" + token + "\"}}"};
+  }
   if (action == "behave") {
     server.troubles.Clear();
   } else if (action == "maintenance") {
@@ -47,7 +69,8 @@ WebReply Control(Server& server, const WebRequest& request) {
     server.newerBundles.insert(request["at"]);
   } else if (action == "unreachable") {
     // Nobody could ask it to come back. The clock is the app's: a restart in between forgets this.
-    server.loop.After(number("seconds", 10.0), [&server] { server.SetReachable(true); });
+    server.loop.After(
+        number("seconds", 10.0), [&server] { server.SetReachable(true); });
     server.loop.Post([&server] { server.SetReachable(false); });
   } else if (action == "push") {
     wire::Msg_S2C message;

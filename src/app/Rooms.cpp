@@ -21,9 +21,11 @@ void ConnectSound(AudioManager& audio) {
     const auto& page = PageManager::Instance().currentPage;
     return page ? page->Type().name : "";
   };
-  UIEvents::clickSound.Add(&audio, [&audio](const std::string& name) {
-    if (!audio.IsPlayingSound()) audio.PlaySound(name);
-  });
+  UIEvents::clickSound.Add(
+      &audio,
+      [&audio](const std::string& name) {
+        if (!audio.IsPlayingSound()) audio.PlaySound(name);
+      });
   UIEvents::pageMusic.Add(&audio, [&audio](const std::string& name, const std::string& folder) {
     audio.PlayMusic(name, folder);
   });

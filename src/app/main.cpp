@@ -3,6 +3,7 @@
 #include <cstring>
 
 #include "app/App.h"
+#include "app/Preview.h"
 #include "engine/Clock.h"
 #include "engine/input/SystemInput.h"
 #include "foundation/EternalGameObject.h"
@@ -13,37 +14,59 @@ namespace {
 constexpr double kFrame = 1.0 / 60, kFrameAside = 0.1;
 
 int Usage() {
-  std::fputs("tessel [--data DIR] [--lang zh|en] [--size WxH]\n", stderr);
+  std::fputs(
+      "tessel [--data DIR] [--lang zh|en] [--size WxH] [--open TYPE]\n"
+      "  --open  begins at this page or panel, signed in at the local back end;\n"
+      "          F5 shows it again from newly packed bundles\n",
+      stderr);
   return 2;
+}
+
+void Tell(const std::string& fault) {
+  if (!fault.empty()) std::fprintf(stderr, "%s\n", fault.c_str());
+}
+
+Routine BeginAt(std::string type) {
+  SystemInput::functionKey = [](int key) {
+    if (key == 5) Tell(Preview::Reload());
+  };
+  co_await Preview::SignIn(false);
+  if (!Preview::IsSignedIn())
+    Tell("Nobody could be signed in.");
+  else if (!Preview::Open(type))
+    Tell("There is no page or panel " + type + ".");
 }
 
 }  // namespace
 
 int main(int argc, char** argv) {
   App::Options options;
+  std::string first;
   for (int i = 1; i < argc; i += 2) {
     if (i + 1 == argc) return Usage();
     const char* value = argv[i + 1];
-    if (!std::strcmp(argv[i], "--data")) {
+    if (!std::strcmp(argv[i], "--data"))
       options.dataFolder = value;
-    } else if (!std::strcmp(argv[i], "--lang")) {
+    else if (!std::strcmp(argv[i], "--lang"))
       options.language = value;
-    } else if (std::strcmp(argv[i], "--size") ||
-               std::sscanf(value, "%dx%d", &options.width, &options.height) != 2) {
+    else if (!std::strcmp(argv[i], "--open"))
+      first = value;
+    else if (std::strcmp(argv[i], "--size") ||
+             std::sscanf(value, "%dx%d", &options.width, &options.height) != 2)
       return Usage();
-    }
   }
   std::string why;
   if (!App::Open(options, why)) {
     std::fprintf(stderr, "tessel: %s\n", why.c_str());
     return 1;
   }
+  if (!first.empty()) (void)EternalGameObject::Instance().Start(BeginAt(first));
   while (!App::WantsToQuit()) {
-    const double begun = engine::Clock::RealTime();
+    const double begun = Clock::RealTime();
     App::Frame();
     const double frame = EternalGameObject::runInBackground ? kFrameAside : kFrame;
-    const double left = frame - (engine::Clock::RealTime() - begun);
-    if (left > 0) engine::SystemInput::Wait(left);
+    const double left = frame - (Clock::RealTime() - begun);
+    if (left > 0) SystemInput::Wait(left);
   }
   App::Close();
 }

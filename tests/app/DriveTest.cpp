@@ -1,9 +1,12 @@
 #include <gtest/gtest.h>
 #include <stdlib.h>
 #include <sys/wait.h>
+#include <zip.h>
 
+#include <chrono>
 #include <filesystem>
 #include <fstream>
+#include <thread>
 
 namespace {
 
@@ -61,7 +64,7 @@ TEST_F(DriveTest, SamplePageWorksInEveryLanguageAndShape) {
 TEST_F(DriveTest, EveryRunIsTheSame) {
   const char* const script =
       "wait 1.5\nshot start.png\nuntil btnEnter\ntap btnEnter\nuntil loginPnl\ntree\n"
-      "open SamplePage\ndrag today 0 900\nwait 0.1\ntree\nshot sample.png\n";
+      "open SamplePage\ndrag today 0 900\nwait 0.1\ntree\nstrip sample.png 0.3 4\n";
   ASSERT_EQ(Drive("-", script), 0) << said;
   const std::string tree = said, start = Read(folder / "start.png");
   const std::string sample = Read(folder / "sample.png");
@@ -71,6 +74,45 @@ TEST_F(DriveTest, EveryRunIsTheSame) {
   EXPECT_EQ(said, tree);
   EXPECT_TRUE(Read(folder / "start.png") == start);
   EXPECT_TRUE(Read(folder / "sample.png") == sample);
+}
+
+TEST_F(DriveTest, LoginMakesANewUserWhoComesBackUntilTheLoginIsTooOld) {
+  ASSERT_EQ(Drive("- --lang en",
+                  "login\nexpect nickTxt Tessel10000001\nlogin\nexpect nickTxt Tessel10000002\n"
+                  "restart 24\nuntil nickTxt\nexpect nickTxt Tessel10000002\n"
+                  "restart 200\nuntil loginPnl\nlogin\nexpect nickTxt Tessel10000003\n"),
+            0)
+      << said;
+}
+
+TEST_F(DriveTest, ReloadShowsWhatWasPackedMeanwhile) {
+  const auto pack = [this](const std::string& page) {
+    const fs::path file = folder / "bundles/uiresources/page/samplepage";
+    zip_t* const zip = zip_open(file.c_str(), ZIP_CREATE | ZIP_TRUNCATE, nullptr);
+    zip_file_add(zip, "samplepage.xml", zip_source_buffer(zip, page.data(), page.size(), 0), 0);
+    ASSERT_EQ(zip_close(zip), 0);
+  };
+  const auto isThere = [this](const char* file) {
+    for (int i = 0; i < 600 && !exists(folder / file); ++i)
+      std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    return exists(folder / file);
+  };
+  fs::copy(Programs() + "/sample", folder / "bundles", fs::copy_options::recursive);
+  const std::string command = "cd " + folder.string() + " && " + Programs() +
+                              "/tessel-drive --bundles bundles --lang en - 2>err";
+  FILE* const driver = popen(command.c_str(), "w");
+  std::fputs("open SamplePage\nexpect nick Robin\nshot a.png\n", driver);
+  std::fflush(driver);
+  ASSERT_TRUE(isThere("a.png"));
+  pack("<Page><Text name='nick' text='Fox'/></Page>");
+  std::fputs("reload\nexpect nick Fox\nexpect-not today\nshot b.png\n", driver);
+  std::fflush(driver);
+  ASSERT_TRUE(isThere("b.png")) << Read(folder / "err");
+  pack("<Page>\n<Text nam='nick'/></Page>");
+  std::fputs("reload\n", driver);
+  EXPECT_EQ(WEXITSTATUS(pclose(driver)), 1);
+  EXPECT_EQ(Read(folder / "err"),
+            "line 8: reload: UIResources/Page/SamplePage:2: Text has no field 'nam'\n");
 }
 
 TEST_F(DriveTest, TellsWhatItFoundInstead) {
@@ -87,17 +129,22 @@ TEST_F(DriveTest, TellsWhatItFoundInstead) {
        "'btnSave' is there, but can't be seen: Pages/SamplePage/list/content/btnSave"},
       {"type btnGo abc", "'btnGo' is no text field"},
       {"type inputPhone $code", "no verification code has been sent"},
-      {"open NoPage", "there is no page of that name"},
+      {"open NoPage", "there is no page or panel of that name"},
       {"wait soon", "'soon' is not a number"},
       {"drag btnGo 1", "something is missing"},
       {"jump btnGo", "there is no such command"},
       {"shot script/a.png", "the picture can't be written"},
+      {"device fly", "the device can't do that"},
   };
   for (const auto& c : cases) {
     EXPECT_EQ(Drive("- --lang en", std::string("# A comment\nopen SamplePage\n\n  ") + c.line), 1);
     const std::string last = said.substr(said.rfind('\n', said.size() - 2) + 1);
     EXPECT_EQ(last, std::string("line 4: ") + c.line + ": " + c.found + "\n");
   }
+  EXPECT_EQ(Drive("- --lang en", "open SamplePage\nwait 0.5\ntap facets\n"), 0);
+  EXPECT_EQ(said,
+            "line 3: tap facets: touched beside its middle, where "
+            "Pages/SamplePage/list/content/today/ring/part takes the touch\n");
   EXPECT_EQ(Drive("- --lang de"), 2);
   EXPECT_EQ(Drive("none.drive"), 2);
 }

@@ -3,8 +3,10 @@
 #include <cinttypes>
 #include <cstdio>
 
-const char* const Options::kHelp =
-    R"(tessel-drive FILE|- runs the app without a window and obeys the script, one command a line.
+#include "tools/drive/Commands.h"
+
+std::string Options::Help() {
+  return R"(tessel-drive FILE|- runs the app without a window and obeys the script, one command a line.
 It ends with 1 at the first step that fails, and says what was found instead.
 
   --size WxH         of the window in pixels (1080x1920)
@@ -15,24 +17,12 @@ It ends with 1 at the first step that fails, and says what was found instead.
   --bundles DIR      other pages and pictures than those beside this program
   --log              the app's own messages, too
 
-  open TYPE                     a page or panel by its type name
-  tap NAME | hold NAME SECONDS | drag NAME DX DY
-  type NAME TEXT                in place of what stands there
-  key back
-  touch FINGER down|move|up X Y
-  wait SECONDS
-  until NAME [SECONDS]          until it can be seen, at most 10 seconds
-  expect NAME [TEXT]            it can be seen, and says that; * stands for anything
-  expect-not NAME
-  tree [NAME]                   what is there, with places (from the lower left) and texts
-  shot FILE.png
-  server do=late at=10010 seconds=5   makes the back end misbehave: backend/answers/Control.cpp
-  network on|off
-  restart                       closes the app and opens it again
-
+)" + Commands::Help() +
+         R"(
 NAME is an object's name or a path such as LoginPage/btnLogin; of several the front one counts.
 $code is the last verification code that the back end has sent. # begins a comment.
 )";
+}
 
 bool Options::Read(const std::vector<std::string>& words) {
   for (size_t i = 0; i < words.size(); ++i) {

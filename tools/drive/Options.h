@@ -7,7 +7,7 @@
 
 // What the command line of the driver says.
 struct Options {
-  static const char* const kHelp;
+  static std::string Help();
 
   App::Options app{.language = "zh", .width = 1080, .height = 1920, .offscreen = true};
   std::string file, data, server, bundles;

@@ -52,21 +52,6 @@ class DataFolder {
   bool isOurs_;
 };
 
-int Obey(std::istream& script, Driver& driver) {
-  std::string line;
-  for (int number = 1; std::getline(script, line); ++number) {
-    line.erase(0, line.find_first_not_of(" \t"));
-    try {
-      driver.Run(line);
-    } catch (const std::exception& failure) {
-      std::fflush(stdout);
-      std::fprintf(stderr, "line %d: %s: %s\n", number, line.c_str(), failure.what());
-      return 1;
-    }
-  }
-  return 0;
-}
-
 int Drive(const Options& options, std::istream& script) {
   const DataFolder data(options.data);
   engine::Clock::UseSteps(data.Begin());
@@ -95,15 +80,17 @@ int Drive(const Options& options, std::istream& script) {
     App::Frame(0);
   };
   open();
-  Driver driver([&local] { return local ? local->LastCode() : std::string(); },
-                [&open] {
-                  App::Close();
-                  open();
-                },
-                !local);
-  const int result = Obey(script, driver);
+  const auto restart = [&open](double seconds) {
+    App::Close();
+    engine::Clock::Advance(seconds);
+    open();
+  };
+  Driver driver({.code = [&local] { return local ? local->LastCode() : std::string(); },
+                 .restart = restart,
+                 .isServerElsewhere = !local});
+  const bool isGood = driver.Obey(script);
   App::Close();
-  return result;
+  return isGood ? 0 : 1;
 }
 
 }  // namespace
@@ -113,7 +100,7 @@ int main(int argc, char** argv) {
   const std::vector<std::string> words(argv + 1, argv + argc);
   if (!options.Read(words)) {
     const bool isAsked = words == std::vector<std::string>{"--help"};
-    std::fputs(Options::kHelp, isAsked ? stdout : stderr);
+    std::fputs(Options::Help().c_str(), isAsked ? stdout : stderr);
     return isAsked ? 0 : 2;
   }
   std::ifstream file;

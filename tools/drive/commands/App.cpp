@@ -1,0 +1,42 @@
+// The app as a whole: where it is, who is signed in, and when it runs.
+#include "app/Preview.h"
+#include "engine/Clock.h"
+#include "foundation/EternalGameObject.h"
+#include "tools/drive/Commands.h"
+#include "tools/drive/Driver.h"
+#include "ui/PageManager.h"
+
+namespace {
+
+void Open(Driver& driver, const Arguments& words) {
+  if (!Preview::Open(words[0])) throw Driver::Failure("there is no page or panel of that name");
+  driver.Frames(0);
+}
+
+void Login(Driver& driver, const Arguments&) {
+  constexpr double kLongest = 40;
+  const Routine login = EternalGameObject::Instance().Start(Preview::SignIn(true));
+  const double end = engine::Clock::RealTime() + kLongest;
+  while (login.IsRunning() && engine::Clock::RealTime() < end) driver.Frames(0);
+  if (!Preview::IsSignedIn())
+    throw Driver::Failure("nobody got in; now there is " +
+                          PageManager::Instance().currentPage->Name());
+}
+
+void Reload(Driver& driver, const Arguments&) {
+  const std::string fault = Preview::Reload();
+  if (!fault.empty()) throw Driver::Failure(fault);
+  driver.Frames(0);
+}
+
+void Restart(Driver& driver, const Arguments& words) {
+  driver.outside.restart(words.empty() ? 0 : Driver::Number(words[0]) * 3600);
+}
+
+const Commands table{
+    {"login", "a new user, signed in and past all first questions", Login},
+    {"open TYPE", "a page or panel by its type name", Open},
+    {"reload", "the current panel or page again, from newly packed bundles", Reload},
+    {"restart [HOURS]", "closes the app and opens it again, so much later", Restart}};
+
+}  // namespace
