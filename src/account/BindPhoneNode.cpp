@@ -16,8 +16,7 @@ EXPOSE(BindPhoneNode, form, title, inputPhoneTitle, confirmText, inputConten, bt
        btnRemoveBind, unBindTextMark, bindTextMark, phoneType, Masked)
 
 namespace {
-enum Request { kSendCode = 0, kBind = 1, kRemove = 2 };
-
+enum Step { kSendCode = 0, kBind = 1, kRemove = 2 };
 }  // namespace
 
 std::string BindPhoneNode::Masked(const std::string& phone) {

@@ -55,12 +55,16 @@ bool MessageEventPoolManager::RemoveAllListener(SceneObject& go) {
   return true;
 }
 
-void MessageEventPoolManager::ExecuteTargetListener(const wire::Msg_S2C& msg) {
+void MessageEventPoolManager::ExecuteTargetListener(const wire::Msg_S2C& msg,
+                                                    const std::function<void()>& asker) {
   const auto common = commonMEs.find(msg.proto_id());
-  if (common != commonMEs.end() && common->second) {
+  const bool isCommon = common != commonMEs.end() && common->second;
+  if (isCommon) {
     const MessageEvent handler = common->second;
-    return handler(msg);
+    handler(msg);
   }
+  if (asker) return asker();
+  if (isCommon) return;
   const Listeners& all = LivingListeners(msg.proto_id());
   if (!all.empty()) HandlerOf(all.back(), msg.proto_id())(msg);
 }

@@ -17,7 +17,9 @@ class MessageEventPoolManager {
   // False when it had none.
   static bool RemoveAllListener(SceneObject& go);
 
-  static void ExecuteTargetListener(const wire::Msg_S2C& msg);
+  // Whoever has asked for the message hears it in place of the newest.
+  static void ExecuteTargetListener(const wire::Msg_S2C& msg,
+                                    const std::function<void()>& asker = {});
   // For messages that matter in several places: all objects that listen get it, in the order in
   // which they registered.
   static void ExecuteAllListeners(const wire::Msg_S2C& msg);

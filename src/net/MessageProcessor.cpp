@@ -11,20 +11,29 @@ void MessageProcessor::Send(const google::protobuf::Message& request, bool isPre
     SendMessage(wire::Wrap(request), isPrevent, delayLoadingTime);
 }
 
+Pending MessageProcessor::Ask(const google::protobuf::Message& request,
+                              AwaitedReplies::Awaited reply) {
+  reply.request = wire::IdOf(*request.GetDescriptor());
+  reply.message = SendMessage(wire::Wrap(request), false, 0);
+  return AwaitedReplies::Instance().Add(std::move(reply));
+}
+
 void MessageProcessor::SendMessage(wire::ProtoId protoId, bool isPrevent, float delayLoadingTime) {
   wire::Msg_C2S msg;
   msg.set_proto_id(protoId);
   SendMessage(std::move(msg), isPrevent, delayLoadingTime);
 }
 
-void MessageProcessor::SendMessage(wire::Msg_C2S msg, bool isPrevent, float delayLoadingTime) {
-  if (!SocketClient::GetSocketClient()) return;
+std::weak_ptr<const wire::Msg_C2S> MessageProcessor::SendMessage(wire::Msg_C2S msg, bool isPrevent,
+                                                                 float delayLoadingTime) {
+  if (!SocketClient::GetSocketClient()) return {};
   msg.set_token(LoginSession::currentToken);
   msg.set_version(MiscUtils::GetVersionName());
-  SocketClient::Instance().AddSendMessageQueue(std::make_unique<wire::Msg_C2S>(std::move(msg)),
-                                               isPrevent, delayLoadingTime);
+  const auto request = std::make_shared<const wire::Msg_C2S>(std::move(msg));
+  SocketClient::Instance().AddSendMessageQueue(request, isPrevent, delayLoadingTime);
+  return request;
 }
 
 void MessageProcessor::AnalysisMessage(const wire::Msg_S2C& msg) {
-  MessageEventPoolManager::ExecuteTargetListener(msg);
+  MessageEventPoolManager::ExecuteTargetListener(msg, AwaitedReplies::Instance().Take(msg));
 }

@@ -2,24 +2,29 @@
 #include <functional>
 #include <optional>
 
+#include "net/AwaitedReplies.h"
 #include "net/MessageEventPoolManager.h"
 
 // Talks to the game server. The id and the envelope follow from the record's type:
 //
 //   wire::GetGameInfoList_C2S request;
-//   MessageProcessor::Send(request);
-//   Listen<wire::GetGameInfoList_S2C>(this, &GamesPnl::OnList);
+//   Request<wire::GetGameInfoList_S2C>(this, request, &GamesPnl::OnList);
 //
-// Replies carry no mark of their request: a reply goes to whoever listens for its type when it
-// arrives. Before the login and after the logout requests are dropped in silence.
+// `Send` and `Listen` are its two halves: for requests that have no reply or must arrive whatever
+// happens, and for what the server says by itself. Before the login and after the logout requests
+// are dropped in silence.
 class MessageProcessor {
  public:
   // With `isPrevent` the loading overlay covers the screen until the next message comes in; it can
   // be seen after `delayLoadingTime` seconds.
   static void Send(const google::protobuf::Message& request, bool isPrevent = false,
                    float delayLoadingTime = 0.5f);
-  static void SendMessage(wire::Msg_C2S msg, bool isPrevent, float delayLoadingTime);
+  // Gives the request, until it has gone out.
+  static std::weak_ptr<const wire::Msg_C2S> SendMessage(wire::Msg_C2S msg, bool isPrevent,
+                                                        float delayLoadingTime);
   static void SendMessage(wire::ProtoId protoId, bool isPrevent, float delayLoadingTime);
+  // Only for `Request`.
+  static Pending Ask(const google::protobuf::Message& request, AwaitedReplies::Awaited reply);
   // Called by the socket client alone, for each message in turn.
   static void AnalysisMessage(const wire::Msg_S2C& msg);
 
@@ -38,16 +43,15 @@ class MessageProcessor {
   static std::function<bool()> isUserBusy;
 };
 
-// Hears messages of this type for as long as the owner lives: the newest listener alone, except for
-// a few messages that reach all who listen (they are listed in CommonMessages.cpp). A handler that
-// takes a pointer also gets the messages that come without their record.
+// A handler of a record as one of the whole message. One that takes a pointer also gets the
+// messages that come without their record.
 template <class Record, class T, class F>
-void Listen(T* owner, F handler) {
+Callback<const wire::Msg_S2C&> BindMessage(T* owner, F handler) {
   constexpr bool needsRecord =
       std::is_invocable_v<F&, T*, const Record&> || std::is_invocable_v<F&, const Record&>;
   using Argument = std::conditional_t<needsRecord, const Record&, const Record*>;
   const Callback<Argument> call = Bind(owner, std::move(handler));
-  const auto unpack = [call](const wire::Msg_S2C& msg) {
+  return Bind(owner, [call](const wire::Msg_S2C& msg) {
     const Record* record = wire::Payload<Record>(msg);
     if constexpr (!needsRecord) {
       call(record);
@@ -55,7 +59,33 @@ void Listen(T* owner, F handler) {
       if (!record) throw std::runtime_error("a message came without its record");
       call(*record);
     }
-  };
+  });
+}
+
+// Hears messages of this type for as long as the owner lives: the newest listener alone, except for
+// a few messages that reach all who listen (they are listed in CommonMessages.cpp).
+template <class Record, class T, class F>
+void Listen(T* owner, F handler) {
   MessageEventPoolManager::AddMessageListener(HostOf(*owner), wire::IdOf<Record>(),
-                                              Bind(owner, unpack));
+                                              BindMessage<Record>(owner, std::move(handler)));
+}
+
+// Asks the server for this reply, which the owner alone hears, for as long as it lives. For a
+// request that only the shared result answers, the reply is `wire::CommonResult_S2C`.
+//
+// `onNone` is called when there is no reply: the server has refused, the line broke, or ten seconds
+// have passed. It may take a `const wire::CommonResult_S2C*`, which says why the server has refused
+// and is null otherwise. A request that has not gone out by then never will, so the user can ask
+// again. A reply that comes later still is heard.
+//
+// What it returns is for the button, the list or the overlay that waits:
+//
+//   btnBuy->WaitFor(Request<wire::Buy_S2C>(this, request, &ShopNode::OnBought));
+template <class Reply, class T, class F, class G = std::nullptr_t>
+Pending Request(T* owner, const google::protobuf::Message& request, F onReply, G onNone = {}) {
+  AwaitedReplies::Awaited reply{.owner = owner,
+                                .reply = wire::IdOf<Reply>(),
+                                .onReply = BindMessage<Reply>(owner, std::move(onReply))};
+  if constexpr (!std::is_null_pointer_v<G>) reply.onNone = Bind(owner, std::move(onNone));
+  return MessageProcessor::Ask(request, std::move(reply));
 }

@@ -6,6 +6,7 @@
 #include "foundation/EternalGameObject.h"
 #include "foundation/LogUtils.h"
 #include "foundation/NetWorkConfigUtils.h"
+#include "net/AwaitedReplies.h"
 #include "net/LoginSession.h"
 #include "net/MessageProcessor.h"
 #include "net/protocol/wrappers.pb.h"
@@ -90,6 +91,7 @@ void SocketClient::OnOpened(bool connected) {
     state_ = State::Connected;
     lastAwake_ = Clock::UnixMillis();
     CreateHeart();
+    AwaitedReplies::Instance().DropSent();
     SendWaiting();
   } else {
     Disconnect();
@@ -133,6 +135,10 @@ void SocketClient::AddSendMessageQueue(SocketConnection::Request c2s, bool isPre
   tempSendList.push_back(std::move(c2s));
   SendWaiting();
   if (isHeart) KeepOneHeart();
+}
+
+bool SocketClient::TakeBack(const SocketConnection::Request& request) {
+  return std::erase(tempSendList, request) > 0 || (mSocket && mSocket->TakeBack(request));
 }
 
 void SocketClient::NoticeSleep() {
@@ -227,12 +233,14 @@ Routine SocketClient::CheckReconnectEnvironment() {
     co_await RealSeconds(kBetweenChecks);
   }
   server_ = Server::Asked;
-  NetWorkConfigUtils::CheckServerStatus(Bind(this,
-                                             [this](bool isMaintained) {
-                                               server_ =
-                                                   isMaintained ? Server::Maintained : Server::Runs;
-                                             }),
-                                        Bind(this, [this] { server_ = Server::Silent; }));
+  NetWorkConfigUtils::CheckServerStatus(Bind(
+                                            this,
+                                            [this](bool isMaintained) {
+                                              server_ =
+                                                  isMaintained ? Server::Maintained : Server::Runs;
+                                            }),
+                                        Bind(
+                                            this, [this] { server_ = Server::Silent; }));
   co_await Until([this] { return server_ != Server::Asked; });
   if (server_ == Server::Maintained) GiveUp("150500050");
   if (server_ == Server::Silent) GiveUp("150500340");

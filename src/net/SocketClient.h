@@ -24,6 +24,10 @@ class SocketClient : public Component {
   void Init(const std::string& ip, int port, Callback<bool> result);
   // Only for `MessageProcessor`.
   void AddSendMessageQueue(SocketConnection::Request c2s, bool isPrevent, float delayLoadingTime);
+  // False when it has gone out, or begun to.
+  bool TakeBack(const SocketConnection::Request& request);
+  // Received, but not yet handed over.
+  bool HasMessages() const { return !allPackages.empty(); }
   // Stays closed until the app is woken or `Init` is called.
   void CloseSocket();
   // The end of the client; requests that wait are dropped.

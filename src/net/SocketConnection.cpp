@@ -36,6 +36,7 @@ struct SocketConnection::Waiting {
   Request request;
   // Until it has gone out, or can't any more.
   std::unique_ptr<engine::Activity> inHand;
+  bool hasBegun = false;
 };
 
 SocketConnection::SocketConnection(Events events)
@@ -60,6 +61,12 @@ void SocketConnection::Send(Request request) {
   waiting_.push_back({std::move(request), over_ ? nullptr : std::make_unique<engine::Activity>()});
   // The thread goes on by itself while something is left.
   if (waiting_.size() == 1) Ring();
+}
+
+bool SocketConnection::TakeBack(const Request& request) {
+  std::lock_guard hold(lock_);
+  return std::erase_if(
+      waiting_, [&](const Waiting& each) { return each.request == request && !each.hasBegun; });
 }
 
 std::deque<SocketConnection::Request> SocketConnection::Close() {
@@ -188,11 +195,12 @@ bool SocketConnection::Read(int file, size_t most) {
 bool SocketConnection::Write(int file) {
   while (!closing_) {
     if (frame_.empty()) {
-      wire::Msg_C2S* request = nullptr;
+      Request request;
       {
         std::lock_guard hold(lock_);
         if (waiting_.empty()) return true;
-        request = waiting_.front().request.get();
+        waiting_.front().hasBegun = true;
+        request = waiting_.front().request;
       }
       if (const auto bytes = ProtobufSerilizer::Serialize(*request)) {
         frame_ = BuildPackage(*bytes);

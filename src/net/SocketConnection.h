@@ -16,7 +16,7 @@
 // nothing to do. What it has to tell arrives on the main thread, in order, and never after `Close`.
 class SocketConnection : public std::enable_shared_from_this<SocketConnection> {
  public:
-  using Request = std::unique_ptr<wire::Msg_C2S>;
+  using Request = std::shared_ptr<const wire::Msg_C2S>;
   struct Events {
     // The outcome of the attempt, at the latest after five seconds.
     std::function<void(bool connected)> opened;
@@ -30,6 +30,8 @@ class SocketConnection : public std::enable_shared_from_this<SocketConnection> {
   void Open(const std::string& ip, int port);
   // They go out in this order.
   void Send(Request request);
+  // False when it is on its way already.
+  bool TakeBack(const Request& request);
   // Gives back the requests that have not wholly gone out, oldest first. A request that has gone
   // out may have been carried out and must not be sent again.
   std::deque<Request> Close();

@@ -2,11 +2,7 @@
 
 #include "ui/UIUtils.h"
 
-EXPOSE(LoadingPnl, main, describeTxt, OpenLoadingPnl, CloseLoading)
-
-namespace {
-constexpr float kLongest = 10;
-}
+EXPOSE(LoadingPnl, main, describeTxt, OpenLoadingPnl, CloseLoading, WaitFor)
 
 void LoadingPnl::OpenLoadingPnl(std::string_view describe, float delayShowTime) {
   SceneObject* object = UIUtils::GetOverlay("LoadingPnl", Stage::Overlays());
@@ -20,7 +16,16 @@ void LoadingPnl::OpenLoadingPnl(std::string_view describe, float delayShowTime) 
   overlay->delayShow.Stop();
   overlay->delayShow = overlay->Start(overlay->ShowLater(delayShowTime));
   overlay->delayClose.Stop();
-  overlay->delayClose = overlay->Start(overlay->CloseLater());
+  overlay->delayClose = overlay->Start(overlay->CloseAfter(Pending(overlay)));
+}
+
+void LoadingPnl::WaitFor(Pending answer, float delayShowTime) {
+  if (answer.IsOver()) return;
+  OpenLoadingPnl({}, delayShowTime);
+  auto* overlay = Stage::Overlays().GetBelow<LoadingPnl>();
+  if (!overlay) return;
+  overlay->delayClose.Stop();
+  overlay->delayClose = overlay->Start(overlay->CloseAfter(std::move(answer)));
 }
 
 void LoadingPnl::CloseLoading() {
@@ -32,7 +37,7 @@ Routine LoadingPnl::ShowLater(float seconds) {
   main->SetActive(true);
 }
 
-Routine LoadingPnl::CloseLater() {
-  co_await RealSeconds(kLongest);
+Routine LoadingPnl::CloseAfter(Pending answer) {
+  co_await Until([answer] { return answer.IsOver(); });
   CloseLoading();
 }

@@ -1,8 +1,9 @@
 #pragma once
 #include "engine/Engine.h"
+#include "ui/Pending.h"
 
 // Covers the screen while a request is under way. It shows nothing at first, so that fast replies
-// don't flash, and gives the screen free after 10 seconds at the latest.
+// don't flash, and gives the screen free after ten seconds at the latest.
 class LoadingPnl : public Component {
   COMPONENT(LoadingPnl, Component)
  public:
@@ -12,10 +13,12 @@ class LoadingPnl : public Component {
   // `describe` is shown as it stands.
   static void OpenLoadingPnl(std::string_view describe = {}, float delayShowTime = 0.5f);
   static void CloseLoading();
+  // Until the answer has come, or nobody waits for it any more.
+  static void WaitFor(Pending answer, float delayShowTime = 0.5f);
 
  private:
   Routine ShowLater(float seconds);
-  Routine CloseLater();
+  Routine CloseAfter(Pending answer);
 
   Routine delayShow, delayClose;
 };

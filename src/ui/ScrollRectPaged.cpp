@@ -1,6 +1,7 @@
 #include "ui/ScrollRectPaged.h"
 
-EXPOSE(ScrollRectPaged, refreshThreshold, SetActions, PageLoadComplete, SendMessageGetNextPage)
+EXPOSE(ScrollRectPaged, refreshThreshold, SetActions, WaitFor, PageLoadComplete,
+       SendMessageGetNextPage)
 
 void ScrollRectPaged::SetActions(Action nextPageAction, Callback<bool> onDragAction) {
   SendMessageGetList = std::move(nextPageAction);
@@ -8,7 +9,7 @@ void ScrollRectPaged::SetActions(Action nextPageAction, Callback<bool> onDragAct
 }
 
 void ScrollRectPaged::SendMessageGetNextPage() {
-  isInRefreshing = true;
+  page_ = Pending(this);
   SendMessageGetList();
 }
 
@@ -21,7 +22,7 @@ void ScrollRectPaged::OnBeginDrag(PointerEvent& event) {
 
 void ScrollRectPaged::OnDrag(PointerEvent& event) {
   Super::OnDrag(event);
-  if (!isDrag || isInRefreshing) return;
+  if (!isDrag || !page_.IsOver()) return;
   const float pulled = Overshoot().y;
   isRef = refreshThreshold > 0 ? pulled > refreshThreshold : pulled < refreshThreshold;
   ScrollOnDragAction(isRef);
@@ -31,7 +32,7 @@ void ScrollRectPaged::OnEndDrag(PointerEvent& event) {
   Super::OnEndDrag(event);
   if (!std::exchange(isDrag, false)) return;
   ScrollOnDragAction(false);
-  if (isRef && !isInRefreshing && !event.cancelled) SendMessageGetNextPage();
+  if (isRef && page_.IsOver() && !event.cancelled) SendMessageGetNextPage();
 }
 
 void ScrollRectPaged::OnDisable() {

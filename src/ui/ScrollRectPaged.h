@@ -1,11 +1,16 @@
 #pragma once
 #include "engine/Engine.h"
 #include "engine/controls/ScrollView.h"
+#include "ui/Pending.h"
 
 // A list that gets its rows page by page: pulled far enough past its end and let go, it asks its
-// panel for the next page, and for no other one until the panel says that this one has come.
+// panel for the next page, and for no other one until this one has come, was refused or is overdue.
 //
 //   list->SetActions(Bind(this, &ChatNode::GetNextPage), Bind(this, &ChatNode::ShowHint));
+//   void ChatNode::GetNextPage() {
+//     ...
+//     list->WaitFor(Request<wire::ChatList_S2C>(this, request, &ChatNode::AddPage));
+//   }
 class ScrollRectPaged : public ScrollView {
   COMPONENT(ScrollRectPaged, ScrollView)
  public:
@@ -14,7 +19,9 @@ class ScrollRectPaged : public ScrollView {
 
   // `onDragAction` hears while a finger pulls whether letting go would load.
   void SetActions(Action nextPageAction, Callback<bool> onDragAction);
-  void PageLoadComplete() { isInRefreshing = false; }
+  void WaitFor(Pending page) { page_ = std::move(page); }
+  // For a page that comes in another way.
+  void PageLoadComplete() { page_.End(); }
   void SendMessageGetNextPage();
 
   void OnBeginDrag(PointerEvent& event) override;
@@ -23,7 +30,8 @@ class ScrollRectPaged : public ScrollView {
   void OnDisable() override;
 
  private:
-  bool isRef = false, isDrag = false, isInRefreshing = false;
+  bool isRef = false, isDrag = false;
+  Pending page_;
   Action SendMessageGetList;
   Callback<bool> ScrollOnDragAction;
 };

@@ -181,8 +181,18 @@ TEST_F(StripTest, OnePullAsksForOnePage) {
   list->SetPosition({0, 0});
   Drag(middle, {0, 450}, 10);
   EXPECT_EQ(heard, (Heard{"page", "page"}));
+  // A page that never came is asked for again, one that was closed in between, too.
+  Pass(10);
+  Drag(middle, {0, 450}, 10);
+  EXPECT_EQ(heard.size(), 3u);
+  auto* panel = SceneObject::Create("Panel", made);
+  list->WaitFor(Pending(panel));
+  Pass(1);
+  Drag(middle, {0, 450}, 10);
+  EXPECT_EQ(heard.size(), 3u);
+  panel->Destroy();
+  heard.clear();
   // Pulled and taken back.
-  list->PageLoadComplete();
   Pass(1);
   Pointers::Down(0, middle);
   for (const float y : {30, 450, 20}) {
@@ -191,7 +201,9 @@ TEST_F(StripTest, OnePullAsksForOnePage) {
   }
   Pointers::Up(0, middle);
   Frames(2);
-  EXPECT_EQ(heard.size(), 2u);
+  EXPECT_EQ(heard.size(), 0u);
+  Drag(middle, {0, 450}, 10);
+  EXPECT_EQ(heard.size(), 1u);
 }
 
 TEST_F(StripTest, ACarouselTakesOnePanelAtATime) {

@@ -17,6 +17,7 @@
 #include "ui/SequenceAnimation.h"
 #include "ui/TextUtils.h"
 #include "ui/TextWithSprite.h"
+#include "ui/WaitingButton.h"
 
 namespace {
 
@@ -44,6 +45,8 @@ TEST_F(StylePageTest, ShowsEveryWidget) {
   ASSERT_TRUE(made);
   made->Fill();
   for (auto* column : made->GetAllBelow<DataContral>()) column->InitItemWithType();
+  for (auto* button : made->GetAllBelow<WaitingButton>()) button->WaitFor(Pending(button));
+  Pass(0.4);
   const auto choose = [&](const char* column, const char* value) {
     made->FindBelow("columns")->Find(column)->Get<ScrollRectChildCenter>()->SetCenter(value);
   };

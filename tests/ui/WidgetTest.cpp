@@ -4,11 +4,13 @@
 #include "ui/CommonTextTipNode.h"
 #include "ui/DataContral.h"
 #include "ui/ImageEnlarge.h"
+#include "ui/PointerListener.h"
 #include "ui/RadioButton.h"
 #include "ui/ScrollRectChildCenter.h"
 #include "ui/Tab.h"
 #include "ui/TextNonBreakingSpace.h"
 #include "ui/TextWithSprite.h"
+#include "ui/WaitingButton.h"
 
 namespace {
 
@@ -64,6 +66,47 @@ TEST_F(WidgetTest, ARadioButtonTellsEverySetting) {
   button->SetInteractable(false);
   Tap(*made);
   EXPECT_EQ(told, "001");
+}
+
+TEST_F(WidgetTest, AButtonThatWaitsTakesOneTap) {
+  SceneObject* made = Make(R"(
+    <Group><Image name="btn" style="mainButton" width="400"><With><WaitingButton/></With>
+      <Text name="label" style="mainLabel" text="Buy"/></Image></Group>)");
+  SceneObject& object = *made->Find("btn");
+  auto* button = object.Get<WaitingButton>();
+  auto* label = object.GetBelow<Text>();
+  auto* panel = SceneObject::Create("panel", made);
+  int taps = 0;
+  Pending answer;
+  PointerListener::Get(button)->onClick.Add(panel, [&] {
+    ++taps;
+    button->WaitFor(answer = Pending(panel));
+  });
+  Tap(object);
+  button->SetInteractable(true);  // the panel's own rules go on
+  Tap(object);
+  EXPECT_EQ(taps, 1);
+  EXPECT_TRUE(label->IsEnabled()) << "a quick answer doesn't make it flicker";
+  Pass(0.4);
+  EXPECT_FALSE(label->IsEnabled());
+  made->SetActive(false);
+  made->SetActive(true);
+  Pass(0.4);
+  EXPECT_TRUE(object.Find("WaitingRing"));
+  answer.End();
+  Pass(0.1);
+  EXPECT_TRUE(label->IsEnabled());
+  EXPECT_FALSE(object.Find("WaitingRing"));
+
+  Tap(object);
+  Pass(9);
+  Tap(object);
+  EXPECT_EQ(taps, 2);
+  Pass(1);
+  Tap(object);
+  EXPECT_EQ(taps, 3) << "ten seconds are enough";
+  panel->Destroy();
+  EXPECT_TRUE(button->IsInteractable());
 }
 
 TEST_F(WidgetTest, TextsGrowWithTheirPictures) {

@@ -9,7 +9,7 @@ namespace engine {
 class Control : public Component {
   COMPONENT(Control, Component)
  public:
-  bool IsInteractable() const { return interactable; }
+  virtual bool IsInteractable() const { return interactable; }
   void SetInteractable(bool value);
   void Changed() override;
 

@@ -1,0 +1,80 @@
+#include "net/AwaitedReplies.h"
+
+#include <algorithm>
+
+#include "net/SocketClient.h"
+#include "net/protocol/wrappers.pb.h"
+
+EXPOSE(AwaitedReplies)
+
+Pending AwaitedReplies::Add(Awaited reply) {
+  // Who asks again takes the late reply for the new one, and hears no second one.
+  std::erase_if(awaited_, [&](const Entry& each) {
+    return each->isOverdue &&
+           (!each->owner || (each->owner == reply.owner && each->request == reply.request));
+  });
+  reply.pending = Pending(reply.owner.Get());
+  const auto entry = std::make_shared<Awaited>(std::move(reply));
+  awaited_.push_back(entry);
+  (void)Start(WaitInSilence(entry));
+  return entry->pending;
+}
+
+template <class Matches>
+AwaitedReplies::Entry AwaitedReplies::TakeFirst(Matches matches) {
+  auto found = std::ranges::find_if(
+      awaited_, [&](const Entry& each) { return !each->isOverdue && matches(*each); });
+  if (found == awaited_.end())
+    found = std::ranges::find_if(awaited_, [&](const Entry& each) { return matches(*each); });
+  if (found == awaited_.end()) return nullptr;
+  const Entry entry = *found;
+  awaited_.erase(found);
+  entry->pending.End();
+  return entry;
+}
+
+std::function<void()> AwaitedReplies::Take(const wire::Msg_S2C& msg) {
+  const bool isResult = msg.proto_id() == wire::COMMON_RESULT_S2C;
+  const bool isError = msg.proto_id() == wire::SYSTEM_ERROR_S2C;
+  wire::CommonResult_S2C result = msg.common_result_s2c();
+  const Entry entry = TakeFirst([&](const Awaited& each) {
+    if (isError) return !each.isOverdue;  // it doesn't say which request has failed
+    if (isResult && each.request != result.proto_id()) return false;
+    return each.reply == msg.proto_id() || (isResult && !result.result());
+  });
+  if (!entry) return {};
+  if (entry->reply == msg.proto_id()) return [entry, &msg] { entry->onReply(msg); };
+  if (isError) {
+    result.set_proto_id(entry->request);
+    result.set_result(false);
+    result.set_code(msg.system_error_s2c().code());
+  }
+  return [entry, result] { entry->onNone(&result); };
+}
+
+void AwaitedReplies::DropSent() {
+  std::vector<Entry> dropped;
+  std::erase_if(awaited_, [&](const Entry& each) {
+    if (!each->message.expired()) return false;
+    if (!each->isOverdue) dropped.push_back(each);
+    return true;
+  });
+  for (const Entry& each : dropped) {
+    each->pending.End();
+    each->onNone(nullptr);
+  }
+}
+
+Routine AwaitedReplies::WaitInSilence(Entry entry) {
+  co_await RealSeconds(Pending::kLongest);
+  // While the app slept, it may have come without being heard.
+  co_await Until(
+      [] { return !SocketClient::GetSocketClient() || !SocketClient::Instance().HasMessages(); });
+  const auto found = std::ranges::find(awaited_, entry);
+  if (found == awaited_.end()) co_return;
+  if (SocketClient::GetSocketClient() && SocketClient::Instance().TakeBack(entry->message.lock()))
+    awaited_.erase(found);
+  entry->isOverdue = true;
+  entry->pending.End();
+  entry->onNone(nullptr);
+}

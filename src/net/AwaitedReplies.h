@@ -1,0 +1,48 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "net/MessageListener.h"
+#include "ui/Pending.h"
+
+namespace wire {
+class CommonResult_S2C;
+}
+
+// Which replies were asked for, and by whom. Replies carry no mark of their request, but come in
+// the order in which they were asked for: each goes, once, to the first who waits for its type, or
+// nowhere when that one is gone. Rooms use `Request` of MessageProcessor.h.
+class AwaitedReplies : public Component {
+  COMPONENT(AwaitedReplies, Component)
+ public:
+  MANAGER(AwaitedReplies)
+
+  struct Awaited {
+    Ref<const Object> owner;
+    wire::ProtoId request, reply;
+    Callback<const wire::Msg_S2C&> onReply;
+    // There won't be one: the result that says why, or null after silence.
+    Callback<const wire::CommonResult_S2C*> onNone;
+    // Empty once it has gone out.
+    std::weak_ptr<const wire::Msg_C2S> message;
+
+    Pending pending;
+    // Who waits has been told that there is none. It may still come.
+    bool isOverdue = false;
+  };
+
+  Pending Add(Awaited reply);
+  // What the one who waits for this message does with it; empty when nobody has asked for it.
+  std::function<void()> Take(const wire::Msg_S2C& msg);
+  // A new connection stands: what went out on an earlier one isn't answered any more.
+  void DropSent();
+
+ private:
+  using Entry = std::shared_ptr<Awaited>;
+  template <class Matches>
+  Entry TakeFirst(Matches matches);
+  Routine WaitInSilence(Entry entry);
+
+  std::vector<Entry> awaited_;  // the oldest first
+};

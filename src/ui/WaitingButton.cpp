@@ -1,0 +1,49 @@
+#include "ui/WaitingButton.h"
+
+#include "engine/template/Template.h"
+
+EXPOSE(WaitingButton, WaitFor)
+
+namespace {
+// Fast answers don't make it flicker.
+constexpr double kBeforeRing = 0.3;
+constexpr float kLargestRing = 60;
+}  // namespace
+
+void WaitingButton::WaitFor(Pending answer) {
+  answer_ = std::move(answer);
+  OnEnable();
+}
+
+void WaitingButton::OnEnable() {
+  Super::OnEnable();
+  if (!answer_.IsOver() && !turning_.IsRunning()) turning_ = Start(Turn());
+}
+
+void WaitingButton::OnDisable() {
+  Super::OnDisable();
+  ShowRing(false);
+}
+
+Routine WaitingButton::Turn() {
+  co_await RealSeconds(kBeforeRing);
+  ShowRing(!answer_.IsOver());
+  co_await Until([this] { return answer_.IsOver(); });
+  ShowRing(false);
+}
+
+void WaitingButton::ShowRing(bool isShown) {
+  if (ring_) ring_->Destroy();
+  if (label_) label_->SetEnabled(true);
+  if (!isShown) return;
+  label_ = Host().GetBelow<Text>();
+  ring_ = Template::Create("Prefab/Common/WaitingRing", &Host());
+  if (!ring_) return;
+  // Around a picture, in place of words.
+  const float height = Host().Size().y;
+  const float size = label_ ? std::min(height * 0.5f, kLargestRing) : height;
+  ring_->SetSize({size, size});
+  if (!label_) return;
+  ring_->Get<Image>()->SetColor(label_->GetColor());
+  label_->SetEnabled(false);
+}

@@ -1,0 +1,129 @@
+#include "tests/net/NetTest.h"
+#include "ui/WaitingButton.h"
+
+namespace {
+
+class Panel : public Component {
+  COMPONENT(Panel, Component)
+ public:
+  std::string heard;
+  void Ask(int page) {
+    wire::RankList_C2S request;
+    request.set_page(page);
+    button->WaitFor(Request<wire::RankList_S2C>(this, request, &Panel::OnList, &Panel::OnNone));
+  }
+  void OnList(const wire::RankList_S2C& list) { heard += std::to_string(list.rank_id()) + " "; }
+  void OnNone(const wire::CommonResult_S2C* refusal) {
+    heard += refusal ? wire::ErrorCode_Name(refusal->code()) + " " : "silence ";
+  }
+  void OnWake() override { button = SceneObject::Create("btn", &Host())->Add<WaitingButton>(); }
+  Ref<WaitingButton> button;
+};
+EXPOSE(Panel)
+
+class RequestTest : public NetTest {
+ protected:
+  static Panel& Open() { return *SceneObject::Create("Panel", &Stage::Pages())->Add<Panel>(); }
+  static wire::RankList_S2C Page(int page) {
+    wire::RankList_S2C list;
+    list.set_rank_id(page);
+    return list;
+  }
+};
+
+TEST_F(RequestTest, EachReplyGoesToTheOneWhoHasAskedForIt) {
+  GateServer server([](GateServer& self) {
+    auto line = self.Accept();
+    for (int i = 0; i < 3; ++i) line.Write(Page(line.ReadPage()));
+    line.Write(Page(9));  // by itself
+    line.ReadPage();
+  });
+  ASSERT_TRUE(Connect(server.port));
+  std::string pushed;
+  Listen<wire::RankList_S2C>(&Stage::Lasting(), [&](const wire::RankList_S2C& list) {
+    pushed += std::to_string(list.rank_id()) + " ";
+  });
+  Panel &closed = Open(), &first = Open(), &second = Open();
+  closed.Ask(1);
+  closed.Host().Destroy();
+  second.Ask(2);
+  first.Ask(3);
+  EXPECT_FALSE(first.button->IsInteractable());
+  EXPECT_TRUE(Await([&] { return !pushed.empty(); }));
+  EXPECT_EQ(second.heard + "|" + first.heard + "|" + pushed, "2 |3 |9 ");
+  EXPECT_TRUE(first.button->IsInteractable());
+  Ask(0);
+}
+
+TEST_F(RequestTest, RefusalsAndSilenceFreeTheButton) {
+  std::atomic<int> step = 0;
+  GateServer server([&](GateServer& self) {
+    auto line = self.Accept();
+    wire::CommonResult_S2C result;
+    result.set_proto_id(wire::GET_BRAIN_VALUE_C2S);
+    result.set_result(false);
+    result.set_code(wire::ERROR_PARAM);
+    line.ReadPage();
+    line.Write(result);  // of another request
+    result.set_proto_id(wire::RANK_LIST_C2S);
+    line.Write(result);
+    line.ReadPage();
+    wire::SystemError_S2C error;
+    error.set_code(wire::ERROR_SERVER);
+    line.Write(error);
+    // The third one is answered late, and again when it is asked for once more.
+    line.ReadPage();
+    while (step < 1) ::poll(nullptr, 0, 1);
+    line.Write(Page(3));
+    line.ReadPage();
+    line.Write(Page(4));
+    line.Write(Page(4));
+    line.ReadPage();
+  });
+  ASSERT_TRUE(Connect(server.port));
+  Panel& panel = Open();
+  panel.Ask(1);
+  EXPECT_TRUE(Await([&] { return panel.button->IsInteractable(); }));
+  panel.Ask(2);
+  EXPECT_TRUE(Await([&] { return panel.button->IsInteractable(); }));
+  EXPECT_EQ(panel.heard, "ERROR_PARAM ERROR_SERVER ");
+
+  panel.heard.clear();
+  panel.Ask(3);
+  Run(9.8);
+  EXPECT_FALSE(panel.button->IsInteractable());
+  EXPECT_EQ(panel.heard, "");
+  Run(0.4);
+  EXPECT_TRUE(panel.button->IsInteractable());
+  EXPECT_EQ(panel.heard, "silence ");
+  step = 1;
+  EXPECT_TRUE(Await([&] { return panel.heard == "silence 3 "; })) << panel.heard;
+  panel.Ask(4);
+  EXPECT_TRUE(Await([&] { return panel.heard == "silence 3 4 "; })) << panel.heard;
+  Ask(0);
+  EXPECT_TRUE(Await([&] { return server.isDone.load(); }));
+  Run(1);
+  EXPECT_EQ(panel.heard, "silence 3 4 ") << "once";
+}
+
+TEST_F(RequestTest, WhatHasNotGoneOutInTimeIsTakenBack) {
+  std::vector<int> pages;
+  GateServer server([&](GateServer& self) {
+    auto line = self.Accept();
+    for (int i = 0; i < 2; ++i) pages.push_back(line.ReadPage());
+  });
+  EternalGameObject::Instance();
+  ASSERT_TRUE(Connect(server.port));
+  Stage::TellFocus(false);
+  Panel& panel = Open();
+  panel.Ask(1);
+  Ask(2);  // waits for as long as it takes
+  Run(10.5);
+  EXPECT_EQ(panel.heard, "silence ");
+  Stage::TellFocus(true);
+  panel.Ask(3);
+  EXPECT_TRUE(Await([&] { return server.isDone.load(); }));
+  EXPECT_EQ(pages, (std::vector<int>{2, 3}));
+}
+
+}  // namespace
