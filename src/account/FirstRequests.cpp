@@ -5,7 +5,7 @@
 #include "net/protocol/wrappers.pb.h"
 
 std::function<void()> FirstRequests::noviceGuides, FirstRequests::followedUsers,
-    FirstRequests::messageLists, FirstRequests::deepEvaluation;
+    FirstRequests::messageLists, FirstRequests::deepEvaluation, FirstRequests::unsentPlays;
 
 void FirstRequests::Send() {
   if (noviceGuides) noviceGuides();
@@ -17,4 +17,5 @@ void FirstRequests::Send() {
   MessageProcessor::Send(wire::SignInfo_C2S());
   if (messageLists) messageLists();
   if (deepEvaluation) deepEvaluation();
+  if (unsentPlays) unsentPlays();
 }

@@ -1,11 +1,14 @@
 #include "app/Rooms.h"
 
+#include "account/FirstRequests.h"
 #include "account/LoginPage.h"
 #include "account/UserInfoModel.h"
 #include "foundation/AudioManager.h"
 #include "foundation/EternalGameObject.h"
 #include "foundation/device/NotificationManager.h"
 #include "foundation/device/PushTool.h"
+#include "game/SingleGameManager.h"
+#include "game/UnsentPlays.h"
 #include "net/CommonOperateResultManager.h"
 #include "net/LoginSession.h"
 #include "net/MessageProcessor.h"
@@ -47,11 +50,14 @@ void ConnectRooms() {
   LoginSession::exitLogin = RuntimeTool::ExitLogin;
   RuntimeTool::forgetUser.Add(&Stage::Lasting(), &UserInfoModel::ClearLoginState);
   RuntimeTool::forgetUser.Add(&Stage::Lasting(), [] { LoginPage::isIntoApp = false; });
+  SingleGameManager::Connect();
+  FirstRequests::unsentPlays = UnsentPlays::Send;
   StartPage::Connect();
   StartPage::managers = {
       {"notifications", [] { NotificationManager::Instance().Init(); }},
       {"push", [] { PushTool::Instance().Init(); }},
       {"messages", MessageProcessor::CommonMessageEventBind},
       {"results", [] { CommonOperateResultManager::Instance().Init(); }},
+      {"games", [] { SingleGameManager::Instance().Init(); }},
   };
 }

@@ -16,6 +16,7 @@ class GameCheckPointDataModel : public engine::Object {
   OBJECT(GameCheckPointDataModel, engine::Object)
   engine::Ref<SingleGameBase> currentGame;
   std::unique_ptr<GameConfig> gameConfig;
+  GameConfig* GetConfig() const { return gameConfig.get(); }  // for scripts
   int gameRecordId = 0;
   wire::TrainSchemeEnum trainId = wire::TRAIN_SCHEME_ENUM_UNKNOWN;
   int currentRoundIndex = 0;

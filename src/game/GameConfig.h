@@ -90,17 +90,21 @@ class GameConfig : public engine::Object {
   const GameModeRow& Mode() const { return ModeRow(commonConfig.gameMode); }
 
   void RefreshAllJsonData(int gameId);
+  // The row of that round among those of the mode; none when there is none.
+  const JsonData& RoundJson(int roundId) const;
+  int RoundCount() const;
   static GameCommonConfig DecodeCommonConfig(const JsonData& row);
   static std::optional<GameComboConfig> DecodeGameComboConfig(const JsonData& rows);
   static GameStructType GetGameStructTypeByGameId(const std::string& gameId);
 
   // Reads a table of a game, or a common one for game 0. A test may put its own here.
   static std::function<JsonData(const std::string& table, int gameId)> tables;
+  // The table of a running game can't be used: the user is told, and leaves the game.
+  static void TellFault(const std::string& what);
 
  private:
   void Build(wire::TrainSchemeEnum trainId);
-  void DecodeLevel(GameConfigType type);
-  void DecodeFirstRound(GameConfigType type);
+  void DecodeFirstRound();
   void ApplyTraining(wire::TrainSchemeEnum trainId);
   void ApplyEndless();
   bool isWhole_ = true;

@@ -2,7 +2,7 @@
 #include <memory>
 #include <string>
 
-#include "engine/scene/Type.h"
+#include "engine/script/Hotfix.h"
 #include "game/kit/Columns.h"
 
 class JsonData;
@@ -30,6 +30,7 @@ struct GameRoundConfig : engine::Object {
   // In training; below 0: no limit.
   int currentRoundMaxWrongCount = 0;
   std::unique_ptr<RoundRow> row;
+  RoundRow* GetRow() const { return row.get(); }  // for scripts
 
   // Throws what is wrong with the row.
   void DecodeJsonData(int gameId, const JsonData& json, int roundId);

@@ -48,13 +48,14 @@ class SingleGameBase : public Component {
   bool levelWithQuestion = false;
   // One short line over the board: a text id.
   std::string task;
-  // What slides in and out with a round; the board, as a rule.
+  // What comes and leaves with a round in games without a `CellBoard`.
   Optional<SceneObject> main;
 
   // Empty in a tutorial.
-  Ref<SingleGameRootNode> currentGamePage;
+  Optional<SingleGameRootNode> currentGamePage;
   GameReferee* referee = nullptr;
   std::unique_ptr<GameCheckPointDataModel> gameModel;
+  GameCheckPointDataModel* GetModel() const { return gameModel.get(); }  // for scripts
   BundleRef spriteAB;
   JsonData audioConfig, languageConfig;
 
@@ -72,7 +73,7 @@ class SingleGameBase : public Component {
   virtual void InitGameDataAndPnl() {}
   // The player may act from here on.
   virtual void RoundStart() {}
-  // `main` slides; its end is the end of the routine. When leaving, the marks have been seen.
+  // The boards' pieces come or leave, or `main` does. When they leave, the marks have been seen.
   virtual Routine PlaySceneAnimation(bool isEnter, bool isSuccess);
   // Empties the boards.
   virtual void RoundOver();
@@ -84,10 +85,8 @@ class SingleGameBase : public Component {
   virtual float GetDepthEvalEfficency() { return 0; }
   // After each reported answer.
   virtual void OperationResult() {}
-  // An endless play changes its level: `SetUpgradeStatus`, then this, which shows the next level
-  // like a new round, or only takes over its settings.
+  // An endless play is about to change its level.
   virtual void SetUpgradeStatus() {}
-  virtual Routine DelayUpgradeGameConfig(bool isRoundGame);
   virtual void RequestHelp() {}
   virtual void HelpResponse() {}
   virtual void RefreshAdaptUI() {}
@@ -119,9 +118,9 @@ class SingleGameBase : public Component {
 
   // Whether the player may act: from `RoundStart` to the end of the round, but not between two
   // questions.
-  bool IsOpen() const { return isOpen_ && round_; }
+  bool IsOpen() const { return isOpen_; }
   // Closes the input for a while inside a round, and opens it again.
-  void SetOpen(bool isOpen) { isOpen_ = isOpen; }
+  void SetOpen(bool isOpen) { isOpen_ = isOpen && isCounted_; }
   // Runs only as long as the round does. This hides the component's own `Start` on purpose.
   Routine Start(Routine routine);
   // An empty object that goes with the round. Listeners that end with it: `Bind(&Round(), …)`.
@@ -130,7 +129,7 @@ class SingleGameBase : public Component {
   Random& Chance() const { return Random::Main(); }
 
   // ---- Tables, texts, pictures and sounds of the game, else the common ones
-  int GameId() const;
+  int GameId() const { return gameId_; }
   JsonData GetJsonData(std::string_view jsonName);
   std::string GetLanguage(std::string_view id);
   SpriteRef GetSpriteByDefaultAB(std::string_view spriteName);
@@ -147,11 +146,10 @@ class SingleGameBase : public Component {
   void GameInit(std::unique_ptr<GameConfig> gameConfig);
   void LoadRound();
   void BeginRound();
-  // From here on nothing of the round runs any more, and no answer counts.
+  // From here on no answer counts.
+  void CloseRound();
+  // Nor does anything run that the round has started.
   void EndRound();
-  bool IsRoundLeft() const { return !round_; }
-
-  void OnDestroy() override;
 
  protected:
   // Made in `InitGameModel`; `GameOf` does that.
@@ -159,7 +157,9 @@ class SingleGameBase : public Component {
 
  private:
   Routine AskNext();
+
+  int gameId_ = 0;
   Ref<SceneObject> round_;
   Ref<GameResult> marks_;
-  bool isOpen_ = false, isAsking_ = false;
+  bool isCounted_ = false, isOpen_ = false, isAsking_ = false;
 };

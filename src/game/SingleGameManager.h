@@ -4,6 +4,7 @@
 #include "engine/Engine.h"
 #include "foundation/BundleManager.h"
 #include "game/GameConfig.h"
+#include "ui/Pending.h"
 
 class SingleGameBase;
 class SingleGameRootNode;
@@ -24,21 +25,25 @@ class SingleGameManager : public Component {
   // The meditation that was chosen on the ready page.
   int GameDateId = 0;
 
+  // Fills in what the rooms above need to know of the running game.
+  static void Connect();
   // With the other managers, at the start of the app.
   void Init();
   // A play is left.
   void Clear();
 
   // ---- Plays
-  // Asks the server. `refused` runs when nothing starts: the server said no, or nothing for ten
-  // seconds, or the game could not be loaded. The user has been told why; buttons are on again.
-  void RequestStartGame(wire::GameMode gameMode, wire::GameType gameType, int gameId, int gameLevel,
-                        Action refused = nullptr);
+  // Asks the server; the button waits for what this returns. When nothing starts, the user is told
+  // why, and a play that runs goes on.
+  //
+  //   btnPlay->WaitFor(SingleGameManager::Instance().RequestStartGame(…));
+  Pending RequestStartGame(wire::GameMode gameMode, wire::GameType gameType, int gameId,
+                           int gameLevel);
   // Without the server.
   void RequestTestGameStart(int gameId);
   void RequestEvalGameStart(int gameId, int gameLevel);
   void GameExit(bool isSendGameExit);
-  void GameReset(Action refused = nullptr);
+  Pending GameReset();
   void TimeUpGameOver();
   // A game has been started and is not over yet.
   bool IsPlaying() const;
@@ -78,8 +83,8 @@ class SingleGameManager : public Component {
   void OnDestroy() override;
 
  private:
+  void StartHere(int gameId, int gameLevel, wire::GameMode gameMode, wire::GameType gameType);
   void StartLoadGame(const wire::RequestStartGame_S2C& reply);
-  void Refuse();
-  Action refused_;
-  Routine waiting_;
+  void Refuse(const wire::CommonResult_S2C* refusal);
+  bool isAwaited_ = false;
 };

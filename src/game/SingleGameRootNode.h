@@ -1,15 +1,17 @@
 #pragma once
 #include <memory>
+#include <optional>
 
 #include "game/SingleGameBase.h"
 #include "ui/Node.h"
+#include "ui/Pending.h"
 
+class GameSettling;
 class GameTop;
-struct SingleGamePlayer;
 
 namespace wire {
 class GameDepthData;
-class Msg_S2C;
+class ReportGameDepthData_C2S;
 }  // namespace wire
 
 enum class SingleGameStatu {
@@ -37,7 +39,7 @@ class SingleGameRootNode : public Node, public GameReferee {
  public:
   Ref<SceneObject> gamePnl;  // the game lies in here
   Ref<GameTop> gameTop;
-  Ref<SingleGameBase> currentSingleGame;
+  Optional<SingleGameBase> currentSingleGame;
   SingleGameStatu curGameState = SingleGameStatu::None;
   bool IsRelaxGame = false;
   std::optional<UnlimitUpgradeInfo> unlimitUpgradeInfo;
@@ -49,20 +51,23 @@ class SingleGameRootNode : public Node, public GameReferee {
   void Init() override;
   void Close(bool isActiveClose = true) override;
   void OnFrame() override;
+  void OnFocus(bool isFocus) override;
+  void OnDestroy() override;
 
   // ---- The clock. Time-up ends the play, whatever shows it.
   // While it runs, the time in the level and that of the play grow.
-  void SetClock(bool isRunning);
+  void SetClock(bool isRunning) { isClockRunning_ = isRunning; }
   bool IsClockRunning() const { return isClockRunning_; }
   // Whether this play ends by time at all: the game's row of "TopSetting" says so.
   bool HasClock() const;
-  float RemainTime() const;
+  float RemainTime() const { return Model().GetRemainTime(); }
 
   // ---- Answers, from the game's base
   void RightAction(int resultCount, int targetItemId) override;
   void WrongAction(int resultCount, int targetItemId) override;
   void MissAction(int resultCount) override;
-  // Notes the end of the round; it is carried out after the caller has returned. One end a round.
+  // Notes the end of the round, or with `timeEnd` of the play; it is carried out after the caller
+  // has returned.
   void GameRoundOver(bool isRoundSuccess, bool timeEnd);
   void SetGameStatu(SingleGameStatu state);
   void GameTopRefresh();
@@ -72,39 +77,59 @@ class SingleGameRootNode : public Node, public GameReferee {
   void CaculateRoundFinalScore(bool isSuccess);
   void CaculateGameFinalScore();
 
-  // ---- Leaving, again, further
+  // ---- Leaving, again, further. The button waits for what is returned; the old play ends only
+  // when the new one has come.
   void GameExit(bool isSendGameExit);
   void GameExitInEvalMode();
-  void GameReset(Action refused = nullptr);
-  // The next level of a challenge. The level rises only once it has started.
-  void NextPoint(Action refused = nullptr);
+  Pending GameReset();
+  Pending NextPoint();
   void OpenReturnPage(wire::GameMode mode);
   // Ends the play as passed; for testers.
   void GamePass();
 
+  // Whether the play has been won; none while it goes on.
+  std::optional<bool> Outcome() const {
+    return verdict_ ? std::optional(verdict_->isSuccess) : std::nullopt;
+  }
+
   void SendDepthMsg(const wire::GameDepthData& data, float currentChatData);
 
-  const GameCommonConfig& Common() const;
-  GameCheckPointDataModel& Model() const;
+  const GameCommonConfig& Common() const { return Model().gameConfig->commonConfig; }
+  GameCheckPointDataModel& Model() const { return *currentSingleGame->gameModel; }
 
  private:
-  // How a round has ended.
-  struct Ending {
-    bool isSuccess = false, isTimeUp = false;
-  };
-  // What follows from it.
   struct Verdict {
     bool isSuccess = false, isOver = false;
   };
 
   bool CreateGame(const wire::RequestStartGame_S2C& start, std::unique_ptr<GameConfig> config);
+  void EndPlay();
   Routine Play();
-  Routine ShowNextRound(bool isSuccess);
+  Routine CountDown();
+  Routine PlayRounds(bool isBoardSeen);
+  Routine LeaveRound(bool isSuccess);
+  Verdict Judge(bool isSuccess) const;
+  void ChangeLevel(bool isSuccess, GameRoundConfig* next);
+  void ShowBanner();
+  Routine Finish();
   Routine Settle();
-  Verdict Judge(const Ending& ending) const;
+  wire::ReportGameSettle_C2S Settlement();
+  wire::ReportGameDepthData_C2S DepthReport(const wire::GameDepthData& data,
+                                            float currentChatData) const;
+  void StartClock();
+  void CountTime(float seconds);
+  bool IsEndless() const { return Model().IsUnlimitMode(); }
 
-  std::optional<Ending> ending_;
-  Routine play_;
-  bool isClockRunning_ = false;
-  double lostFocusAt_ = -1;
+  // Set in this order: the round's end as it was reported, then that of the play.
+  std::optional<bool> ending_;
+  std::optional<Verdict> verdict_;
+  bool isTimeUp_ = false;
+
+  Routine play_, rounds_;
+  Ref<GameSettling> settling_;
+  bool isClockRunning_ = false, isCountedDown_ = false, isRoundOpen_ = false, isLimitShown_ = false,
+       hasBegun_ = false;
+  int scoreAtStart_ = 0;     // of the round
+  double limitAt_ = 0;       // of an endless play, in real time; 0: none
+  double lostFocusAt_ = -1;  // in real time
 };

@@ -1,5 +1,4 @@
 #pragma once
-#include <cstdint>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -17,14 +16,10 @@ class MappedFile {
   MappedFile& operator=(const MappedFile&) = delete;
 
   std::string_view Bytes() const { return bytes_; }
-  // Whether this file still lies at its path and no other has taken its place.
-  bool IsCurrent() const;
 
  private:
-  MappedFile() = default;
-  std::string path_;
+  explicit MappedFile(std::string_view bytes) : bytes_(bytes) {}
   std::string_view bytes_;
-  uint64_t device_ = 0, number_ = 0;
 };
 
 }  // namespace engine

@@ -51,11 +51,7 @@ std::optional<std::string> Crypt(bool seal, std::string key, std::string nonce, 
   return out;
 }
 
-bool IsHidden(const std::string& path) { return Files::Exists(path) && !Files::Read(path); }
-
-// None while a file can't be read: it is left as it is.
-std::optional<Json> ReadFile() {
-  if (IsHidden(FilePath()) || IsHidden(KeyPath())) return {};
+Json ReadFile() {
   const auto file = Files::Read(FilePath());
   if (!file) return Json::object();
   const auto key = Files::Read(KeyPath());
@@ -92,7 +88,7 @@ bool UsesService() { return !Clock::IsStepped(); }
 // An entry of the file is always newer than that of the service, which may have been out of reach
 // when it was made; an empty one stands for a secret that was deleted meanwhile.
 std::string SecureStore::Get(const std::string& key) {
-  const Json secrets = ReadFile().value_or(Json::object());
+  const Json secrets = ReadFile();
   const auto found = secrets.find(key);
   if (found != secrets.end()) return found->is_string() ? found->get<std::string>() : "";
   std::string value;
@@ -101,21 +97,19 @@ std::string SecureStore::Get(const std::string& key) {
 }
 
 bool SecureStore::Set(const std::string& key, const std::string& value) {
-  auto secrets = ReadFile();
-  if (!secrets) return false;
+  Json secrets = ReadFile();
   if (UsesService() && SecretService::Set(key, value) == Result::Done)
-    return secrets->erase(key) == 0 || WriteFile(*secrets);
-  (*secrets)[key] = value;
-  return WriteFile(*secrets);
+    return secrets.erase(key) == 0 || WriteFile(secrets);
+  secrets[key] = value;
+  return WriteFile(secrets);
 }
 
 bool SecureStore::Delete(const std::string& key) {
-  auto secrets = ReadFile();
-  if (!secrets) return false;
+  Json secrets = ReadFile();
   if (UsesService() && SecretService::Delete(key) != Result::Missing)
-    return secrets->erase(key) == 0 || WriteFile(*secrets);
-  (*secrets)[key] = "";
-  return WriteFile(*secrets);
+    return secrets.erase(key) == 0 || WriteFile(secrets);
+  secrets[key] = "";
+  return WriteFile(secrets);
 }
 
 }  // namespace engine

@@ -51,9 +51,7 @@ std::string Quoted(std::string_view text) {
   return quoted + "'";
 }
 
-}  // namespace
-
-void DesktopDevice::ShowNote(const std::string& title, const std::string& message) {
+void ShowNote(const std::string& title, const std::string& message) {
   const bool isShown = Program::Start(
       {"gdbus", "call", "--session", "--dest", "org.freedesktop.Notifications", "--object-path",
        "/org/freedesktop/Notifications", "--method", "org.freedesktop.Notifications.Notify",
@@ -61,6 +59,8 @@ void DesktopDevice::ShowNote(const std::string& title, const std::string& messag
        "@a{sv} {}", "int32 -1"});
   if (!isShown) LogUtils::Log("Nothing here shows notes", true);
 }
+
+}  // namespace
 
 bool DesktopDevice::PickPhoto(bool, PhotoAnswer done) {
   if (*isPicking_) return true;

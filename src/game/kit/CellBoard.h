@@ -19,6 +19,9 @@ class CellBoard : public Component {
   float gap = 0.12f, padding = 0.16f;
   // The most in a row when neither `SetColumns` nor `SetMap` was called; else as square as can be.
   int maxColumns = 5;
+  // The size that the items' template is drawn for; a cell of another size is scaled.
+  float cellSize = 200;
+  float maxHeight = 1360;
 
   // What the board holds, as a range of the items' own class.
   template <class Item>
@@ -73,10 +76,12 @@ class CellBoard : public Component {
   // Row and column of a piece, from 0 at the upper left.
   int IndexOf(const GamePiece& piece) const;
 
-  // The pieces come or leave; `co_await` them. Both take as long as their animation.
-  Routine Come();
-  Routine Leave();
+  // The pieces can't be seen until they come. The session calls these with the rounds and
+  // questions.
+  void Come();
+  void Leave();
   void Clear();
+  static constexpr float kComing = 0.4f, kLeaving = 0.12f;
 
  private:
   SingleGameBase& TheGame() const;
@@ -87,5 +92,6 @@ class CellBoard : public Component {
 
   std::vector<Ref<GamePiece>> pieces_;
   int columns_ = 0, rows_ = 0, wanted_ = 0;
+  GameMap maps_;
   std::optional<GameMapModel> map_;
 };

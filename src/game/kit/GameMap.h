@@ -4,10 +4,6 @@
 #include "engine/Engine.h"
 #include "foundation/JsonData.h"
 
-namespace engine {
-class GridLayout;
-}
-
 // One size of a board; a row of "Game{N}MapSizeConfig". Cells and gaps are scaled to the canvas.
 struct GameMapModel {
   RECORD(GameMapModel)

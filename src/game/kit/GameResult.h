@@ -13,7 +13,7 @@ class GameResult : public Component {
   COMPONENT(GameResult, Component)
  public:
   // Whose sounds "GameRight" and "GameWrong" are played; without one it is silent.
-  Ref<SingleGameBase> Main;
+  Optional<SingleGameBase> Main;
 
   void Init(SingleGameBase* game);
   // A new question: no marks are left.

@@ -19,7 +19,7 @@ class RowModel : public GameCheckPointDataModel {
 struct DepthRecords {
   // Adds every number of the record to that of the sum.
   static void Add(google::protobuf::Message& sum, const google::protobuf::Message& record);
-  // The field "play_time", if it has one, rounded to two decimals; false when it has none.
+  // The field "play_time", if there is one, rounded to two decimals.
   static void SetPlayTime(google::protobuf::Message& record, float seconds);
   // Into the container's field of that type. The last field of a record is the charted one.
   static float Put(wire::GameDepthData& data, const google::protobuf::Message& record);

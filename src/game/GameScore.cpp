@@ -1,0 +1,173 @@
+// The part of the root node that counts: points, combo and time.
+#include <algorithm>
+
+#include "game/SingleGameManager.h"
+#include "game/SingleGamePlayer.h"
+#include "game/SingleGameRootNode.h"
+#include "game/top/GameRoundNode.h"
+#include "game/top/GameTop.h"
+#include "ui/NodeManager.h"
+
+namespace {
+
+SingleGamePlayer& Player() { return SingleGamePlayerManager::GetSelfPlayer(); }
+
+void CountIn(std::vector<int>& byRound, int round, int count) {
+  const auto at = static_cast<size_t>(round);
+  if (byRound.size() <= at) byRound.resize(at + 1);
+  byRound[at] += count;
+}
+
+}  // namespace
+
+// ---- Answers
+
+void SingleGameRootNode::RightAction(int resultCount, int targetItemId) {
+  HOTFIX(resultCount, targetItemId);
+  if (curGameState != SingleGameStatu::GamePlaying) return;
+  SingleGamePlayer& player = Player();
+  CountIn(player.allRoundRightCountList, Model().currentRoundIndex, resultCount);
+  const auto& combo = Model().gameConfig->gameComboConfig;
+  RefreshComboData(combo ? &*combo : nullptr);
+  const int points = currentSingleGame->GetCurrentScoreDiffByRight(resultCount, targetItemId,
+                                                                   player.comboCountMultiple);
+  player.currentScore += points;
+  player.currentPlusScore = points;
+  player.currentRoundPlusScore += points;
+  gameTop->ChangeScore();
+  GameTopRefresh();
+  if (currentSingleGame->IsRoundOver(true)) GameRoundOver(true, false);
+}
+
+void SingleGameRootNode::WrongAction(int resultCount, int targetItemId) {
+  HOTFIX(resultCount, targetItemId);
+  if (curGameState != SingleGameStatu::GamePlaying) return;
+  SingleGamePlayer& player = Player();
+  CountIn(player.allRoundWrongCountList, Model().currentRoundIndex, resultCount);
+  player.ComboStop();
+  const int penalty = currentSingleGame->GetCurrentScoreDiffByWrong(resultCount, targetItemId);
+  const bool isFelt = player.currentScore > 0;
+  player.currentScore = std::max(player.currentScore - penalty, 0);
+  player.currentPlusScore = -penalty;
+  player.currentRoundPlusScore -= penalty;
+  if (isFelt) gameTop->ChangeScore();
+  GameTopRefresh();
+  if (currentSingleGame->IsRoundOver(false)) GameRoundOver(false, false);
+}
+
+void SingleGameRootNode::MissAction(int resultCount) {
+  HOTFIX(resultCount);
+  if (curGameState == SingleGameStatu::GamePlaying) Player().ComboStop();
+}
+
+void SingleGameRootNode::GameRoundOver(bool isRoundSuccess, bool timeEnd) {
+  HOTFIX(isRoundSuccess, timeEnd);
+  if (!rounds_.IsRunning() || verdict_) return;
+  if (timeEnd) {
+    isTimeUp_ = true;
+    currentSingleGame->CloseRound();
+    return;
+  }
+  if (!isRoundOpen_ || ending_ || isTimeUp_) return;
+  const bool isBoardKept =
+      IsEndless() && currentSingleGame->levelWithQuestion && !Judge(isRoundSuccess).isOver;
+  if (!isBoardKept) {
+    currentSingleGame->CloseRound();
+    if (currentSingleGame->clockRests) SetClock(false);
+  }
+  ending_ = isRoundSuccess;
+}
+
+// ---- Points
+
+void SingleGameRootNode::RefreshComboData(const GameComboConfig* comboConfig) {
+  if (!comboConfig || comboConfig->comboCount.empty()) return;
+  SingleGamePlayer& player = Player();
+  const std::vector<int>& steps = comboConfig->comboCount;
+  const int64_t now = Clock::UnixMillis();
+  size_t level = steps.size() - 1;
+  while (level > 0 && player.currentComboCount < steps[level]) --level;
+  const float elapsed = player.lastRightActionTime == 0
+                            ? 10000.f
+                            : static_cast<float>(now - player.lastRightActionTime);
+  if (comboConfig->comboClearTime[level] * 1000 > elapsed) {
+    ++player.currentComboCount;
+    player.maxComboCount = std::max(player.maxComboCount, player.currentComboCount);
+    if (level + 1 < steps.size() && player.currentComboCount >= steps[level + 1]) ++level;
+    player.comboCountMultiple = comboConfig->scoreRatio[level];
+  } else {
+    player.currentComboCount = 0;
+    player.comboCountMultiple = 1;
+  }
+  player.lastRightActionTime = now;
+}
+
+void SingleGameRootNode::CaculateRoundFinalScore(bool isSuccess) {
+  HOTFIX(isSuccess);
+  const GameConfig& config = *Model().gameConfig;
+  if (isSuccess)
+    Player().currentScore += config.roundConfig.roundSuccessScore;
+  else if (IsEndless() && config.unlimitConfig->GameMode == UnlimitGameMode::RoundMode)
+    Player().currentScore = scoreAtStart_;
+}
+
+void SingleGameRootNode::CaculateGameFinalScore() {
+  HOTFIX();
+  SingleGamePlayer& player = Player();
+  player.currentScore += static_cast<int>(Model().GetTimeScore()) +
+                         static_cast<int>(Model().GetErrorLeftScore(player.currentWrongCount));
+}
+
+// ---- Time
+
+bool SingleGameRootNode::HasClock() const {
+  return gameTop->gameTopTemplate && gameTop->gameTopTemplate->openGameTime &&
+         Common().gameTime > 0;
+}
+
+// A round begins: the first one starts the time of the play, and in endless plays each one that of
+// its level.
+void SingleGameRootNode::StartClock() {
+  const bool isFirst = !std::exchange(hasBegun_, true);
+  if (isFirst || IsEndless()) {
+    Model().levelTime = 0;
+    gameTop->StartCountDown();
+  }
+  if (isFirst && IsEndless() && Common().unlimitGameTime > 0)
+    limitAt_ = Clock::RealTime() + Common().unlimitGameTime;
+  SetClock(true);
+}
+
+void SingleGameRootNode::OnFrame() {
+  if (!currentSingleGame || IsRelaxGame || lostFocusAt_ >= 0) return;
+  CountTime(isClockRunning_ ? Clock::Delta() : 0);
+  if (limitAt_ <= 0 || Clock::RealTime() < limitAt_) return;
+  // Half a second to read that the time is over.
+  if (!isLimitShown_) {
+    isLimitShown_ = true;
+    limitAt_ += 0.5;
+    if (auto* banner = NodeManager::OpenFloatNode<GameRoundNode>())
+      banner->Play(false, false, false, true);
+  } else {
+    limitAt_ = 0;
+    SingleGameManager::Instance().TimeUpGameOver();
+  }
+}
+
+void SingleGameRootNode::CountTime(float seconds) {
+  Model().playTime += seconds;
+  Model().levelTime += seconds;
+  if (isClockRunning_ && HasClock() && RemainTime() <= 0)
+    SingleGameManager::Instance().TimeUpGameOver();
+}
+
+// The time away counts as played.
+void SingleGameRootNode::OnFocus(bool isFocus) {
+  if (!isFocus) {
+    lostFocusAt_ = Clock::RealTime();
+    return;
+  }
+  if (lostFocusAt_ < 0) return;
+  const double away = Clock::RealTime() - std::exchange(lostFocusAt_, -1);
+  if (currentSingleGame && isClockRunning_) CountTime(static_cast<float>(away));
+}

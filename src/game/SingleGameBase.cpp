@@ -1,0 +1,332 @@
+#include "game/SingleGameBase.h"
+
+#include "engine/motion/Tween.h"
+#include "foundation/AudioManager.h"
+#include "foundation/CommonConfigManager.h"
+#include "foundation/ConfigConstantUtils.h"
+#include "foundation/MultilingualManager.h"
+#include "game/SingleGameManager.h"
+#include "game/SingleGamePlayer.h"
+#include "game/SingleGameRootNode.h"
+#include "game/kit/CellBoard.h"
+#include "game/kit/GameResult.h"
+#include "net/protocol/statistics.pb.h"
+#include "share/RuntimeTool.h"
+#include "ui/UIUtils.h"
+
+EXPOSE(SingleGameBase, roundEnds, clockRests, levelWithQuestion, task, main, currentGamePage,
+       GetModel, LoadRoundScene, Init, InitGameModel, InitGameDataAndPnl, RoundStart, RoundOver,
+       IsRoundOver, GameStop, SendDepth, SendTestGameDate, GetDepthEvalEfficency, OperationResult,
+       SetUpgradeStatus, RequestHelp, HelpResponse, GetCurrentScoreDiffByRight, GetRightActionScore,
+       GetCurrentScoreDiffByWrong, GetWrongActionScore, NextQuestion, RightAction, WrongAction,
+       MissingAction, IsOpen, SetOpen, GameId, GetJsonData, GetLanguage, GetAudioConfig,
+       PlayTempSound, PlayGameBgm, StopSound)
+
+namespace {
+
+std::string Folder(int gameId) { return "Game/SingleGame/SingleGame" + std::to_string(gameId); }
+
+}  // namespace
+
+// ---- A play
+
+void SingleGameBase::Init() {
+  HOTFIX();
+  RefreshAdaptUI();
+  SingleGameManager::Instance().currentGame = this;
+  RuntimeTool::SetStatusBarActivity(false, true, false, false);
+}
+
+void SingleGameBase::Open(GameConfig& gameConfig) {
+  HOTFIX(gameConfig);
+  RuntimeTool::RecordTrack(Name(),
+                           {{"gameLevel", std::to_string(gameConfig.commonConfig.gameLevel)}});
+}
+
+void SingleGameBase::Close() {
+  HOTFIX();
+  StopSound();
+  Host().Destroy();
+}
+
+void SingleGameBase::GameInit(std::unique_ptr<GameConfig> gameConfig) {
+  HOTFIX();
+  SingleGamePlayerManager::ResetAllPlayerData();
+  gameId_ = gameConfig->commonConfig.gameId;
+  InitGameModel();
+  gameModel->Begin(*this, std::move(gameConfig));
+  const std::string name = "Game" + std::to_string(gameId_);
+  languageConfig = GetJsonData(name + ConfigConstantUtils::LanguageConfig);
+  audioConfig = GetJsonData(name + ConfigConstantUtils::AudioConfig);
+  InitGameDataAndPnl();
+  PlayGameBgm();
+}
+
+void SingleGameBase::InitGameModel() {
+  HOTFIX();
+  gameModel = MakeModel();
+}
+
+std::unique_ptr<GameCheckPointDataModel> SingleGameBase::MakeModel() {
+  return std::make_unique<GameCheckPointDataModel>();
+}
+
+// ---- A round
+
+SceneObject& SingleGameBase::Round() {
+  if (!round_) round_ = SceneObject::Create("round", &Host());
+  return *round_;
+}
+
+Routine SingleGameBase::Start(Routine routine) {
+  return Routines::Start(std::move(routine), Round());
+}
+
+void SingleGameBase::LoadRound() {
+  EndRound();
+  Round();
+  Marks().LoadRound();
+  LoadRoundScene();
+}
+
+void SingleGameBase::BeginRound() {
+  isCounted_ = isOpen_ = true;
+  RoundStart();
+}
+
+void SingleGameBase::CloseRound() { isCounted_ = isOpen_ = false; }
+
+void SingleGameBase::EndRound() {
+  CloseRound();
+  isAsking_ = false;
+  if (round_) round_->Destroy();
+}
+
+Routine SingleGameBase::PlaySceneAnimation(bool isEnter, bool isSuccess) {
+  HOTFIX_ROUTINE(isEnter, isSuccess);
+  const auto boards = Host().GetAllBelow<CellBoard>();
+  for (CellBoard* board : boards) isEnter ? board->Come() : board->Leave();
+  if (!boards.empty()) {
+    co_await Seconds(isEnter ? CellBoard::kComing : CellBoard::kLeaving);
+  } else if (main) {
+    Tween moving = Tween::Opacity(*main, isEnter ? 1 : 0, isEnter ? 0.2f : 0.12f);
+    if (isEnter) moving.From(0.f);
+    co_await moving;
+  }
+}
+
+void SingleGameBase::RoundOver() {
+  HOTFIX();
+  for (CellBoard* board : Host().GetAllBelow<CellBoard>()) board->Clear();
+}
+
+bool SingleGameBase::IsRoundOver(bool isRightAction) {
+  HOTFIX_RESULT(isRightAction);
+  SingleGamePlayer& player = SingleGamePlayerManager::GetSelfPlayer();
+  const GameConfig& config = *gameModel->gameConfig;
+  const int target = config.roundConfig.targetCount;
+  if (roundEnds == RoundEnd::Answers && player.CurrentRoundActionCount() >= target) return true;
+  if (isRightAction) {
+    if (roundEnds == RoundEnd::Right) return player.currentRoundRightCount >= target;
+    return roundEnds == RoundEnd::Clock && gameModel->IsUnlimitMode() &&
+           player.currentScore >= config.commonConfig.levelUpScore;
+  }
+  if (config.Mode().advance == GameModeRow::Advance::UpAndDown) {
+    const int limit = config.roundConfig.currentRoundMaxWrongCount;
+    if (limit < 0 || player.currentRoundWrongCount <= limit) return false;
+    --player.currentWrongCount;  // the one too many counts for this round alone
+    return true;
+  }
+  if (config.unlimitConfig && config.unlimitConfig->ComboErrorBack >= 0 &&
+      player.currentContinueWrongCount >= config.unlimitConfig->ComboErrorBack)
+    return true;
+  const int limit = config.commonConfig.maxWrongCount;
+  return limit >= 0 && player.currentWrongCount > limit;
+}
+
+// ---- The next question
+
+void SingleGameBase::NextQuestion() {
+  HOTFIX();
+  if (!isCounted_ || isAsking_) return;
+  isAsking_ = true;
+  isOpen_ = false;
+  (void)Start(AskNext());
+}
+
+Routine SingleGameBase::AskNext() {
+  if (clockRests && currentGamePage) currentGamePage->SetClock(false);
+  co_await Until([this] { return Marks().IsSeen(); });
+  co_await PlaySceneAnimation(false, true);
+  Marks().LoadRound();
+  LoadRoundScene();
+  (void)Start(PlaySceneAnimation(true, true));
+  // What is still growing can be seen and may be answered.
+  co_await Seconds(0.1);
+  if (clockRests && currentGamePage) currentGamePage->SetClock(true);
+  isAsking_ = false;
+  isOpen_ = isCounted_;
+}
+
+// ---- Answers
+
+void SingleGameBase::Right(Component& piece) {
+  if (!IsOpen()) return;
+  RightAction();
+  Marks().ShowRight(piece.Host(),
+                    SingleGamePlayerManager::GetSelfPlayer().currentContinueRightCount);
+}
+
+void SingleGameBase::Right() {
+  if (!IsOpen()) return;
+  RightAction();
+  Marks().ShowResult(true);
+}
+
+void SingleGameBase::Wrong(Component& piece) {
+  if (!IsOpen()) return;
+  WrongAction();
+  Marks().ShowWrong(piece.Host());
+}
+
+void SingleGameBase::Wrong(Component& piece, Component& right) {
+  if (!IsOpen()) return;
+  WrongAction();
+  Marks().ShowWrong(piece.Host(), &right.Host());
+}
+
+void SingleGameBase::Wrong() {
+  if (!IsOpen()) return;
+  WrongAction();
+  Marks().ShowResult(false);
+}
+
+void SingleGameBase::RightAction(int resultCount, int targetItemId, int itemType) {
+  HOTFIX(resultCount, targetItemId, itemType);
+  if (!isCounted_) return;
+  SingleGamePlayer& player = SingleGamePlayerManager::GetSelfPlayer();
+  ++player.currentRoundRightCount;
+  ++player.currentRightCount;
+  ++player.currentContinueRightCount;
+  player.maxContinueRightCount =
+      std::max(player.maxContinueRightCount, player.currentContinueRightCount);
+  player.currentContinueWrongCount = 0;
+  if (itemType == -1 && referee) referee->RightAction(resultCount, targetItemId);
+  OperationResult();
+}
+
+void SingleGameBase::WrongAction(int resultCount, int targetItemId, int itemType) {
+  HOTFIX(resultCount, targetItemId, itemType);
+  if (!isCounted_) return;
+  SingleGamePlayer& player = SingleGamePlayerManager::GetSelfPlayer();
+  player.currentWrongCount += resultCount;
+  player.currentRoundWrongCount += resultCount;
+  player.currentContinueWrongCount += resultCount;
+  player.currentContinueRightCount = 0;
+  if (referee) referee->WrongAction(resultCount, targetItemId);
+  OperationResult();
+}
+
+void SingleGameBase::MissingAction(int resultCount, int targetItemId) {
+  HOTFIX(resultCount, targetItemId);
+  if (!isCounted_) return;
+  SingleGamePlayerManager::GetSelfPlayer().currentContinueRightCount = 0;
+  if (referee) referee->MissAction(resultCount);
+  OperationResult();
+}
+
+GameResult& SingleGameBase::Marks() {
+  if (!marks_) {
+    marks_ = Host().GetBelow<GameResult>();
+    if (!marks_) marks_ = Host().Add<GameResult>();
+    marks_->Init(this);
+  }
+  return *marks_;
+}
+
+// ---- Points
+
+int SingleGameBase::GetRightActionScore(int itemId) {
+  HOTFIX_RESULT(itemId);
+  const GameConfig& config = *gameModel->gameConfig;
+  if (config.roundConfig.ClickRightScore > 0) return config.roundConfig.ClickRightScore;
+  return config.commonConfig.maxScore < 1 ? 0 : static_cast<int>(gameModel->GetLeftTimeScore());
+}
+
+int SingleGameBase::GetCurrentScoreDiffByRight(int resultCount, int targetItemId,
+                                               float comboCountMultiple) {
+  HOTFIX_RESULT(resultCount, targetItemId, comboCountMultiple);
+  const int points = resultCount * GetRightActionScore(targetItemId);
+  return static_cast<int>(static_cast<float>(points) * comboCountMultiple);
+}
+
+int SingleGameBase::GetWrongActionScore(int itemId) {
+  HOTFIX_RESULT(itemId);
+  return gameModel->gameConfig->roundConfig.ClickWrongScore;
+}
+
+int SingleGameBase::GetCurrentScoreDiffByWrong(int resultCount, int targetItemId) {
+  HOTFIX_RESULT(resultCount, targetItemId);
+  return resultCount * GetWrongActionScore(targetItemId);
+}
+
+void SingleGameBase::SendDepth() {
+  HOTFIX();
+  wire::GameDepthData data;
+  float charted = 0;
+  if (currentGamePage && gameModel->FillDepthData(data, charted))
+    currentGamePage->SendDepthMsg(data, charted);
+}
+
+// ---- Tables, texts, pictures and sounds
+
+JsonData SingleGameBase::GetJsonData(std::string_view jsonName) {
+  return GameConfig::tables(std::string(jsonName), gameId_);
+}
+
+std::string SingleGameBase::GetLanguage(std::string_view id) {
+  const JsonData& row = languageConfig.FindRow(0, id);
+  const int column = MultilingualManager::GetLanguageType() == LanguageType::English ? 2 : 1;
+  const std::string& text = row[column].Text();
+  return text.empty() ? MultilingualManager::GetTextDescribeFromId(id) : text;
+}
+
+SpriteRef SingleGameBase::GetSpriteByDefaultAB(std::string_view spriteName) {
+  return BundleManager::Instance().GetSprite(spriteName, spriteAB);
+}
+
+SceneObject& SingleGameBase::Make(std::string_view name, SceneObject* parent) {
+  SceneObject* made = BundleManager::Instance().GetGameObjectByUI(
+      Folder(gameId_) + "/Prefab/" + std::string(name), parent);
+  if (!made) throw std::runtime_error("no template " + std::string(name));
+  return *made;
+}
+
+JsonData SingleGameBase::GetAudioConfig(std::string_view tag) {
+  const JsonData& own = audioConfig.FindRow("AudioTag", tag);
+  return own ? own
+             : CommonConfigManager::GetCacheData(ConfigConstantUtils::AudioConfig)
+                   .FindRow("AudioTag", tag);
+}
+
+AudioSource* SingleGameBase::PlayTempSound(std::string_view tag, float pitch) {
+  const JsonData row = GetAudioConfig(tag);
+  for (const char* column : {"AssetName", "AudioName", "isLoop", "pitch", "playTime"})
+    if (row[column].Text().empty()) return nullptr;
+  return AudioManager::Instance().PlayTempSound(
+      row["AudioName"].Text(), row["AssetName"].Text(), row["isLoop"].Text() != "0",
+      row.TryGetFloat("pitch", 1) * pitch, row.TryGetFloat("playTime"));
+}
+
+void SingleGameBase::PlayGameBgm() {
+  HOTFIX();
+  const JsonData row = GetAudioConfig("bgm");
+  if (row["AssetName"].Text().empty() || row["AudioName"].Text().empty()) return;
+  AudioManager::Instance().PlayMusic(row["AudioName"].Text(), row["AssetName"].Text());
+}
+
+void SingleGameBase::StopSound() {
+  HOTFIX();
+  AudioManager::Instance().StopMusic();
+  AudioManager::Instance().ClearAllTempAudio();
+}

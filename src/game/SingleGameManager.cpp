@@ -1,0 +1,279 @@
+#include "game/SingleGameManager.h"
+
+#include "engine/services/Files.h"
+#include "engine/services/Preferences.h"
+#include "foundation/CommonConfigManager.h"
+#include "foundation/ConfigConstantUtils.h"
+#include "foundation/ConstantUtils.h"
+#include "foundation/GlobalVariableUtils.h"
+#include "foundation/LogUtils.h"
+#include "foundation/MultilingualManager.h"
+#include "foundation/MultilingualText.h"
+#include "foundation/device/Device.h"
+#include "game/SingleGameRootNode.h"
+#include "game/ready/GameReadyNode.h"
+#include "game/settle/GameSettleNode.h"
+#include "net/MessageProcessor.h"
+#include "share/RuntimeTool.h"
+#include "share/ShareNode.h"
+#include "ui/NodeManager.h"
+#include "ui/TipManager.h"
+
+EXPOSE(SingleGameManager, singleGameRootNode, currentGame, GameDateId, Init, Clear,
+       RequestTestGameStart, RequestEvalGameStart, GameExit, GameReset, TimeUpGameOver, IsPlaying,
+       DestroyAllGameSettleNode, GetGameJsonData, GetGameJsonDataByGameId, GetGameIds, GetGameName,
+       GetGameIntroduce, GetGameBattleTittle, GetGameAbilityId, GetGameAbilityIDByGameId,
+       GetGameAbilityByGameId, GetGameAbilityByGameType, GetGameAbilityIntroduceByGameType,
+       GetGameTrainOption, GetGameTrainOptionImg, GetGameTheoryIntroduce, GetGradeByGradeId,
+       GetGameIsShowBanner, GetGameIsSpeedReadType, GetGameIsMeditationType, GetGameShowSpecialRead,
+       IsFirstPlayEnter, GetNeedCacheHint)
+
+namespace {
+
+std::string TextOf(const std::string& id) {
+  return id.empty() ? std::string() : MultilingualManager::GetTextDescribeFromId(id);
+}
+
+}  // namespace
+
+void SingleGameManager::Init() {
+  HOTFIX();
+  BundleManager& bundles = BundleManager::Instance();
+  gameDisPlay = bundles.GetSpriteBundle(ConstantUtils::GameDisPlayBundleName, "CommonResources");
+  gameCommon = bundles.GetSpriteBundle("gamecommon", "CommonResources");
+}
+
+void SingleGameManager::Clear() {
+  HOTFIX();
+  singleGameRootNode = nullptr;
+  currentGame = nullptr;
+}
+
+void SingleGameManager::OnDestroy() { gameDisPlay = gameCommon = nullptr; }
+
+// ---- Plays
+
+Pending SingleGameManager::RequestStartGame(wire::GameMode gameMode, wire::GameType gameType,
+                                            int gameId, int gameLevel) {
+  HOTFIX_RESULT(gameMode, gameType, gameId, gameLevel);
+  if (gameId < 1) LogUtils::LogError("目标游戏ID异常");
+  isAwaited_ = true;
+  wire::RequestStartGame_C2S request;
+  request.set_game_id(gameId);
+  request.set_game_mode(gameMode);
+  request.set_game_level(gameLevel);
+  request.set_game_type(gameType);
+  request.set_is_test(false);
+  const auto& ready = GameReadyNode::gameReadyDataModel;
+  request.set_train_id(ready ? ready->trainId : wire::DAILY);
+  return Request<wire::RequestStartGame_S2C>(
+      this, request,
+      [this](const wire::RequestStartGame_S2C& reply) {
+        // Who has been told that nothing starts is elsewhere by now.
+        if (std::exchange(isAwaited_, false)) StartLoadGame(reply);
+      },
+      &SingleGameManager::Refuse);
+}
+
+void SingleGameManager::StartLoadGame(const wire::RequestStartGame_S2C& reply) {
+  std::unique_ptr<GameConfig> config;
+  if (reply.game_type() == wire::GAME_TYPE_RELAX_GAME)
+    config = std::make_unique<GameConfig>();
+  else if (ModeRow(reply.game_mode()).hasGame)
+    config = std::make_unique<GameConfig>(reply.game_id(), reply.game_level(), reply.game_mode(),
+                                          reply.game_type(), reply.train_id());
+  SingleGameRootNode::LoadGame(reply, std::move(config));
+}
+
+void SingleGameManager::Refuse(const wire::CommonResult_S2C* refusal) {
+  isAwaited_ = false;
+  if (!refusal) TipManager::Toast("150500340");
+}
+
+void SingleGameManager::RequestTestGameStart(int gameId) {
+  HOTFIX(gameId);
+  StartHere(gameId, 1, wire::TEST_GAME, wire::GAME_TYPE_NONE);
+}
+
+void SingleGameManager::RequestEvalGameStart(int gameId, int gameLevel) {
+  HOTFIX(gameId, gameLevel);
+  StartHere(gameId, gameLevel, wire::DEPTH_EVALUATION, wire::GAME_TYPE_DEPTH_EVALUATION);
+}
+
+void SingleGameManager::StartHere(int gameId, int gameLevel, wire::GameMode gameMode,
+                                  wire::GameType gameType) {
+  wire::RequestStartGame_S2C start;
+  start.set_record_id(0);
+  start.set_game_id(gameId);
+  start.set_game_level(gameLevel);
+  start.set_game_mode(gameMode);
+  start.set_game_type(gameType);
+  StartLoadGame(start);
+}
+
+void SingleGameManager::GameExit(bool isSendGameExit) {
+  HOTFIX(isSendGameExit);
+  if (!singleGameRootNode || !currentGame) return;
+  if (!singleGameRootNode->IsRelaxGame &&
+      ModeRow(singleGameRootNode->Common().gameMode).settler == GameModeRow::Settler::Evaluation)
+    singleGameRootNode->GameExitInEvalMode();
+  else
+    singleGameRootNode->GameExit(isSendGameExit);
+}
+
+Pending SingleGameManager::GameReset() {
+  HOTFIX_RESULT();
+  return singleGameRootNode && currentGame ? singleGameRootNode->GameReset() : Pending();
+}
+
+void SingleGameManager::TimeUpGameOver() {
+  HOTFIX();
+  if (singleGameRootNode) singleGameRootNode->GameRoundOver(false, true);
+}
+
+bool SingleGameManager::IsPlaying() const {
+  return currentGame && singleGameRootNode &&
+         singleGameRootNode->curGameState != SingleGameStatu::GameOver;
+}
+
+void SingleGameManager::DestroyAllGameSettleNode() {
+  HOTFIX();
+  if (auto* node = NodeManager::GetNode<GameSettleNode>()) node->Host().Destroy();
+}
+
+void SingleGameManager::Connect() {
+  RuntimeTool::gameRoot = []() -> SceneObject* {
+    const auto& root = Instance().singleGameRootNode;
+    return root ? &root->Host() : nullptr;
+  };
+  MessageProcessor::isUserBusy = [] { return Instance().IsPlaying(); };
+  MultilingualText::gameSource = [](std::string_view id, std::string& text) {
+    if (!Instance().currentGame) return false;
+    text = Instance().currentGame->GetLanguage(id);
+    return true;
+  };
+  ShareNode::isSaveOffered = [] {
+    const auto& root = Instance().singleGameRootNode;
+    return Instance().currentGame && root && root->IsRelaxGame;
+  };
+}
+
+// ---- Tables
+
+JsonData SingleGameManager::GetGameJsonData(const std::string& jsonName) {
+  return currentGame ? currentGame->GetJsonData(jsonName) : JsonData();
+}
+
+JsonData SingleGameManager::GetGameJsonDataByGameId(const std::string& jsonName, int gameId) {
+  return BundleManager::Instance().GetCommonJsonData(
+      jsonName, "Game/SingleGame/SingleGame" + std::to_string(gameId));
+}
+
+const JsonData& SingleGameManager::GameRow(int gameId) {
+  if (!gameId && Instance().currentGame) gameId = Instance().currentGame->GameId();
+  return CommonConfigManager::GetCacheData(ConfigConstantUtils::GameConfig)
+      .FindRow(0, std::to_string(gameId));
+}
+
+std::vector<int> SingleGameManager::GetGameIds() {
+  std::vector<int> ids;
+  for (const JsonData& row : CommonConfigManager::GetCacheData(ConfigConstantUtils::GameConfig))
+    ids.push_back(row.TryGetInt("GameID"));
+  return ids;
+}
+
+std::string SingleGameManager::GetGameName(int gameId) { return TextOf(GameRow(gameId)[1].Text()); }
+
+std::string SingleGameManager::GetGameIntroduce(int gameId) {
+  return TextOf(GameRow(gameId)[5].Text());
+}
+
+SpriteRef SingleGameManager::GetGameIcon(int gameId) {
+  const std::string& name = GameRow(gameId)["GameDisplaySpriteFileName"].Text();
+  return name.empty() ? SpriteRef()
+                      : BundleManager::Instance().GetSprite(name, Instance().gameDisPlay);
+}
+
+std::string SingleGameManager::GetGameBattleTittle() {
+  std::string name = GetGameName();
+  const auto& root = Instance().singleGameRootNode;
+  if (root && root->Common().gameMode == wire::CHALLENGE)
+    name += " Lv." + std::to_string(root->Common().gameLevel);
+  return name;
+}
+
+std::string SingleGameManager::GetGameAbilityId(int gameId) {
+  return GameRow(gameId)["GameAbilityMainType"].Text();
+}
+
+std::string SingleGameManager::GetGameAbilityByGameId(int gameId) {
+  return GetGameAbilityByGameType(GetGameAbilityId(gameId));
+}
+
+std::string SingleGameManager::GetGameAbilityByGameType(const std::string& brainType) {
+  return TextOf(CommonConfigManager::GetCacheData(ConfigConstantUtils::GameAbilityConfig)
+                    .FindRow(0, brainType)["GameName"]
+                    .Text());
+}
+
+std::string SingleGameManager::GetGameAbilityIntroduceByGameType(const std::string& brainType) {
+  return TextOf(CommonConfigManager::GetCacheData(ConfigConstantUtils::GameAbilityConfig)
+                    .FindRow(0, brainType)["AbilityIntroduce"]
+                    .Text());
+}
+
+std::string SingleGameManager::GetGameTrainOption(int gameId) {
+  return GameRow(gameId)["IncreaseAbility"].Text();
+}
+
+std::string SingleGameManager::GetGameTrainOptionImg(const std::string& abilityLanguageId) {
+  const JsonData& row =
+      CommonConfigManager::GetCacheData(ConfigConstantUtils::GameAbilityIconsConfig)
+          .FindRow(1, abilityLanguageId);
+  if (!row) LogUtils::Log("配表错误 表名：GameAbilityIconsConfig id:" + abilityLanguageId);
+  return row["AbilityIcons"].Text();
+}
+
+std::string SingleGameManager::GetGameTheoryIntroduce(int gameId) {
+  return TextOf(GameRow(gameId)["GameDescription"].Text());
+}
+
+std::string SingleGameManager::GetGradeByGradeId(int gradeId) {
+  return TextOf(CommonConfigManager::GetCacheData(ConfigConstantUtils::GameGradeLanguageConfig)
+                    .FindRow("GameGradeId", std::to_string(gradeId))["LanguageId"]
+                    .Text());
+}
+
+bool SingleGameManager::GetGameIsShowBanner(int gameId) {
+  return GameRow(gameId)["BannerNewGame"].Text() == "1";
+}
+
+bool SingleGameManager::GetGameIsSpeedReadType(int gameId) {
+  return GameRow(gameId).TryGetInt("TrainType") == 1;
+}
+
+bool SingleGameManager::GetGameIsMeditationType(int gameId) {
+  return GameRow(gameId).TryGetInt("TrainType") == 2;
+}
+
+bool SingleGameManager::GetGameShowSpecialRead(int gameId, bool isShowBaner) {
+  HOTFIX_STATIC_RESULT(gameId, isShowBaner);
+  if (GameRow(gameId).TryGetInt("SpecialDescription") != 1) return false;
+  if (isShowBaner) return true;
+  const std::string key = "SpecialDescription" + std::to_string(gameId);
+  if (Preferences::Has(key)) return false;
+  Preferences::SetInt(key, 0);
+  return true;
+}
+
+bool SingleGameManager::IsFirstPlayEnter(int gameId) {
+  const JsonData& row = GameRow(gameId);
+  return row && row.TryGetBoolBy_1_0("FirstPlayEnter");
+}
+
+bool SingleGameManager::GetNeedCacheHint(int dateId) {
+  HOTFIX_STATIC_RESULT(dateId);
+  if (!Device::Current().IsOnMobileData()) return false;
+  const std::string name = dateId ? std::to_string(dateId) : "MeditationGame1Music";
+  return !Files::Exists(GlobalVariableUtils::AudioFolderPath() + name + ".mp3");
+}

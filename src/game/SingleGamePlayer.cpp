@@ -1,0 +1,80 @@
+#include "game/SingleGamePlayer.h"
+
+#include "account/UserInfoModel.h"
+
+EXPOSE_RECORD(MatchUser, userId, nickName, headUrl, sex)
+EXPOSE(SingleGamePlayer, matchUser, currentScore, currentPlusScore, currentRoundPlusScore,
+       currentRoundWrongCount, currentRoundRightCount, currentWrongCount, currentRightCount,
+       currentComboCount, maxComboCount, currentContinueRightCount, maxContinueRightCount,
+       currentContinueWrongCount, allRoundRightCountList, allRoundWrongCountList,
+       lastRightActionTime, rightRoundCount, islastWrong, comboCountMultiple, ResetRoundData,
+       ResetGameData, ComboStop, CurrentRoundActionCount)
+EXPOSE_RECORD(SingleGamePlayerManager, GetSelfPlayer, AddOpponentGamePlayer, GetAllPlayerList,
+              GetFirstOpponentGamePlayer, GetGameDataById, ClearAllGamePlayer, ResetAllPlayerData)
+
+std::unique_ptr<SingleGamePlayer> SingleGamePlayerManager::self_;
+std::map<std::string, std::unique_ptr<SingleGamePlayer>> SingleGamePlayerManager::opponents_;
+
+void SingleGamePlayer::ResetRoundData() {
+  HOTFIX();
+  currentRoundPlusScore = currentRoundWrongCount = currentRoundRightCount = currentComboCount = 0;
+}
+
+void SingleGamePlayer::ResetGameData() {
+  HOTFIX();
+  ResetRoundData();
+  ComboStop();
+  currentScore = currentPlusScore = currentWrongCount = currentRightCount = 0;
+  currentContinueWrongCount = maxComboCount = rightRoundCount = 0;
+  allRoundRightCountList.clear();
+  allRoundWrongCountList.clear();
+  islastWrong = false;
+}
+
+void SingleGamePlayer::ComboStop() {
+  HOTFIX();
+  lastRightActionTime = 0;
+  currentComboCount = 0;
+  comboCountMultiple = 1;
+}
+
+SingleGamePlayer& SingleGamePlayerManager::GetSelfPlayer() {
+  if (!self_) {
+    self_ = std::make_unique<SingleGamePlayer>();
+    const UserInfoModel& user = UserInfoModel::Instance();
+    self_->matchUser = {user.userId, user.nick, user.headImgUrl, user.sex};
+  }
+  return *self_;
+}
+
+SingleGamePlayer& SingleGamePlayerManager::AddOpponentGamePlayer(const MatchUser& user) {
+  auto& player = opponents_[user.userId] = std::make_unique<SingleGamePlayer>();
+  player->matchUser = user;
+  return *player;
+}
+
+std::vector<SingleGamePlayer*> SingleGamePlayerManager::GetAllPlayerList() {
+  std::vector<SingleGamePlayer*> all;
+  for (const auto& [id, player] : opponents_) all.push_back(player.get());
+  return all;
+}
+
+SingleGamePlayer* SingleGamePlayerManager::GetFirstOpponentGamePlayer() {
+  return opponents_.empty() ? nullptr : opponents_.begin()->second.get();
+}
+
+SingleGamePlayer* SingleGamePlayerManager::GetGameDataById(const std::string& userId) {
+  if (userId == UserInfoModel::Instance().userId) return &GetSelfPlayer();
+  const auto found = opponents_.find(userId);
+  return found == opponents_.end() ? nullptr : found->second.get();
+}
+
+void SingleGamePlayerManager::ClearAllGamePlayer() {
+  self_ = nullptr;
+  opponents_.clear();
+}
+
+void SingleGamePlayerManager::ResetAllPlayerData() {
+  if (self_) self_->ResetGameData();
+  for (const auto& [id, player] : opponents_) player->ResetGameData();
+}

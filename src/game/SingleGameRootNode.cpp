@@ -1,0 +1,458 @@
+#include "game/SingleGameRootNode.h"
+
+#include <cmath>
+
+#include "foundation/AudioManager.h"
+#include "foundation/LogUtils.h"
+#include "game/GameEvents.h"
+#include "game/GameSettling.h"
+#include "game/SingleGameManager.h"
+#include "game/SingleGamePlayer.h"
+#include "game/UnsentPlays.h"
+#include "game/kit/GameResult.h"
+#include "game/ready/GameReadyNode.h"
+#include "game/settle/GameSettleNode.h"
+#include "game/teaching/GameTeachingNode.h"
+#include "game/top/GameMenuNode.h"
+#include "game/top/GameRoundNode.h"
+#include "game/top/GameStartCountDownNode.h"
+#include "game/top/GameTop.h"
+#include "game/top/TopBaseOption.h"
+#include "net/MessageProcessor.h"
+#include "net/protocol/statistics.pb.h"
+#include "net/protocol/wrappers.pb.h"
+#include "share/RuntimeTool.h"
+#include "ui/LoadingPnl.h"
+#include "ui/NodeManager.h"
+#include "ui/TipManager.h"
+#include "ui/UIUtils.h"
+
+EXPOSE_RECORD(UnlimitUpgradeInfo, IsSuccess, isLevelUp, NextRoundConfig)
+EXPOSE(SingleGameRootNode, gamePnl, gameTop, currentSingleGame, curGameState, IsRelaxGame, SetClock,
+       IsClockRunning, HasClock, RemainTime, RightAction, WrongAction, MissAction, GameRoundOver,
+       SetGameStatu, GameTopRefresh, CaculateRoundFinalScore, CaculateGameFinalScore, GameExit,
+       GameExitInEvalMode, GameReset, NextPoint, OpenReturnPage, GamePass)
+
+namespace {
+
+void LogStep(const char* step) { LogUtils::Log(std::string("游戏流程/状态变化：") + step); }
+
+}  // namespace
+
+// ---- Opening and closing
+
+bool SingleGameRootNode::LoadGame(const wire::RequestStartGame_S2C& start,
+                                  std::unique_ptr<GameConfig> config) {
+  if (config && !config->IsWhole()) return false;
+  NodeManager::CloseNode<GameTeachingNode>(false);
+  NodeManager::CloseNode("TrainInfoNode", false);
+  SingleGameManager& manager = SingleGameManager::Instance();
+  manager.DestroyAllGameSettleNode();
+  auto* root = NodeManager::OpenFloatNode<SingleGameRootNode>();
+  if (!root) return false;
+  root->EndPlay();
+  manager.singleGameRootNode = root;
+  root->IsRelaxGame = start.game_type() == wire::GAME_TYPE_RELAX_GAME;
+  if (root->CreateGame(start, std::move(config))) return true;
+  root->Close(false);
+  manager.Clear();
+  TipManager::Toast("150500210");
+  return false;
+}
+
+void SingleGameRootNode::Init() {
+  HOTFIX();
+  Node::Init();
+}
+
+bool SingleGameRootNode::CreateGame(const wire::RequestStartGame_S2C& start,
+                                    std::unique_ptr<GameConfig> config) {
+  curGameState = SingleGameStatu::None;
+  if (!config) return false;
+  const std::string name = "SingleGame" + std::to_string(start.game_id());
+  const std::string folder = "Game/SingleGame/" + name;
+  BundleManager& bundles = BundleManager::Instance();
+  SceneObject* made = bundles.GetGameObjectByUI(folder + "/Prefab/" + name, gamePnl.Get());
+  if (!made) return false;
+  currentSingleGame = made->Get<SingleGameBase>();
+  if (!currentSingleGame) {
+    LogUtils::LogError("找不到预制体上包含的SingleGameBase组件: " + name);
+    made->Destroy();
+    return false;
+  }
+  SingleGameBase& game = *currentSingleGame;
+  game.SetSpriteAB(bundles.GetSpriteBundle("DefaultLoad", folder));
+  game.currentGamePage = this;
+  game.referee = this;
+  made->SetFirst();
+  game.Init();
+  if (IsRelaxGame) {
+    game.BeginRound();
+    return true;
+  }
+  game.Open(*config);
+  game.GameInit(std::move(config));
+  Model().gameRecordId = start.record_id();
+  Model().trainId = start.train_id();
+  gameTop->RefreshGameTop();
+  play_ = Start(Play());
+  return true;
+}
+
+// Whatever the old play has begun ends here; its game goes with all that it made.
+void SingleGameRootNode::EndPlay() {
+  play_.Stop();
+  rounds_.Stop();
+  if (settling_) {
+    settling_->Host().Destroy();
+    LoadingPnl::CloseLoading();
+  }
+  ending_.reset();
+  verdict_.reset();
+  isTimeUp_ = isRoundOpen_ = false;
+  isClockRunning_ = false;
+  limitAt_ = 0;
+  isLimitShown_ = hasBegun_ = false;
+  NodeManager::CloseNode<GameStartCountDownNode>(false);
+  NodeManager::CloseNode<GameRoundNode>(false);
+  NodeManager::CloseNode<GameMenuNode>(false);
+  if (!currentSingleGame) return;
+  gameTop->PauseCountDown();
+  currentSingleGame->EndRound();
+  if (curGameState != SingleGameStatu::GameOver) currentSingleGame->GameStop();
+  currentSingleGame->Close();
+}
+
+void SingleGameRootNode::Close(bool isActiveClose) {
+  HOTFIX(isActiveClose);
+  EndPlay();
+  Node::Close(isActiveClose);
+  RuntimeTool::SetStatusBarActivity(true, false, false, false);
+}
+
+void SingleGameRootNode::OnDestroy() {
+  EndPlay();
+  Node::OnDestroy();
+}
+
+// ---- The play
+
+Routine SingleGameRootNode::Play() {
+  HOTFIX_ROUTINE();
+  LogStep("GameStart");
+  GameTopRefresh();
+  currentSingleGame->LoadRound();
+  const bool isBoardSeen = SingleGameManager::IsFirstPlayEnter();
+  if (isBoardSeen) (void)Start(currentSingleGame->PlaySceneAnimation(true, false));
+  gameTop->baseOption->DisableMenuButton(true);
+  co_await CountDown();
+  rounds_ = Start(PlayRounds(isBoardSeen));
+  co_await Until([this] { return verdict_ || (isTimeUp_ && !ending_); });
+  rounds_.Stop();
+  co_await Finish();
+}
+
+Routine SingleGameRootNode::CountDown() {
+  isCountedDown_ = false;
+  GameStartCountDownNode::OpenCountDown(Bind(
+      this, [this] { isCountedDown_ = true; }));
+  co_await Until(
+      [this] { return isCountedDown_ || !NodeManager::GetNode<GameStartCountDownNode>(); });
+}
+
+// Ends with the play's last round; time-up cuts it short wherever it stands.
+Routine SingleGameRootNode::PlayRounds(bool isBoardSeen) {
+  while (true) {
+    LogStep("GameRoundStart");
+    GameTopRefresh();
+    if (!isBoardSeen) {
+      ShowBanner();
+      SetGameStatu(SingleGameStatu::GameAnimationPlaying);
+      co_await currentSingleGame->PlaySceneAnimation(true, false);
+    }
+    isBoardSeen = false;
+    StartClock();
+    SetGameStatu(SingleGameStatu::GamePlaying);
+    scoreAtStart_ = SingleGamePlayerManager::GetSelfPlayer().currentScore;
+    isRoundOpen_ = true;
+    currentSingleGame->BeginRound();
+
+    while (isRoundOpen_) {
+      co_await Until([this] { return ending_.has_value(); });
+      const Verdict verdict = Judge(*ending_);
+      if (*ending_) ++SingleGamePlayerManager::GetSelfPlayer().rightRoundCount;
+      CaculateRoundFinalScore(verdict.isSuccess);
+      if (verdict.isOver) {
+        isRoundOpen_ = false;
+        if (Common().gameMode == wire::BRAIN_ACTIVE && verdict.isSuccess) {
+          if (auto* banner = NodeManager::OpenFloatNode<GameRoundNode>())
+            banner->Play(false, false, true, false);
+          co_await Seconds(0.5);
+        }
+        verdict_ = verdict;
+        co_return;
+      }
+      GameRoundConfig* next = Model().GetNextRoundConfig(verdict.isSuccess);
+      if (IsEndless()) ChangeLevel(verdict.isSuccess, next);
+      ending_.reset();
+      if (IsEndless() && currentSingleGame->levelWithQuestion) {
+        Model().RefreshRoundData(next);  // the board stays; the next question has the new settings
+        scoreAtStart_ = SingleGamePlayerManager::GetSelfPlayer().currentScore;
+      } else {
+        isRoundOpen_ = false;
+        co_await LeaveRound(verdict.isSuccess);
+        Model().RefreshRoundData(next);
+        SingleGamePlayerManager::GetSelfPlayer().islastWrong = verdict.isSuccess;
+        currentSingleGame->LoadRound();
+      }
+    }
+  }
+}
+
+Routine SingleGameRootNode::LeaveRound(bool isSuccess) {
+  SetGameStatu(SingleGameStatu::GameAnimationPlaying);
+  GameTopRefresh();
+  currentSingleGame->EndRound();
+  co_await Until([this] { return currentSingleGame->Marks().IsSeen(); });
+  co_await currentSingleGame->PlaySceneAnimation(false, isSuccess);
+  SetGameStatu(SingleGameStatu::GameRoundOver);
+  currentSingleGame->RoundOver();
+}
+
+SingleGameRootNode::Verdict SingleGameRootNode::Judge(bool isSuccess) const {
+  using Advance = GameModeRow::Advance;
+  const GameCheckPointDataModel& model = Model();
+  const Advance advance = model.gameConfig->Mode().advance;
+  const int index = model.currentRoundIndex;
+  const bool isListed = advance == Advance::Listed || advance == Advance::UpAndDown;
+  if (isListed && index + 1 >= Common().allRoundNum) return {isSuccess, true};
+  if (isSuccess)
+    return {true, advance == Advance::Ladder &&
+                      index + 1 == static_cast<int>(Common().allRoundByLevel.size())};
+  const int limit = Common().maxWrongCount;
+  return {false, advance != Advance::UpAndDown && limit >= 0 &&
+                     SingleGamePlayerManager::GetSelfPlayer().currentWrongCount > limit};
+}
+
+void SingleGameRootNode::ChangeLevel(bool isSuccess, GameRoundConfig* next) {
+  unlimitUpgradeInfo = {isSuccess, isSuccess, next};
+  currentSingleGame->SetUpgradeStatus();
+  if (Common().gameMode == wire::BRAIN_ACTIVE)
+    if (auto* banner = NodeManager::OpenFloatNode<GameRoundNode>())
+      banner->Play(false, isSuccess, false, false);
+  Model().levelTime = 0;
+  GameTopRefresh();
+  gameTop->StartCountDown();
+}
+
+void SingleGameRootNode::ShowBanner() {
+  const GameCommonConfig& common = Common();
+  if (common.allRoundNum <= 1) return;
+  if (Model().gameConfig->Mode().hasBanner &&
+      common.gameType != wire::GAME_TYPE_SPEED_READING_TRAINING)
+    if (auto* banner = NodeManager::OpenFloatNode<GameRoundNode>())
+      banner->Play(false, false, false, false);
+  if (!IsEndless() || Model().playTime == 0)
+    AudioManager::Instance().PlayTempSound("GameRoundStart");
+}
+
+Routine SingleGameRootNode::Finish() {
+  LogStep("GameOver");
+  SetClock(false);
+  limitAt_ = 0;
+  gameTop->PauseCountDown();
+  const bool isAnswered = verdict_.has_value();
+  if (!isAnswered) {
+    const int score = SingleGamePlayerManager::GetSelfPlayer().currentScore;
+    verdict_ = {!IsEndless() && score >= Common().levelUpScore, true};
+    if (isRoundOpen_) CaculateRoundFinalScore(verdict_->isSuccess);
+    isRoundOpen_ = false;
+  }
+  if (verdict_->isSuccess) CaculateGameFinalScore();
+
+  const GameModeRow& mode = Model().gameConfig->Mode();
+  if (mode.settler == GameModeRow::Settler::Server) {
+    settling_ = SceneObject::Create("settling", &Host())->Add<GameSettling>();
+    settling_->Begin(Settlement());
+  }
+  // Time-up may win a play, but then nobody has solved the board.
+  co_await LeaveRound(isAnswered && verdict_->isSuccess);
+
+  if (mode.settler == GameModeRow::Settler::Server) {
+    co_await Settle();
+    co_return;
+  }
+  SetGameStatu(SingleGameStatu::GameOver);
+  currentSingleGame->GameStop();
+  if (mode.settler == GameModeRow::Settler::Nobody) {
+    currentSingleGame->SendTestGameDate();
+    GameSettleNode::OpenSettle(nullptr);
+    co_return;
+  }
+  GameEvents::Evaluated result;
+  result.gameId = Common().gameId;
+  result.score = static_cast<float>(SingleGamePlayerManager::GetSelfPlayer().currentScore);
+  result.levelUpScore = static_cast<float>(Common().levelUpScore + Common().surplusTimeScore);
+  result.efficiency = std::max(currentSingleGame->GetDepthEvalEfficency(), 0.f);
+  result.seconds = std::trunc(Model().playTime);
+  GameEvents::evaluationGameOver(result);
+}
+
+// ---- The settlement
+
+wire::ReportGameSettle_C2S SingleGameRootNode::Settlement() {
+  using PassId = GameModeRow::PassId;
+  GameCommonConfig& common = Model().gameConfig->commonConfig;
+  SingleGamePlayer& player = SingleGamePlayerManager::GetSelfPlayer();
+  player.currentScore = std::max(player.currentScore, 0);
+  if (common.gameMode == wire::UN_LIMIT &&
+      common.gameType == wire::GAME_TYPE_SPEED_READING_TRAINING)
+    common.levelUpScore = player.currentScore;
+  const int index = Model().currentRoundIndex;
+  const PassId pass = Model().gameConfig->Mode().passId;
+  wire::ReportGameSettle_C2S request;
+  request.set_game_id(common.gameId);
+  request.set_game_mode(common.gameMode);
+  request.set_record_id(Model().gameRecordId);
+  request.set_score(player.currentScore);
+  request.set_level_up_score(common.levelUpScore);
+  request.set_remain_time(static_cast<int>(RemainTime()));
+  request.set_pass_id(pass == PassId::Index ? index
+                      : pass == PassId::Listed
+                          ? common.allRoundByLevel.at(static_cast<size_t>(index))
+                          : Model().gameConfig->roundConfig.roundId);
+  return request;
+}
+
+Routine SingleGameRootNode::Settle() {
+  LogStep("RequestSettle");
+  wire::GameDepthData data;
+  float charted = 0;
+  if (Model().FillDepthData(data, charted)) UnsentPlays::Keep(DepthReport(data, charted));
+  co_await Until([this] { return settling_->reply || settling_->isGivenUp; });
+  const auto reply = settling_->reply;
+  settling_->Host().Destroy();
+  gameTop->baseOption->DisableMenuButton(false);
+  if (reply) {
+    GameTopRefresh();
+    co_await RealSeconds(1);
+    NodeManager::CloseNode<GameMenuNode>();
+    currentSingleGame->SendDepth();
+  }
+  SetGameStatu(SingleGameStatu::GameOver);
+  currentSingleGame->GameStop();
+  AudioManager::Instance().StopMusic();
+  // Some modes are answered without a result, and without an answer there is none.
+  const bool hasResult = reply && (reply->has_settle_s2c() || reply->has_train_settle_s2c());
+  if (!hasResult || !GameSettleNode::OpenSettle(reply)) GameExit(false);
+}
+
+wire::ReportGameDepthData_C2S SingleGameRootNode::DepthReport(const wire::GameDepthData& data,
+                                                              float currentChatData) const {
+  wire::ReportGameDepthData_C2S report;
+  report.set_game_id(Common().gameId);
+  report.set_game_level(Common().gameLevel);
+  report.set_game_mode(Common().gameMode);
+  report.set_game_record_id(Model().gameRecordId);
+  report.set_score(SingleGamePlayerManager::GetSelfPlayer().currentScore);
+  report.set_level_up_score(Common().levelUpScore);
+  report.set_current_chat_data(currentChatData);
+  *report.mutable_game_depth_data() = data;
+  return report;
+}
+
+void SingleGameRootNode::SendDepthMsg(const wire::GameDepthData& data, float currentChatData) {
+  HOTFIX(data, currentChatData);
+  const int recordId = Model().gameRecordId;
+  Request<wire::ReportGameDepthData_S2C>(
+      this, DepthReport(data, currentChatData),
+      [recordId](const wire::ReportGameDepthData_S2C& reply) {
+        UnsentPlays::Forget(recordId);
+        if (auto* result = NodeManager::GetNode<GameSettleNode>()) result->ShowDepthData(reply);
+      });
+}
+
+// ---- Leaving, again, further
+
+void SingleGameRootNode::GameExit(bool isSendGameExit) {
+  HOTFIX(isSendGameExit);
+  const wire::GameMode mode = IsRelaxGame ? wire::NONE : Common().gameMode;
+  if (isSendGameExit && !IsRelaxGame) {
+    if (ModeRow(mode).settler == GameModeRow::Settler::Nobody) {
+      currentSingleGame->SendTestGameDate();
+    } else {
+      wire::GameExit_C2S left;
+      left.set_record_id(Model().gameRecordId);
+      left.set_pass_id(Model().currentRoundIndex);
+      left.set_score(SingleGamePlayerManager::GetSelfPlayer().currentScore);
+      MessageProcessor::Send(left);
+      if (mode == wire::BRAIN_ACTIVE && curGameState != SingleGameStatu::GameOver)
+        (void)UIUtils::DelayExecuteAction(0.3f, Bind(&Stage::Lasting(), [] {
+                                            TipManager::OpenTip(TipType::AlertTip, "200200550");
+                                          }));
+    }
+  }
+  SetGameStatu(SingleGameStatu::GameOver);
+  if (auto* ready = NodeManager::GetNode<GameReadyNode>()) ready->RequestData();
+  if (Node* more = NodeManager::GetNode("MoreTrainInfoNode")) more->RequestData();
+  if (!IsRelaxGame) OpenReturnPage(mode);
+  Close(true);
+  SingleGameManager::Instance().Clear();
+}
+
+void SingleGameRootNode::GameExitInEvalMode() {
+  HOTFIX();
+  Close(true);
+  SingleGameManager::Instance().Clear();
+}
+
+void SingleGameRootNode::OpenReturnPage(wire::GameMode mode) {
+  HOTFIX(mode);
+  int tab = ModeRow(mode).returnTab;
+  if (mode == wire::TRAINING && Model().trainId == wire::DAILY) tab = 4;
+  if (tab && TypeInfo::ByName("MainPage")) NodeManager::Open("MainPage.OpenMainPage", tab);
+}
+
+Pending SingleGameRootNode::GameReset() {
+  HOTFIX_RESULT();
+  if (IsRelaxGame) {
+    currentSingleGame->GameStop();
+    currentSingleGame->RoundStart();
+    return {};
+  }
+  const GameCommonConfig& common = Common();
+  const GameModeRow& mode = ModeRow(common.gameMode);
+  SingleGameManager& manager = SingleGameManager::Instance();
+  if (mode.canRestart && mode.settler == GameModeRow::Settler::Server)
+    return manager.RequestStartGame(common.gameMode, common.gameType, common.gameId,
+                                    common.gameLevel);
+  if (mode.canRestart) manager.RequestTestGameStart(common.gameId);
+  return {};
+}
+
+Pending SingleGameRootNode::NextPoint() {
+  HOTFIX_RESULT();
+  const GameCommonConfig& common = Common();
+  if (common.gameMode != wire::CHALLENGE) return {};
+  return SingleGameManager::Instance().RequestStartGame(common.gameMode, common.gameType,
+                                                        common.gameId, common.gameLevel + 1);
+}
+
+void SingleGameRootNode::GamePass() {
+  HOTFIX();
+  if (verdict_ || !rounds_.IsRunning()) return;
+  currentSingleGame->CloseRound();
+  Model().gameConfig->commonConfig.levelUpScore =
+      SingleGamePlayerManager::GetSelfPlayer().currentScore;
+  verdict_ = {true, true};
+}
+
+void SingleGameRootNode::SetGameStatu(SingleGameStatu state) {
+  HOTFIX(state);
+  curGameState = state;
+}
+
+void SingleGameRootNode::GameTopRefresh() {
+  HOTFIX();
+  gameTop->Refresh();
+}

@@ -1,0 +1,93 @@
+#include "game/UnsentPlays.h"
+
+#include "account/UserInfoModel.h"
+#include "engine/services/Files.h"
+#include "net/MessageProcessor.h"
+#include "net/protocol/games.pb.h"
+#include "net/protocol/statistics.pb.h"
+#include "net/protocol/training.pb.h"
+
+namespace {
+
+constexpr const char* kSettlement = ".settlement";
+constexpr const char* kStatistics = ".statistics";
+
+std::string Folder() {
+  const std::string& user = UserInfoModel::Instance().userId;
+  return Files::DataFolder() + "/plays/" + (user.empty() ? "0" : user) + "/";
+}
+
+template <class Record>
+void Write(int recordId, const char* kind, const Record& record) {
+  Files::Write(Folder() + std::to_string(recordId) + kind, record.SerializeAsString());
+}
+
+template <class Record>
+std::optional<Record> Read(const std::string& recordId, const char* kind) {
+  const auto bytes = Files::Read(Folder() + recordId + kind);
+  Record record;
+  if (!bytes || !record.ParseFromString(*bytes)) return {};
+  return record;
+}
+
+}  // namespace
+
+void UnsentPlays::Keep(const wire::ReportGameSettle_C2S& settlement) {
+  Write(settlement.record_id(), kSettlement, settlement);
+}
+
+void UnsentPlays::Keep(const wire::ReportGameDepthData_C2S& statistics) {
+  Write(statistics.game_record_id(), kStatistics, statistics);
+}
+
+void UnsentPlays::Settled(int recordId) {
+  Files::Delete(Folder() + std::to_string(recordId) + kSettlement);
+}
+
+void UnsentPlays::Forget(int recordId) {
+  for (const char* kind : {kSettlement, kStatistics})
+    Files::Delete(Folder() + std::to_string(recordId) + kind);
+}
+
+void UnsentPlays::Send() {
+  std::vector<std::string> records;
+  for (const std::string& file : Files::List(Folder())) {
+    const std::string record = file.substr(0, file.find('.'));
+    if (records.empty() || records.back() != record) records.push_back(record);
+  }
+  SendNext(std::move(records));
+}
+
+// One after the other: replies don't say which play they mean. Whatever the server answers, it
+// knows the play now or never will; without an answer the rest waits for the next login.
+void UnsentPlays::SendNext(std::vector<std::string> records) {
+  if (records.empty()) return;
+  const auto settlement = Read<wire::ReportGameSettle_C2S>(records.back(), kSettlement);
+  if (!settlement) return SendStatistics(std::move(records));
+  const auto known = [records] {
+    Settled(std::stoi(records.back()));
+    SendStatistics(records);
+  };
+  const auto none = [known](const wire::CommonResult_S2C* refusal) {
+    if (refusal) known();
+  };
+  if (settlement->game_mode() == wire::TRAINING)
+    Request<wire::TrainSettle_S2C>(&Stage::Lasting(), *settlement, known, none);
+  else
+    Request<wire::Settle_S2C>(&Stage::Lasting(), *settlement, known, none);
+}
+
+void UnsentPlays::SendStatistics(std::vector<std::string> records) {
+  const auto statistics = Read<wire::ReportGameDepthData_C2S>(records.back(), kStatistics);
+  const auto known = [records] {
+    std::vector<std::string> rest = records;
+    Forget(std::stoi(rest.back()));
+    rest.pop_back();
+    SendNext(std::move(rest));
+  };
+  if (!statistics) return known();
+  Request<wire::ReportGameDepthData_S2C>(&Stage::Lasting(), *statistics, known,
+                                         [known](const wire::CommonResult_S2C* refusal) {
+                                           if (refusal) known();
+                                         });
+}

@@ -1,0 +1,109 @@
+#include "game/kit/CellBoard.h"
+
+#include <cmath>
+
+#include "engine/motion/Tween.h"
+#include "game/SingleGameBase.h"
+
+EXPOSE(CellBoard, gap, padding, maxColumns, cellSize, maxHeight, SetColumns, Come, Leave, Clear)
+
+void CellBoard::SetColumns(int columns) {
+  wanted_ = columns;
+  map_.reset();
+}
+
+const GameMapModel& CellBoard::SetMap(int position) {
+  if (maps_.gameMapModels.empty())
+    maps_ = GameMap(
+        TheGame().GetJsonData("Game" + std::to_string(TheGame().GameId()) + "MapSizeConfig"));
+  map_ = maps_.GetTargetMapData(position);
+  wanted_ = map_->mapColumn;
+  return *map_;
+}
+
+SingleGameBase& CellBoard::TheGame() const {
+  auto* game = Host().GetAbove<SingleGameBase>();
+  if (!game) throw std::runtime_error("the board lies in no game");
+  return *game;
+}
+
+void CellBoard::Begin(size_t count) {
+  Clear();
+  const int pieces = static_cast<int>(count);
+  const int square = static_cast<int>(std::ceil(std::sqrt(static_cast<float>(pieces))));
+  columns_ = std::max(wanted_ ? wanted_ : std::min(square, maxColumns), 1);
+  rows_ = (pieces + columns_ - 1) / columns_;
+}
+
+GamePiece& CellBoard::Make(const TypeInfo& item) {
+  SceneObject* cell = SceneObject::Create("cell", &Host());
+  SceneObject& made = TheGame().Make(item.name, cell);
+  auto* piece = made.Get<GamePiece>();
+  if (!piece || !piece->Type().Is(item))
+    throw std::runtime_error(std::string("the template ") + item.name + " has no such component");
+  pieces_.push_back(piece);
+  return *piece;
+}
+
+// Pieces keep the size that they were drawn in; their cells are scaled.
+void CellBoard::Arrange() {
+  const float width = Host().Width();
+  const auto columns = static_cast<float>(columns_), rows = static_cast<float>(rows_);
+  const float steps = columns + gap * (columns - 1) + 2 * padding;
+  const float highSteps = rows + gap * (rows - 1) + 2 * padding;
+  const float size = std::min(width / steps, maxHeight / highSteps);
+  const float step = size * (1 + gap);
+  Host().SetHeight(size * highSteps);
+  const Vec2 middle = Host().LocalRect().Center();
+  for (size_t i = 0; i < pieces_.size(); ++i) {
+    SceneObject& cell = *pieces_[i]->Host().Parent();
+    const int at = static_cast<int>(i);
+    const Vec2 place{static_cast<float>(at % columns_) - (columns - 1) / 2,
+                     (rows - 1) / 2 - static_cast<float>(at / columns_)};
+    cell.SetSize({cellSize, cellSize});
+    cell.SetPosition(middle + place * step);
+    cell.SetScale(size / cellSize);
+    cell.SetOpacity(0);
+  }
+}
+
+int CellBoard::IndexOf(const GamePiece& piece) const {
+  for (size_t i = 0; i < pieces_.size(); ++i)
+    if (pieces_[i] == &piece) return static_cast<int>(i);
+  return -1;
+}
+
+GamePiece& CellBoard::OtherThan(const GamePiece& piece) const {
+  const size_t next = static_cast<size_t>(IndexOf(piece) + 1) % pieces_.size();
+  return *pieces_.at(next);
+}
+
+void CellBoard::Come() {
+  const int diagonals = std::max(columns_ + rows_ - 2, 1);
+  const float apart = std::min(0.03f, (kComing - 0.18f) / static_cast<float>(diagonals));
+  for (size_t i = 0; i < pieces_.size(); ++i) {
+    if (!pieces_[i]) continue;
+    SceneObject& cell = *pieces_[i]->Host().Parent();
+    const int at = static_cast<int>(i);
+    const float delay = apart * static_cast<float>(at % columns_ + at / columns_);
+    const Vec2 scale = cell.Scale();
+    cell.SetScale(scale * 0.6f);
+    Tween::Scale(cell, scale, 0.18f).With(Ease::OutBack).Delay(delay);
+    Tween::Opacity(cell, 1, 0.18f).Delay(delay);
+  }
+}
+
+void CellBoard::Leave() {
+  for (const auto& piece : pieces_) {
+    if (!piece) continue;
+    SceneObject& cell = *piece->Host().Parent();
+    Tween::Scale(cell, cell.Scale() * 0.8f, kLeaving);
+    Tween::Opacity(cell, 0, kLeaving);
+  }
+}
+
+void CellBoard::Clear() {
+  for (const auto& piece : pieces_)
+    if (piece) piece->Host().Parent()->Destroy();
+  pieces_.clear();
+}

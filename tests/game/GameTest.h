@@ -1,0 +1,80 @@
+#pragma once
+#include <sstream>
+
+#include "game/SingleGameManager.h"
+#include "game/SingleGamePlayer.h"
+#include "game/SingleGameRootNode.h"
+#include "tests/ui/UiTest.h"
+
+// A game without a board that does what a test says.
+class TestGame : public SingleGameBase {
+  COMPONENT(TestGame, SingleGameBase)
+ public:
+  std::vector<std::string> steps;
+  void LoadRoundScene() override { steps.push_back("load"); }
+  void RoundStart() override { steps.push_back("start"); }
+  void RoundOver() override { steps.push_back("over"); }
+  void GameStop() override { steps.push_back("stop"); }
+};
+
+// A table as it stands in a game's assets.
+inline JsonData Table(const std::string& csv) {
+  const auto split = [](const std::string& text, char at) {
+    std::vector<std::string> parts;
+    std::istringstream in(text);
+    for (std::string part; std::getline(in, part, at);) parts.push_back(part);
+    return parts;
+  };
+  const std::vector<std::string> lines = split(csv, '\n');
+  const std::vector<std::string> columns = split(lines.at(0), '|');
+  JsonData table = JsonData::NewArray();
+  for (size_t i = 1; i < lines.size(); ++i) {
+    const std::vector<std::string> cells = split(lines[i], '|');
+    JsonData row = JsonData::NewObject();
+    for (size_t at = 0; at < columns.size(); ++at)
+      row.Set(columns[at], at < cells.size() ? JsonData(cells[at]) : JsonData(""));
+    table.Add(row);
+  }
+  return table;
+}
+
+// Plays of `TestGame`, number 990, whose tables a test writes; without a server.
+class GameTest : public UiTest {
+ protected:
+  std::map<std::string, JsonData> tables;
+  decltype(GameConfig::tables) packaged;
+
+  void SetUp() override {
+    UiTest::SetUp();
+    packaged = GameConfig::tables;
+    GameConfig::tables = [this](const std::string& name, int) { return tables[name]; };
+    templates["Game/SingleGame/SingleGame990/Prefab/SingleGame990"] = "<TestGame/>";
+    tables["Game990TopSetting"] = Table("GameType|OpenGameTime\n0|1\n3|1\n4|1\n6|1\n7|1\n8|1\n9|1");
+  }
+  void TearDown() override {
+    GameConfig::tables = packaged;
+    SingleGamePlayerManager::ClearAllGamePlayer();
+    UiTest::TearDown();
+  }
+
+  static SingleGameRootNode& Root() { return *SingleGameManager::Instance().singleGameRootNode; }
+  static TestGame& Game() {
+    return static_cast<TestGame&>(*SingleGameManager::Instance().currentGame);
+  }
+  static bool Start(wire::GameMode mode, wire::GameType type = wire::GAME_TYPE_NORMAL,
+                    int level = 1) {
+    wire::RequestStartGame_S2C start;
+    start.set_record_id(7);
+    start.set_game_id(990);
+    start.set_game_level(level);
+    start.set_game_mode(mode);
+    start.set_game_type(type);
+    start.set_train_id(wire::DAILY);
+    return SingleGameRootNode::LoadGame(
+        start, std::make_unique<GameConfig>(990, level, mode, type, wire::DAILY));
+  }
+  // Until the player may act, or the play is over.
+  static void AwaitRound() {
+    for (int i = 0; i < 1000 && !Root().Outcome() && !Game().IsOpen(); ++i) Frames();
+  }
+};
