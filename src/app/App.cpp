@@ -9,6 +9,7 @@
 #include "engine/input/Pointer.h"
 #include "engine/input/SystemInput.h"
 #include "engine/services/Files.h"
+#include "engine/services/FolderLock.h"
 #include "engine/services/Services.h"
 #include "foundation/EternalGameObject.h"
 #include "foundation/MultilingualManager.h"
@@ -33,6 +34,14 @@ LanguageType SystemLanguage() {
 
 bool App::Open(const Options& options, std::string& why) {
   if (!options.dataFolder.empty()) Files::SetDataFolder(options.dataFolder);
+  const LanguageType language = options.language == "en"   ? LanguageType::English
+                                : options.language == "zh" ? LanguageType::ChineseSimplified
+                                                           : SystemLanguage();
+  if (!FolderLock::Take()) {
+    // The texts lie in bundles, which only an open app reads.
+    why = language == LanguageType::English ? "Tessel is already open" : "Tessel 已经打开了";
+    return false;
+  }
   if (!Window::Open({options.width, options.height, options.offscreen}, why)) return false;
   wantsToQuit = false;
   Stage::Open(Canvas::Size());
@@ -46,9 +55,7 @@ bool App::Open(const Options& options, std::string& why) {
     SceneRenderer::Install();
   }
   EternalGameObject::Instance();  // settings, log and fonts; the rooms need them
-  MultilingualManager::SetLanguageType(options.language == "en"   ? LanguageType::English
-                                       : options.language == "zh" ? LanguageType::ChineseSimplified
-                                                                  : SystemLanguage());
+  MultilingualManager::SetLanguageType(language);
   ConnectRooms();
   UIEvents::quit.Add(&Stage::Lasting(), [] { wantsToQuit = true; });
   return true;
@@ -63,4 +70,5 @@ void App::Close() {
   Hotfix::Unload();
   Services::Shutdown();
   Stage::Outside() = {};
+  FolderLock::Release();
 }

@@ -12,7 +12,7 @@ class App {
     // An invisible picture in place of a window; frames are drawn only when one is asked for.
     bool offscreen = false;
   };
-  // False, with the reason, when there is no display.
+  // False, with the reason, when there is no display or the app is already open.
   static bool Open(const Options& options, std::string& why);
   static void Frame(double seconds = 0);
   static bool WantsToQuit();

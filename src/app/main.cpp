@@ -7,6 +7,7 @@
 #include "engine/Clock.h"
 #include "engine/input/SystemInput.h"
 #include "foundation/EternalGameObject.h"
+#include "foundation/device/DesktopDevice.h"
 
 namespace {
 
@@ -58,6 +59,7 @@ int main(int argc, char** argv) {
   std::string why;
   if (!App::Open(options, why)) {
     std::fprintf(stderr, "tessel: %s\n", why.c_str());
+    DesktopDevice::ShowNote(why, "");  // who taps an icon sees no terminal
     return 1;
   }
   if (!first.empty()) (void)EternalGameObject::Instance().Start(BeginAt(first));

@@ -5,6 +5,7 @@
 
 #include "engine/Words.h"
 #include "engine/services/Files.h"
+#include "engine/services/Preferences.h"
 #include "engine/template/Assets.h"
 #include "engine/text/FontLibrary.h"
 #include "foundation/Bundle.h"
@@ -20,18 +21,8 @@ std::string Join(std::string_view first, std::string_view between, std::string_v
   return std::string(first).append(between).append(last);
 }
 
-// Opens the downloaded copy, then the packaged one, until `use` has got what it wants.
-template <class Use>
-void EachCopy(const std::string& path, Use use) {
-  const std::string folders[] = {GlobalVariableUtils::AssetBundleFolderPath(),
-                                 GlobalVariableUtils::StreamingAssetBundleFolderPath()};
-  for (size_t i = EternalGameObject::isLocalVersion ? 1 : 0; i < 2; ++i) {
-    if (!Files::Join(folders[i], path)) return;  // would lie outside
-    const std::string file = folders[i] + path;
-    if (!Files::Exists(file)) continue;
-    if (const auto archive = Archive::Open(file); archive && use(archive)) return;
-  }
-}
+constexpr size_t kMostRecent = 64;
+constexpr const char* kDamagedKey = "damagedBundles";
 
 }  // namespace
 
@@ -42,10 +33,63 @@ void BundleManager::OnWake() {
   assets.templateSource = [this](std::string_view path) { return GetBundleFile(path); };
 }
 
-void BundleManager::OnDestroy() { Assets::Current() = {}; }
+void BundleManager::OnDestroy() {
+  RememberDamaged(Damaged());
+  Assets::Current() = {};
+}
+
+std::shared_ptr<const Archive> BundleManager::OpenArchive(const std::string& file) {
+  const auto known = recent_.find(file);
+  if (known != recent_.end() && known->second.archive->IsCurrent()) {
+    known->second.lastUse = ++uses_;
+    return known->second.archive;
+  }
+  if (known != recent_.end()) recent_.erase(known);
+  auto archive = Files::Exists(file) ? Archive::Open(file) : nullptr;
+  if (!archive) return nullptr;
+  if (recent_.size() == kMostRecent)
+    recent_.erase(std::min_element(
+        recent_.begin(), recent_.end(),
+        [](const auto& a, const auto& b) { return a.second.lastUse < b.second.lastUse; }));
+  recent_[file] = {archive, ++uses_};
+  return archive;
+}
+
+void BundleManager::EachCopy(
+    const std::string& path,
+    const std::function<bool(const std::shared_ptr<const Archive>&)>& use) {
+  const std::string folders[] = {GlobalVariableUtils::AssetBundleFolderPath(),
+                                 GlobalVariableUtils::StreamingAssetBundleFolderPath()};
+  for (size_t i = EternalGameObject::isLocalVersion ? 1 : 0; i < 2; ++i) {
+    if (!Files::Join(folders[i], path)) return;  // would lie outside
+    if (const auto archive = OpenArchive(folders[i] + path); archive && use(archive)) return;
+  }
+}
+
+std::set<std::string> BundleManager::Damaged() {
+  std::set<std::string> names;
+  const std::string folder = GlobalVariableUtils::StreamingAssetBundleFolderPath();
+  for (const std::string& path : Archive::Broken())
+    if (path.starts_with(folder)) names.insert(path.substr(folder.size()));
+  // Fonts are too large to be checked, but nobody can go on without letters.
+  if (!FontLibrary::Find("Regular")) names.insert("font/regular");
+  for (std::string& name : Words(Preferences::GetText(kDamagedKey), "\n"))
+    names.insert(std::move(name));
+  return names;
+}
+
+void BundleManager::RememberDamaged(const std::set<std::string>& names) {
+  std::string list;
+  for (const std::string& name : names) list += name + "\n";
+  if (list.empty())
+    Preferences::Delete(kDamagedKey);
+  else
+    Preferences::SetText(kDamagedKey, list);
+}
 
 void BundleManager::LoadFace() {
   open_.clear();  // whoever still shows an older sheet keeps it
+  recent_.clear();
   for (const char* name :
        {"Regular", "Bold", "Emoji", "jdzytj", "NumFont", "ariblk", "Akrobat-Black"})
     if (const auto font = GetBundleBytes(Join("Font/", "", name)))

@@ -1,6 +1,8 @@
 #pragma once
+#include <functional>
 #include <memory>
 #include <optional>
+#include <set>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -44,6 +46,12 @@ class BundleManager : public Component {
                              SceneObject* parent = nullptr);
   SceneObject* GetGameObjectByUI(std::string_view path, SceneObject* parent = nullptr);
 
+  // Packaged bundles that could not be read, now or in an earlier run, by their names in the list:
+  // the check for updates fetches them anew.
+  std::set<std::string> Damaged();
+  // For the next start; none once they have been fetched.
+  static void RememberDamaged(const std::set<std::string>& names);
+
   // Fonts and the style sheet: before the first page, and again when an update has brought others.
   void LoadFace();
 
@@ -51,5 +59,18 @@ class BundleManager : public Component {
   void OnDestroy() override;
 
  private:
+  // Opens the downloaded copy, then the packaged one, until `use` has got what it wants.
+  void EachCopy(const std::string& path,
+                const std::function<bool(const std::shared_ptr<const Archive>&)>& use);
+  std::shared_ptr<const Archive> OpenArchive(const std::string& file);
+
   std::unordered_map<std::string, std::weak_ptr<Bundle>> open_;
+  // Archives by their files. The ones that were read last stay open: a panel asks for the same few
+  // again and again.
+  struct Recent {
+    std::shared_ptr<const Archive> archive;
+    uint64_t lastUse = 0;
+  };
+  std::unordered_map<std::string, Recent> recent_;
+  uint64_t uses_ = 0;
 };

@@ -21,6 +21,7 @@ struct DownloadManager::List {
   size_t atOnce = 1;
   size_t next = 0, done = 0, running = 0;
   int round = 1;
+  bool isNotWritten = false;
 };
 
 void DownloadManager::DownloadFiles(std::vector<BundleInfo> infos, Callback<float> loopCallback,
@@ -39,7 +40,8 @@ void DownloadManager::DownloadFilesUseThread(std::vector<BundleInfo> infos,
 }
 
 void DownloadManager::Download(const std::shared_ptr<List>& list) {
-  while (list->next < list->infos.size() && list->running < list->atOnce) {
+  const size_t count = list->infos.size();
+  while (list->next < count && list->running < list->atOnce && !list->isNotWritten) {
     const BundleInfo info = list->infos[list->next++];
     ++list->running;
     const auto arrived = [this, list, info](bool good) {
@@ -51,25 +53,34 @@ void DownloadManager::Download(const std::shared_ptr<List>& list) {
         list->failed.push_back(info);
       Download(list);
     };
-    Keep(Fetch::Start(
-        {.url = info.Url, .path = info.Path, .md5 = info.Md5, .length = info.Length, .attempts = 1},
-        Bind(this, arrived)));
+    Keep(Fetch::Start({.url = info.Url,
+                       .path = info.Path,
+                       .md5 = info.Md5,
+                       .length = info.Length,
+                       .attempts = 1,
+                       .notWritten = Bind(this, [list] { list->isNotWritten = true; })},
+                      Bind(this, arrived)));
   }
-  if (list->next == list->infos.size() && list->running == 0) NextRound(list);
+  const bool isOver = list->next == count || (list->next < count && list->isNotWritten);
+  if (isOver && list->running == 0) NextRound(list);
 }
 
 void DownloadManager::NextRound(const std::shared_ptr<List>& list) {
-  ++list->next;  // this round ends once
+  // A full disk keeps the rest from being tried.
+  const auto rest = list->infos.begin() + static_cast<std::ptrdiff_t>(list->next);
+  list->failed.insert(list->failed.end(), rest, list->infos.end());
+  list->next = list->infos.size() + 1;  // this round ends once
   if (list->failed.empty()) return list->callback();
   list->infos = std::exchange(list->failed, {});
   list->next = list->done = 0;
   const auto again = [this, list] { Download(list); };
-  if (list->round++ < kRounds) {
+  const bool isNotWritten = std::exchange(list->isNotWritten, false);
+  if (list->round++ < kRounds && !isNotWritten) {
     Notice::Tip(LanguageConstantUtils::TipLanguage24);
     return again();
   }
   list->round = 1;
-  OfferRetry(Bind(this, again));
+  OfferRetry(isNotWritten, Bind(this, again));
 }
 
 void DownloadManager::DownloadFileUseThread(const BundleInfo& info,
@@ -83,9 +94,12 @@ void DownloadManager::DownloadFileUseThread(const BundleInfo& info,
       other.replace(at, channel.size(), "own");
     return other;
   };
-  const auto arrived = [this, info, processCallback, callback](bool good) {
+  const auto isNotWritten = std::make_shared<bool>(false);
+  const auto arrived = [this, info, processCallback, callback, isNotWritten](bool good) {
     if (good) return callback();
-    OfferRetry(Bind(this, [=, this] { DownloadFileUseThread(info, processCallback, callback); }));
+    OfferRetry(*isNotWritten,
+               Bind(
+                   this, [=, this] { DownloadFileUseThread(info, processCallback, callback); }));
   };
   Keep(Fetch::Start({.url = info.Url,
                      .path = info.Path,
@@ -93,7 +107,8 @@ void DownloadManager::DownloadFileUseThread(const BundleInfo& info,
                      .length = info.Length,
                      .resume = true,
                      .otherUrl = own,
-                     .progress = processCallback},
+                     .progress = processCallback,
+                     .notWritten = Bind(this, [isNotWritten] { *isNotWritten = true; })},
                     Bind(this, arrived)));
 }
 
@@ -103,10 +118,13 @@ void DownloadManager::DownloadFileAc(const BundleInfo& info, Callback<bool> call
       std::move(callback)));
 }
 
-void DownloadManager::OfferRetry(const Action& again) {
-  Notice::Alert(LanguageConstantUtils::UPDATE_FAILURE, Bind(&Instance(), [again] {
-                  if (!restartChain || !restartChain()) again();
-                }));
+void DownloadManager::OfferRetry(bool isNotWritten, const Action& again) {
+  Notice::Alert(isNotWritten ? "900100104" : LanguageConstantUtils::UPDATE_FAILURE,
+                Bind(
+                    &Instance(),
+                    [again] {
+                      if (!restartChain || !restartChain()) again();
+                    }));
 }
 
 void DownloadManager::Keep(const std::shared_ptr<Fetch>& fetch) {

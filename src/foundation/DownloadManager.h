@@ -18,7 +18,7 @@ struct BundleInfo {
 
 // Fetches what the app updates itself with: a list of bundles, one after the other, or one large
 // installer that can be resumed. Failed files are tried again in up to three rounds; then an alert
-// offers to begin anew.
+// offers to begin anew. A full disk is told at once.
 class DownloadManager : public Component {
   COMPONENT(DownloadManager, Component)
  public:
@@ -45,7 +45,7 @@ class DownloadManager : public Component {
   void Download(const std::shared_ptr<List>& list);
   void NextRound(const std::shared_ptr<List>& list);
   void Keep(const std::shared_ptr<Fetch>& fetch);
-  static void OfferRetry(const Action& again);
+  static void OfferRetry(bool isNotWritten, const Action& again);
 
   std::vector<std::weak_ptr<Fetch>> running_;
 };

@@ -5,9 +5,11 @@
 #include "engine/services/Jobs.h"
 #include "engine/services/Preferences.h"
 #include "foundation/ConstantUtils.h"
+#include "foundation/DeviceId.h"
 #include "foundation/LogUtils.h"
 #include "foundation/MiscUtils.h"
 #include "foundation/NetWorkConfigUtils.h"
+#include "foundation/Notice.h"
 #include "foundation/Settings.h"
 #include "foundation/Upload.h"
 
@@ -37,6 +39,7 @@ std::function<void()> EternalGameObject::whenStarted, EternalGameObject::wakeSoc
 std::function<bool()> EternalGameObject::hasSocket;
 
 void EternalGameObject::OnWake() {
+  Preferences::notSaved = [this] { TellNotSaved(); };
   isLocalVersion = Settings::IsOn("localVersion");
   RefreshFirstRun();
   LogUtils::Begin();
@@ -47,6 +50,7 @@ void EternalGameObject::OnStart() {
   LogUtils::Log(Files::DataFolder(), true);
   UIDataInit();
   if (whenStarted) whenStarted();
+  if (!DeviceId::IsKept()) TellNotSaved();
   UploadDeviceInfo();
   UploadLogError();
   MiscUtils::StartGPS(10, 10);
@@ -59,6 +63,11 @@ void EternalGameObject::OnStart() {
 void EternalGameObject::RefreshFirstRun() {
   firstRun = !Preferences::Has(ConstantUtils::FirstRunKey);
   if (firstRun) Preferences::SetInt(ConstantUtils::FirstRunKey, 0);
+}
+
+// Once a run: settings change all the time.
+void EternalGameObject::TellNotSaved() {
+  if (!std::exchange(isNotSavedTold_, true)) Notice::Alert("900100103");
 }
 
 void EternalGameObject::UIDataInit() {
@@ -157,5 +166,6 @@ void EternalGameObject::OnDestroy() {
     bundle->reset();
   code.clear();
   runInBackground = false;
+  Preferences::notSaved = nullptr;
   LogUtils::End();
 }

@@ -63,11 +63,13 @@ class EternalGameObject : public Component {
 
  private:
   void UIDataInit();
+  void TellNotSaved();
   // One after the other: after months without a network there may be many.
   void UploadNextLog();
   Routine NetDelayCheck();
   Routine probing_;
   std::vector<std::string> oldLogs_;
+  bool isNotSavedTold_ = false;
   // When the socket is to be closed, in real time; negative while the app has the focus.
   double closeAt_ = -1;
 };

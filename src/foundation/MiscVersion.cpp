@@ -10,6 +10,7 @@
 #include "engine/services/Files.h"
 #include "engine/services/Preferences.h"
 #include "foundation/ConstantUtils.h"
+#include "foundation/DeviceId.h"
 #include "foundation/GlobalVariableUtils.h"
 #include "foundation/MiscUtils.h"
 #include "foundation/Settings.h"
@@ -63,14 +64,7 @@ std::string MiscUtils::GetChannel() {
   return channel;
 }
 
-std::string MiscUtils::GetDeviceId() {
-  std::string id = Preferences::GetText("deviceId");
-  if (id.empty()) {
-    id = NewGuid();
-    Preferences::SetText("deviceId", id);
-  }
-  return id;
-}
+std::string MiscUtils::GetDeviceId() { return DeviceId::Get(); }
 
 std::string MiscUtils::GetSystemVersion() {
   utsname about{};

@@ -21,15 +21,16 @@ bool IsPlainName(const std::string& name) {
 
 }  // namespace
 
-ResourceCheck::ResourceCheck(std::string baseUrl)
+ResourceCheck::ResourceCheck(std::string baseUrl, std::set<std::string> damaged)
     : baseUrl_(std::move(baseUrl)),
       downloads_(GlobalVariableUtils::AssetBundleFolderPath()),
-      packagedList_(GlobalVariableUtils::StreamingAssetBundleFolderPath() +
-                    ConstantUtils::BundleInfoConfigName) {}
+      package_(GlobalVariableUtils::StreamingAssetBundleFolderPath()),
+      damaged_(std::move(damaged)) {}
 
 ResourceCheck::Result ResourceCheck::Run(const JsonData& manifest) const {
   std::unordered_map<std::string, std::string> packaged;
-  const JsonData own = JsonData::Parse(Files::Read(packagedList_).value_or(""));
+  const JsonData own =
+      JsonData::Parse(Files::Read(package_ + ConstantUtils::BundleInfoConfigName).value_or(""));
   for (const JsonData& entry : own["files"])
     packaged[entry.TryGetString("file")] = entry.TryGetString("md5");
 
@@ -45,7 +46,11 @@ ResourceCheck::Result ResourceCheck::Run(const JsonData& manifest) const {
     const std::string path = downloads_ + name;
     const bool isDownloaded = Files::Exists(path);
     const auto found = packaged.find(name);
-    if (found != packaged.end() && !md5.empty() && found->second == md5) {
+    bool isPackaged = found != packaged.end() && !md5.empty() && found->second == md5;
+    // A download may have taken the place of a damaged file.
+    if (isPackaged && (isDownloaded || damaged_.contains(name)))
+      isPackaged = MiscUtils::GetMD5HashFromFile(package_ + name) == md5;
+    if (isPackaged) {
       if (isDownloaded) result.isChanged |= Files::Delete(path);
       continue;
     }

@@ -1,11 +1,13 @@
 #include "startup/StartPage.h"
 
+#include <algorithm>
 #include <charconv>
 #include <optional>
 
 #include "engine/services/Files.h"
 #include "engine/services/Jobs.h"
 #include "engine/services/Preferences.h"
+#include "engine/template/Assets.h"
 #include "foundation/CommonConfigManager.h"
 #include "foundation/ConstantUtils.h"
 #include "foundation/DownloadManager.h"
@@ -44,13 +46,35 @@ std::optional<std::pair<int, int>> MajorAndMinor(std::string_view version) {
   return numbers;
 }
 
+// Stands in when the page's own template, or what it is made of, can't be read: the way to a whole
+// copy leads through this page. Needs no bundle.
+constexpr const char* kBarePage = R"(
+<StartPage>
+  <Group name="main">
+    <Image name="track" size="600 16" bottom="364" color="#E3E6F3" radius="8">
+      <Image name="progressBar" left="0" right="0" top="0" bottom="0" color="#4D5BFF" radius="8"
+             fill="FromLeft" fillAmount="0"/>
+    </Image>
+    <Text name="progressTxt" bottom="288"/>
+    <Text name="brainTipText" bottom="80"/>
+  </Group>
+  <Group name="netTip" active="false"/>
+  <Group name="updatePnl" active="false"/>
+</StartPage>)";
+
 }  // namespace
 
 Ref<StartPage> StartPage::Instance;
 std::vector<StartPage::Manager> StartPage::managers;
 
 void StartPage::Connect() {
-  EternalGameObject::whenStarted = [] { PageManager::Instance().OpenPage<StartPage>(); };
+  EternalGameObject::whenStarted = [] {
+    if (PageManager::Instance().OpenPage<StartPage>()) return;
+    auto& source = Assets::Current().templateSource;
+    const auto usual = std::exchange(source, [](std::string_view) { return kBarePage; });
+    PageManager::Instance().OpenPage<StartPage>();
+    source = usual;
+  };
   DownloadManager::restartChain = [] {
     if (!Instance) return false;
     Instance->DelayUpdate();
@@ -100,7 +124,8 @@ void StartPage::CheckLargeVersion() {
       NetWorkConfigUtils::HttpCheckVersion(),
       {{"channel", MiscUtils::GetChannel()}, {"version", MiscUtils::GetVersionName()}},
       Bind(this, &StartPage::OnVersion),
-      Bind(this, [this] { FailWith(LanguageConstantUtils::REQUESTFALIURE); }));
+      Bind(
+          this, [this] { FailWith(LanguageConstantUtils::REQUESTFALIURE); }));
 }
 
 void StartPage::OnVersion(const Web::Reply& reply) {
@@ -151,10 +176,12 @@ void StartPage::OnManifest(const std::string& baseUrl, const Web::Reply& reply) 
     return FailWith(LanguageConstantUtils::UPDATE_FAILURE);
   }
   // Digests of large files take their time.
-  const ResourceCheck check(baseUrl);
+  checkedDamage_ = BundleManager::Instance().Damaged();
+  const ResourceCheck check(baseUrl, checkedDamage_);
   const auto compare = [check, text = reply.body] { return check.Run(JsonData::Parse(text)); };
-  const Callback<const ResourceCheck::Result&> compared =
-      Bind(this, [this](const ResourceCheck::Result& result) {
+  const Callback<const ResourceCheck::Result&> compared = Bind(
+      this,
+      [this](const ResourceCheck::Result& result) {
         if (result.missing.empty()) return ResourcesAreCurrent(result.version, result.isChanged);
         UpdateVersionNode::UpdateVersion(result.missing, result.version, result.bytes);
       });
@@ -162,6 +189,7 @@ void StartPage::OnManifest(const std::string& baseUrl, const Web::Reply& reply) 
 }
 
 void StartPage::ResourcesAreCurrent(const std::string& version, bool isNew) {
+  BundleManager::RememberDamaged({});
   if (isNew) {
     CommonConfigManager::Clear();
     MultilingualManager::LoadLanguageConfig();
@@ -194,13 +222,25 @@ Routine StartPage::FinishUp(std::string version) {
     ShowProgress(1, static_cast<float>(left));
     co_await RealSeconds(left);
   }
+  if (FetchesDamaged()) co_return;
   SaveVersionInfo(version);
-  NecessaryInit();
+  if (!std::exchange(hasManagers_, true)) NecessaryInit();
   DeleteInstallers();
   // The login page goes on with the same face.
   if (leaving > 0) co_await Tween::Opacity(*main, 0, leaving);
   UIEvents::systemBars({.navigationBar = true, .statusBar = false});
-  PageManager::Instance().OpenPage("LoginPage");
+  if (!PageManager::Instance().OpenPage("LoginPage") && FetchesDamaged()) main->SetOpacity(1);
+}
+
+// What came with the app may turn out to be damaged after the check; then there is another one.
+bool StartPage::FetchesDamaged() {
+  const auto damaged = BundleManager::Instance().Damaged();
+  const bool isKnown =
+      std::includes(checkedDamage_.begin(), checkedDamage_.end(), damaged.begin(), damaged.end());
+  if (isKnown || EternalGameObject::isLocalVersion) return false;
+  isFinishing_ = false;
+  DelayUpdate();
+  return true;
 }
 
 // The newest script; its signature must fit the key that came with the program.

@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -52,6 +53,7 @@ class StartPage : public Page {
   void ForceUpdate(const std::string& version, const std::string& size);
   void OnManifest(const std::string& baseUrl, const Web::Reply& reply);
   Routine FinishUp(std::string version);
+  bool FetchesDamaged();
   Routine GetNetDelay();
   void ShowProgress(float part, float seconds = 0.3f);
 
@@ -63,5 +65,6 @@ class StartPage : public Page {
 
   Tween growing_;
   float shown_ = 0;
-  bool isFinishing_ = false;
+  bool isFinishing_ = false, hasManagers_ = false;
+  std::set<std::string> checkedDamage_;
 };

@@ -30,7 +30,17 @@ std::string TextOf(const char* id) { return MultilingualManager::GetTextDescribe
 // Downloading over the phone's own network costs money.
 void AskFirst(const std::string& question, Action download) {
   TipManager::OpenTip(TipType::ChooseTip, question, 0, std::move(download),
-                      Bind(&Stage::Lasting(), [] { UIEvents::quit(); }));
+                      Bind(
+                          &Stage::Lasting(), [] { UIEvents::quit(); }));
+}
+
+// For as long as the owner lives.
+Action WhenFetched(Component* owner, const std::string& version) {
+  return Bind(
+      owner,
+      [version] {
+        if (StartPage::Instance) StartPage::Instance->ResourcesAreCurrent(version, true);
+      });
 }
 
 }  // namespace
@@ -41,6 +51,9 @@ void UpdateVersionNode::UpdateVersion(std::vector<BundleInfo> bmbis, const std::
                                       int64_t allFilesLength) {
   if (auto* node = NodeManager::OpenFloatNode<UpdateVersionNode>())
     node->VersionUpdate(std::move(bmbis), version, allFilesLength);
+  else if (StartPage::Instance)  // this panel itself may be among what has to be fetched
+    DownloadManager::Instance().DownloadFiles(std::move(bmbis), nullptr,
+                                              WhenFetched(StartPage::Instance.Get(), version));
 }
 
 void UpdateVersionNode::VersionUpdate(std::vector<BundleInfo> bmbis, const std::string& version,
@@ -60,10 +73,8 @@ void UpdateVersionNode::DownloadFiles(std::vector<BundleInfo> bmbis, const std::
     RefreshUpdateProgress(TextOf(LanguageConstantUtils::OthLanguage9), part, allFilesLength);
   };
   progress(0);
-  DownloadManager::Instance().DownloadFiles(
-      std::move(bmbis), Bind(this, progress), Bind(this, [version] {
-        if (StartPage::Instance) StartPage::Instance->ResourcesAreCurrent(version, true);
-      }));
+  DownloadManager::Instance().DownloadFiles(std::move(bmbis), Bind(this, progress),
+                                            WhenFetched(this, version));
 }
 
 // ---- The app itself -----------------------------------------------------------------------------

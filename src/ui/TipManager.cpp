@@ -1,5 +1,6 @@
 #include "ui/TipManager.h"
 
+#include "engine/services/Jobs.h"
 #include "foundation/BundleManager.h"
 #include "ui/LoadingPnl.h"
 #include "ui/TipItem.h"
@@ -24,7 +25,11 @@ TipManager& TipManager::Instance() {
 void TipManager::OpenTip(TipType tipType, std::string_view describe, float waitTime,
                          Action sureAction, Action cancelAction) {
   const Ref<TipItem> tip = GetOrCreateTip(tipType);
-  if (!tip) return;
+  if (!tip) {
+    // Nobody can tap an alert that can't be shown, and what waits for it would wait for ever.
+    if (tipType == TipType::AlertTip) Jobs::RunAt(Clock::RealTime() + 3, sureAction);
+    return;
+  }
   // What a tip does when it closes may open the next one; an endless chain is cut.
   for (int i = 0; i < 8 && GetCurrentShowTip(); ++i) CloseTargetTip(GetCurrentShowTip());
   CloseAllTip();

@@ -99,20 +99,25 @@ TEST_F(DriveTest, ReloadShowsWhatWasPackedMeanwhile) {
   };
   fs::copy(Programs() + "/sample", folder / "bundles", fs::copy_options::recursive);
   const std::string command = "cd " + folder.string() + " && " + Programs() +
-                              "/tessel-drive --bundles bundles --lang en - 2>err";
+                              "/tessel-drive --bundles bundles --lang en - >out 2>err";
   FILE* const driver = popen(command.c_str(), "w");
   std::fputs("open SamplePage\nexpect nick Robin\nshot a.png\n", driver);
   std::fflush(driver);
   ASSERT_TRUE(isThere("a.png"));
-  pack("<Page><Text name='nick' text='Fox'/></Page>");
-  std::fputs("reload\nexpect nick Fox\nexpect-not today\nshot b.png\n", driver);
+  pack(
+      "<Page><Text name='nick' text='Fox'/><Image name='under' size='400 400'/>"
+      "<Image name='over' size='100 100'/></Page>");
+  std::fputs("reload\nexpect nick Fox\nexpect-not today\ntap under\nshot b.png\n", driver);
   std::fflush(driver);
   ASSERT_TRUE(isThere("b.png")) << Read(folder / "err");
   pack("<Page>\n<Text nam='nick'/></Page>");
   std::fputs("reload\n", driver);
   EXPECT_EQ(WEXITSTATUS(pclose(driver)), 1);
   EXPECT_EQ(Read(folder / "err"),
-            "line 8: reload: UIResources/Page/SamplePage:2: Text has no field 'nam'\n");
+            "line 9: reload: UIResources/Page/SamplePage:2: Text has no field 'nam'\n");
+  EXPECT_EQ(Read(folder / "out"),
+            "line 7: tap under: touched beside its middle, where Pages/SamplePage/over takes the "
+            "touch\n");
 }
 
 TEST_F(DriveTest, TellsWhatItFoundInstead) {
@@ -141,10 +146,6 @@ TEST_F(DriveTest, TellsWhatItFoundInstead) {
     const std::string last = said.substr(said.rfind('\n', said.size() - 2) + 1);
     EXPECT_EQ(last, std::string("line 4: ") + c.line + ": " + c.found + "\n");
   }
-  EXPECT_EQ(Drive("- --lang en", "open SamplePage\nwait 0.5\ntap facets\n"), 0);
-  EXPECT_EQ(said,
-            "line 3: tap facets: touched beside its middle, where "
-            "Pages/SamplePage/list/content/today/ring/part takes the touch\n");
   EXPECT_EQ(Drive("- --lang de"), 2);
   EXPECT_EQ(Drive("none.drive"), 2);
 }

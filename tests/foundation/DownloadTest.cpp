@@ -93,10 +93,12 @@ TEST_F(DownloadTest, AFileIsThereWholeOrNotAtAll) {
                   .md5 = c.withDigest ? MiscUtils::GetMd5Hash(kFile) : "",
                   .length = 10,
                   .resume = c.resume},
-                 Bind(owner, [&](bool result) {
-                   good = result;
-                   ++calls;
-                 }));
+                 Bind(
+                     owner,
+                     [&](bool result) {
+                       good = result;
+                       ++calls;
+                     }));
     EXPECT_TRUE(RunUntil([&] { return calls > 0; }));
     Run(1);
     EXPECT_EQ(calls, 1);
@@ -144,8 +146,11 @@ TEST_F(DownloadTest, AListIsTriedThreeTimesAndThenOnRequest) {
   std::string progress;
   bool done = false;
   DownloadManager::Instance().DownloadFiles(
-      infos, Bind(owner, [&](float part) { progress += std::to_string(part).substr(0, 4) + " "; }),
-      Bind(owner, [&] { done = true; }));
+      infos,
+      Bind(
+          owner, [&](float part) { progress += std::to_string(part).substr(0, 4) + " "; }),
+      Bind(
+          owner, [&] { done = true; }));
   RunUntil([&] { return bool(sure); });
   EXPECT_EQ(Tips(), "150500230 150500230 alert 100100024 ");
   EXPECT_EQ(progress, "0.33 0.66 ");
@@ -162,6 +167,33 @@ TEST_F(DownloadTest, AListIsTriedThreeTimesAndThenOnRequest) {
   EXPECT_EQ(bad.Asked(), "all all all all all all ");
   EXPECT_TRUE(done);
   DownloadManager::restartChain = nullptr;
+}
+
+TEST_F(DownloadTest, AFullDiskIsToldAtOnceAndForWhatItIs) {
+  ScriptedServer server("ok");
+  // Where a file stands nothing can be written below it.
+  Files::Write(folder + "/full", "");
+  std::vector<BundleInfo> infos;
+  for (const char* name : {"a", "b", "c"})
+    infos.push_back({.Url = server.Url("/x"), .Path = folder + "/full/" + name, .Length = 10});
+  bool done = false;
+  DownloadManager::Instance().DownloadFiles(infos, nullptr,
+                                            Bind(
+                                                owner, [&] { done = true; }));
+  RunUntil([&] { return bool(sure); });
+  EXPECT_EQ(Tips(), "alert 900100104 ");
+  EXPECT_EQ(server.Asked(), "all ");
+  Files::Delete(folder + "/full");
+  sure();
+  RunUntil([&] { return done; });
+  EXPECT_EQ(Files::List(folder + "/full").size(), 3u);
+
+  Files::Write(folder + "/apk", "");
+  sure = nullptr;
+  DownloadManager::Instance().DownloadFileUseThread(
+      {.Url = server.Url("/app"), .Path = folder + "/apk/app.apk"}, nullptr, nullptr);
+  RunUntil([&] { return bool(sure); });
+  EXPECT_EQ(Tips(), "alert 900100104 ");
 }
 
 }  // namespace

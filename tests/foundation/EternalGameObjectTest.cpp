@@ -38,6 +38,17 @@ class EternalGameObjectTest : public FoundationTest {
   }};
 };
 
+TEST_F(EternalGameObjectTest, TellsOnceThatNothingCanBeSaved) {
+  Stage::Outside().jobs = Services::Frame;
+  Files::MakeFolder(folder + "/preferences.json.part");
+  EternalGameObject::Instance();
+  Run(1);
+  EXPECT_EQ(Tips(), "alert 900100103 ");
+  Preferences::SetInt("another", 1);
+  Run(1);
+  EXPECT_EQ(Tips(), "");
+}
+
 TEST_F(EternalGameObjectTest, ReportsTheFirstRunAndOldErrors) {
   const std::string logs = ConstantUtils::LogErrorPath();
   Files::Write(logs + "u1_old.log", "an old fault");

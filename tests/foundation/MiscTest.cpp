@@ -2,6 +2,7 @@
 
 #include "engine/services/Preferences.h"
 #include "foundation/ConstantUtils.h"
+#include "foundation/DeviceId.h"
 #include "foundation/MiscUtils.h"
 #include "foundation/MultilingualManager.h"
 #include "tests/foundation/FoundationTest.h"
@@ -115,7 +116,50 @@ TEST_F(MiscTest, TellsVersionAndChannel) {
   Files::Write(folder + "/other/.channel", R"({"name":" Store \n"})");
   Settings::Set("packagedFolder", folder + "/other");
   EXPECT_EQ(MiscUtils::GetChannel(), "Store");
-  EXPECT_EQ(MiscUtils::GetDeviceId(), MiscUtils::GetDeviceId());
+}
+
+TEST_F(MiscTest, TheDeviceKeepsItsNameAsLongAsOneCopyIsWhole) {
+  const std::string first = folder + "/device", second = first + ".copy";
+  const std::string other = folder + "-other";
+  const auto start = [&] {
+    // Another folder in between, so that nothing is remembered.
+    Files::SetDataFolder(other);
+    MiscUtils::GetDeviceId();
+    Files::SetDataFolder(folder);
+    Preferences::Reload();
+    return MiscUtils::GetDeviceId();
+  };
+  Preferences::SetText("deviceId", "from-an-earlier-version");
+  Preferences::Reload();
+  const std::string id = start();
+  EXPECT_EQ(id, "from-an-earlier-version");
+  Preferences::DeleteAll();
+  Preferences::Reload();
+
+  const std::string whole = Files::Read(first).value_or("");
+  for (const std::string& path : {first, second})
+    for (size_t bit = 0; bit < whole.size() * 8; bit += 5) {
+      std::string damaged = whole;
+      damaged[bit / 8] = static_cast<char>(damaged[bit / 8] ^ (1 << bit % 8));
+      Files::Write(path, damaged);
+      ASSERT_EQ(start(), id) << bit;
+      ASSERT_EQ(Files::Read(path), whole) << "mended";
+    }
+
+  // Neither can be read for the moment: the device goes by another name, which is not kept.
+  for (const std::string& path : {first, second}) {
+    Files::Move(path, path + ".away");
+    Files::MakeFolder(path);
+  }
+  EXPECT_NE(start(), id);
+  EXPECT_FALSE(DeviceId::IsKept());
+  for (const std::string& path : {first, second}) {
+    Files::Delete(path);
+    Files::Move(path + ".away", path);
+  }
+  EXPECT_EQ(MiscUtils::GetDeviceId(), id) << "within the same run";
+  EXPECT_TRUE(DeviceId::IsKept());
+  Files::Delete(other);
 }
 
 TEST_F(MiscTest, TrustsOpenAddressesOnlyNearBy) {

@@ -34,6 +34,17 @@ class ResourceTest : public StartUpTest {
     list.Set("version", "1.0.7");
     Files::Write(served + "Bundle.txt", list.ToJson());
   }
+  // A package like the real one, whose files can be replaced.
+  void LinkPackage(const std::string& to) const {
+    namespace fs = std::filesystem;
+    for (const auto& entry : fs::recursive_directory_iterator(real)) {
+      const fs::path there = to + entry.path().string().substr(real.size());
+      if (entry.is_directory())
+        fs::create_directories(there);
+      else if (!fs::exists(there))
+        fs::create_symlink(entry.path(), there);
+    }
+  }
   int Fetched(const std::string& name) const {
     return Asked("/storage/ryka/client_source/Android/1.0.0/Official/" + name);
   }
@@ -106,6 +117,41 @@ TEST_F(ResourceTest, OnMobileDataPeopleAreAskedFirst) {
   EXPECT_EQ(Fetched("extra/new"), 0);
 }
 
+TEST_F(ResourceTest, ADamagedPackageIsMendedWithinTheStart) {
+  LinkPackage(served);
+  LinkPackage(packaged);
+  Settings::Set("packagedFolder", folder + "/packaged");
+  // One that shows only after the check, and all that the way to a whole copy would lead over.
+  const std::vector<std::string> cases[] = {
+      {"uiresources/page/loginpage"},
+      {"style", "uiresources/page/startpage", "font/regular", "prefab/tips/alerttip",
+       "uiresources/node/updateversionnode"}};
+  for (const auto& damaged : cases) {
+    SCOPED_TRACE(damaged[0]);
+    for (const std::string& name : damaged) {
+      Files::Delete(packaged + name);
+      Files::Write(packaged + name, "damaged " + name);
+    }
+    // The first attempt fails, and nobody can tap an alert that can't be shown.
+    server->Misbehave({.what = Trouble::Error, .at = "Bundle.txt", .times = 2, .code = 404});
+    Begin();
+    for (int i = 0; i < 500 && Seen() != "LoginPage"; ++i) {
+      if (TipManager::GetCurrentShowTip()) Tap("btnSure");
+      Stage::Frame(kFrame);
+    }
+    EXPECT_EQ(Seen(), "LoginPage");
+    EXPECT_EQ(inits, 1);
+    inits = 0;
+    Restart();
+    // The next start leaves the whole copies where they are.
+    Begin();
+    EXPECT_EQ(Next(), "LoginPage");
+    for (const std::string& name : damaged) EXPECT_EQ(Fetched(name), 1) << name;
+    inits = 0;
+    Restart();
+  }
+}
+
 TEST_F(ResourceTest, AnInstallerIsCheckedBeforeItReplacesTheApp) {
   device->installsUpdates = true;
   device->trustsInstaller = false;
@@ -144,11 +190,9 @@ TEST_F(ResourceTest, AnInstallerIsCheckedBeforeItReplacesTheApp) {
 }
 
 TEST_F(ResourceTest, AScriptRunsOnlyWithTheSignatureOfThisApp) {
-  // The packaged bundles, with a key of our own beside them.
-  std::filesystem::create_directories(packaged);
-  for (const auto& entry : std::filesystem::directory_iterator(real))
-    if (entry.path().filename() != "hotfix.pub")
-      std::filesystem::create_symlink(entry.path(), packaged + entry.path().filename().string());
+  LinkPackage(packaged);
+  // With a key of our own.
+  Files::Delete(packaged + "hotfix.pub");
   Settings::Set("packagedFolder", folder + "/packaged");
   EVP_PKEY* key = EVP_PKEY_Q_keygen(nullptr, nullptr, "ED25519");
   BIO* pem = BIO_new(BIO_s_mem());

@@ -1,22 +1,31 @@
 #include "engine/services/Archive.h"
 
 #include <algorithm>
+#include <map>
 #include <mutex>
-#include <unordered_set>
+#include <set>
 
 #include "engine/services/ArchiveSource.h"
 #include "engine/services/Log.h"
 
 namespace engine {
 namespace {
+std::mutex guard;
+std::map<std::string, std::set<size_t>> broken;  // and the sizes that the files had
+
 // A broken bundle may be asked for again and again, and is told once.
 bool IsNews(const std::string& path, size_t size) {
-  static std::mutex guard;
-  static std::unordered_set<std::string> told;
   std::lock_guard hold(guard);
-  return told.insert(path + ' ' + std::to_string(size)).second;
+  return broken[path].insert(size).second;
 }
 }  // namespace
+
+std::vector<std::string> Archive::Broken() {
+  std::lock_guard hold(guard);
+  std::vector<std::string> paths;
+  for (const auto& [path, sizes] : broken) paths.push_back(path);
+  return paths;
+}
 
 std::shared_ptr<const Archive> Archive::Open(const std::string& path) {
   const auto file = MappedFile::Open(path);
@@ -51,6 +60,8 @@ Archive::~Archive() {
   if (zip_) zip_discard(zip_);
 }
 
+bool Archive::IsCurrent() const { return source_->File()->IsCurrent(); }
+
 bool Archive::Has(std::string_view name) const { return indexes_.contains(std::string(name)); }
 
 std::optional<Bytes> Archive::Read(std::string_view name, int64_t mostBytes) const {
@@ -58,7 +69,10 @@ std::optional<Bytes> Archive::Read(std::string_view name, int64_t mostBytes) con
   if (found == indexes_.end()) return {};
   std::lock_guard hold(reading_);
   auto bytes = ReadEntry(found->second, mostBytes);
-  if (!bytes) Log::Error("Broken entry " + found->first + " in the bundle " + path_);
+  if (!bytes) {
+    IsNews(path_, source_->File()->Bytes().size());
+    Log::Error("Broken entry " + found->first + " in the bundle " + path_);
+  }
   return bytes;
 }
 

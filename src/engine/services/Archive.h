@@ -27,10 +27,14 @@ class Archive {
  public:
   // None when the file is missing or broken; a log line says so once.
   static std::shared_ptr<const Archive> Open(const std::string& path);
+  // The files that were found broken, or to hold something broken, since the process began.
+  static std::vector<std::string> Broken();
   ~Archive();
   Archive(const Archive&) = delete;
   Archive& operator=(const Archive&) = delete;
 
+  // Whether no other bundle has taken its place.
+  bool IsCurrent() const;
   // In the order of the file, without folders.
   const std::vector<std::string>& Names() const { return names_; }
   bool Has(std::string_view name) const;

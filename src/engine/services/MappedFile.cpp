@@ -16,8 +16,18 @@ std::shared_ptr<const MappedFile> MappedFile::Open(const std::string& path) {
     start = ::mmap(nullptr, static_cast<size_t>(about.st_size), PROT_READ, MAP_PRIVATE, file, 0);
   ::close(file);
   if (start == MAP_FAILED) return {};
-  return std::shared_ptr<const MappedFile>(new MappedFile(
-      std::string_view(static_cast<const char*>(start), static_cast<size_t>(about.st_size))));
+  std::shared_ptr<MappedFile> mapped(new MappedFile);
+  mapped->path_ = path;
+  mapped->bytes_ = {static_cast<const char*>(start), static_cast<size_t>(about.st_size)};
+  mapped->device_ = about.st_dev;
+  mapped->number_ = about.st_ino;
+  return mapped;
+}
+
+// A number is not used again while its file is mapped.
+bool MappedFile::IsCurrent() const {
+  struct stat about {};
+  return ::stat(path_.c_str(), &about) == 0 && about.st_dev == device_ && about.st_ino == number_;
 }
 
 MappedFile::~MappedFile() { ::munmap(const_cast<char*>(bytes_.data()), bytes_.size()); }

@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -16,10 +17,14 @@ class MappedFile {
   MappedFile& operator=(const MappedFile&) = delete;
 
   std::string_view Bytes() const { return bytes_; }
+  // Whether this file still lies at its path and no other has taken its place.
+  bool IsCurrent() const;
 
  private:
-  explicit MappedFile(std::string_view bytes) : bytes_(bytes) {}
+  MappedFile() = default;
+  std::string path_;
   std::string_view bytes_;
+  uint64_t device_ = 0, number_ = 0;
 };
 
 }  // namespace engine

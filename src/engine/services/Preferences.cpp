@@ -14,6 +14,7 @@ using Json = nlohmann::ordered_json;
 std::string path;  // empty until the first use
 Json values;
 uint64_t version = 0, askedVersion = 0;
+bool isReadable = true;
 
 // Writes may overlap; an older one that comes late is dropped.
 std::mutex writing;
@@ -26,8 +27,9 @@ Json& Values() {
   path = Files::DataFolder() + "/preferences.json";
   values = Json::object();
   const auto text = Files::Read(path);
-  if (!text && !Files::Exists(path)) return values;
-  Json read = Json::parse(text.value_or(""), nullptr, false);  // unreadable is broken, too
+  isReadable = text || !Files::Exists(path);
+  if (!text) return values;
+  Json read = Json::parse(*text, nullptr, false);
   if (read.is_object()) {
     values = std::move(read);
   } else {
@@ -48,12 +50,21 @@ void Set(const std::string& key, const Value& value) {
 
 std::string Text() { return Values().dump(1, ' ', false, Json::error_handler_t::replace); }
 
-void WriteVersion(uint64_t number, const std::string& path, const std::string& text) {
+// False when it could not be written.
+bool WriteVersion(uint64_t number, const std::string& path, const std::string& text) {
   std::lock_guard hold(writing);
-  if (number <= writtenVersion) return;
-  if (Files::Write(path, text)) writtenVersion = number;
+  if (number <= writtenVersion) return true;
+  if (!Files::Write(path, text)) return false;
+  writtenVersion = number;
+  return true;
+}
+
+void TellNotSaved() {
+  if (Preferences::notSaved) Preferences::notSaved();
 }
 }  // namespace
+
+std::function<void()> Preferences::notSaved;
 
 std::string Preferences::GetText(const std::string& key, const std::string& fallback) {
   const auto found = Values().find(key);
@@ -84,16 +95,25 @@ void Preferences::DeleteAll() {
   ++version;
 }
 
+bool Preferences::IsReadable() {
+  Values();
+  return isReadable;
+}
+
 void Preferences::SaveChanges() {
   if (version == askedVersion) return;
   askedVersion = version;
-  Jobs::Run([number = version, path = path, text = Text()] { WriteVersion(number, path, text); });
+  Jobs::Run([number = version, path = path, text = Text(),
+             isReadable = isReadable] { return isReadable && WriteVersion(number, path, text); },
+            [](bool isSaved) {
+              if (!isSaved) TellNotSaved();
+            });
 }
 
 void Preferences::SaveNow() {
   if (version == 0) return;
   askedVersion = version;
-  WriteVersion(version, path, Text());
+  if (!IsReadable() || !WriteVersion(version, path, Text())) TellNotSaved();
 }
 
 void Preferences::Reload() {

@@ -51,7 +51,11 @@ std::optional<std::string> Crypt(bool seal, std::string key, std::string nonce, 
   return out;
 }
 
-Json ReadFile() {
+bool IsHidden(const std::string& path) { return Files::Exists(path) && !Files::Read(path); }
+
+// None while a file can't be read: it is left as it is.
+std::optional<Json> ReadFile() {
+  if (IsHidden(FilePath()) || IsHidden(KeyPath())) return {};
   const auto file = Files::Read(FilePath());
   if (!file) return Json::object();
   const auto key = Files::Read(KeyPath());
@@ -88,7 +92,7 @@ bool UsesService() { return !Clock::IsStepped(); }
 // An entry of the file is always newer than that of the service, which may have been out of reach
 // when it was made; an empty one stands for a secret that was deleted meanwhile.
 std::string SecureStore::Get(const std::string& key) {
-  const Json secrets = ReadFile();
+  const Json secrets = ReadFile().value_or(Json::object());
   const auto found = secrets.find(key);
   if (found != secrets.end()) return found->is_string() ? found->get<std::string>() : "";
   std::string value;
@@ -97,19 +101,21 @@ std::string SecureStore::Get(const std::string& key) {
 }
 
 bool SecureStore::Set(const std::string& key, const std::string& value) {
-  Json secrets = ReadFile();
+  auto secrets = ReadFile();
+  if (!secrets) return false;
   if (UsesService() && SecretService::Set(key, value) == Result::Done)
-    return secrets.erase(key) == 0 || WriteFile(secrets);
-  secrets[key] = value;
-  return WriteFile(secrets);
+    return secrets->erase(key) == 0 || WriteFile(*secrets);
+  (*secrets)[key] = value;
+  return WriteFile(*secrets);
 }
 
 bool SecureStore::Delete(const std::string& key) {
-  Json secrets = ReadFile();
+  auto secrets = ReadFile();
+  if (!secrets) return false;
   if (UsesService() && SecretService::Delete(key) != Result::Missing)
-    return secrets.erase(key) == 0 || WriteFile(secrets);
-  secrets[key] = "";
-  return WriteFile(secrets);
+    return secrets->erase(key) == 0 || WriteFile(*secrets);
+  (*secrets)[key] = "";
+  return WriteFile(*secrets);
 }
 
 }  // namespace engine

@@ -51,7 +51,9 @@ std::string Quoted(std::string_view text) {
   return quoted + "'";
 }
 
-void ShowNote(const std::string& title, const std::string& message) {
+}  // namespace
+
+void DesktopDevice::ShowNote(const std::string& title, const std::string& message) {
   const bool isShown = Program::Start(
       {"gdbus", "call", "--session", "--dest", "org.freedesktop.Notifications", "--object-path",
        "/org/freedesktop/Notifications", "--method", "org.freedesktop.Notifications.Notify",
@@ -59,8 +61,6 @@ void ShowNote(const std::string& title, const std::string& message) {
        "@a{sv} {}", "int32 -1"});
   if (!isShown) LogUtils::Log("Nothing here shows notes", true);
 }
-
-}  // namespace
 
 bool DesktopDevice::PickPhoto(bool, PhotoAnswer done) {
   if (*isPicking_) return true;

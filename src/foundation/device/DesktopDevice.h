@@ -5,6 +5,9 @@
 // them; what is not installed is left out.
 class DesktopDevice : public Device {
  public:
+  // Also without a window of the app.
+  static void ShowNote(const std::string& title, const std::string& message);
+
   bool PickPhoto(bool isWhole, PhotoAnswer done) override;
   std::string PictureFolder() override;
   // As long as the app runs.

@@ -1,8 +1,12 @@
+#include <signal.h>
 #include <sys/stat.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 #include <thread>
 
 #include "engine/services/Files.h"
+#include "engine/services/FolderLock.h"
 #include "engine/services/MappedFile.h"
 #include "tests/engine/services/TempData.h"
 
@@ -66,5 +70,48 @@ TEST_F(FilesTest, AMappedFileOutlivesItsReplacement) {
   Files::Write(path, "second, longer");
   ASSERT_TRUE(mapped);
   EXPECT_EQ(mapped->Bytes(), "first");
+}
+
+TEST_F(FilesTest, ADataFolderBelongsToOneUserAndOneProcess) {
+  const std::string data = folder + "/data";
+  ASSERT_EQ(::mkdir(data.c_str(), 0755), 0);
+  Files::SetDataFolder(data);
+  // Another copy of the app: tells whether it got the folder, and lives until it is killed.
+  const auto start = [](bool& gotIt) {
+    int ends[2];
+    EXPECT_EQ(::pipe(ends), 0);
+    const pid_t copy = ::fork();
+    if (copy == 0) {
+      const char answer = FolderLock::Take() ? 'y' : 'n';
+      if (::write(ends[1], &answer, 1) == 1) ::pause();
+      ::_exit(0);
+    }
+    char answer = 0;
+    EXPECT_EQ(::read(ends[0], &answer, 1), 1);
+    gotIt = answer == 'y';
+    ::close(ends[0]);
+    ::close(ends[1]);
+    return copy;
+  };
+  const auto kill = [](pid_t copy) {
+    ::kill(copy, SIGKILL);
+    ::waitpid(copy, nullptr, 0);
+  };
+  bool gotIt = false;
+  pid_t copy = start(gotIt);
+  EXPECT_TRUE(gotIt);
+  EXPECT_FALSE(FolderLock::Take());
+  kill(copy);
+  EXPECT_TRUE(FolderLock::Take());
+  copy = start(gotIt);
+  EXPECT_FALSE(gotIt);
+  kill(copy);
+  FolderLock::Release();
+
+  struct stat about {};
+  for (const std::string& path : {data, Files::CacheFolder()}) {
+    ASSERT_EQ(::stat(path.c_str(), &about), 0);
+    EXPECT_EQ(about.st_mode & 0777, 0700u);
+  }
 }
 }  // namespace

@@ -58,4 +58,35 @@ TEST_F(PreferencesTest, ADamagedFileIsSetAside) {
   }
   EXPECT_NE(Logged().find("preferences.json"), std::string::npos);
 }
+
+TEST_F(PreferencesTest, WhatCantBeReadOrWrittenIsLeftAloneAndTold) {
+  int told = 0;
+  Preferences::notSaved = [&] { ++told; };
+  const auto change = [] {
+    Preferences::SetInt("steps", Preferences::GetInt("steps") + 1);
+    Preferences::SaveChanges();
+    Jobs::RunPosted();
+  };
+  // A folder can be neither read nor written as a file.
+  Clock::UseSteps(0);
+  Files::Write(Path() + ".part/inside", "x");
+  change();
+  EXPECT_EQ(told, 1);
+  Files::Delete(Path() + ".part");
+  change();
+  EXPECT_EQ(told, 1) << "there is room again";
+  Preferences::Reload();
+  EXPECT_EQ(Preferences::GetInt("steps"), 2);
+
+  Files::Delete(Path());
+  Files::Write(Path() + "/inside", "x");
+  Preferences::Reload();
+  told = 0;
+  EXPECT_FALSE(Preferences::IsReadable());
+  change();
+  EXPECT_EQ(told, 1);
+  EXPECT_TRUE(Files::Exists(Path() + "/inside"));
+  EXPECT_FALSE(Files::Exists(Path() + ".broken"));
+  Preferences::notSaved = nullptr;
+}
 }  // namespace

@@ -45,5 +45,13 @@ TEST_F(SecureStoreTest, KeepsSecretsInAFileThatOnlyItsKeyOpens) {
   EXPECT_TRUE(SecureStore::Set("tk", "new"));
   EXPECT_EQ(SecureStore::Get("tk"), "new");
   EXPECT_EQ(Logged().find("token"), std::string::npos);
+
+  // A key that can't be read for the moment: another one would lock the secrets up for good.
+  Files::Move(key, folder + "/away");
+  Files::MakeFolder(key);
+  EXPECT_FALSE(SecureStore::Set("tk", "newer"));
+  Files::Delete(key);
+  Files::Move(folder + "/away", key);
+  EXPECT_EQ(SecureStore::Get("tk"), "new");
 }
 }  // namespace
