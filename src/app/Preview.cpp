@@ -2,6 +2,7 @@
 
 #include "account/LoginPage.h"
 #include "account/UserInfoModel.h"
+#include "engine/Words.h"
 #include "engine/services/Preferences.h"
 #include "engine/services/Web.h"
 #include "engine/template/Template.h"
@@ -18,6 +19,9 @@
 #include "ui/PageManager.h"
 
 namespace {
+
+// The last panel that was opened here, with its arguments.
+std::string opened;
 
 // The login page with its controls: nobody is signed in, and nobody is about to be.
 LoginPage* IdleLoginPage() {
@@ -59,9 +63,15 @@ Routine Preview::SignIn(bool isNew) {
   co_await Until(isSettled);
 }
 
-bool Preview::Open(const std::string& type) {
-  return type.ends_with("Page") ? PageManager::Instance().OpenPage(type) != nullptr
-                                : NodeManager::OpenNode(type) != nullptr;
+bool Preview::Open(const std::string& what) {
+  const auto words = Words(what);
+  if (words.empty()) return false;
+  const std::string type = words[0].substr(0, words[0].find('.'));
+  if (type.ends_with("Page")) return PageManager::Instance().OpenPage(type) != nullptr;
+  opened = what;
+  if (words[0] == type && words.size() == 1) return NodeManager::OpenNode(type) != nullptr;
+  NodeManager::CallOpener(words[0], std::vector<Value>(words.begin() + 1, words.end()));
+  return NodeManager::GetNode(type) != nullptr;
 }
 
 std::string Preview::Reload() {
@@ -77,7 +87,10 @@ std::string Preview::Reload() {
   if (node) {
     const std::string path = node->nodePath, directory = node->directoryPath;
     node->Node::Close(false);  // not its own: that may say or do something
-    NodeManager::OpenNode(path, directory);
+    if (opened.starts_with(path + " ") || opened.starts_with(path + "."))
+      Open(opened);
+    else
+      NodeManager::OpenNode(path, directory);
   } else {
     const auto history = PageManager::pageHistory;
     pages.DestroyCurrentPage(pages.currentPage->Name());

@@ -11,8 +11,10 @@ class Preview {
   // somebody whom the local back end makes for it. `isNew` makes a new user in any case.
   static Routine SignIn(bool isNew);
   static bool IsSignedIn();
-  // A page or a panel by the name of its type; false when there is none.
-  static bool Open(const std::string& type);
+  // A page or a panel by the name of its type. What follows goes to the panel's own `OpenNode`, as
+  // in "UserRestReminderNode 20", or to another method: "GameReadyNode.OpenGameReadyNode 1 2".
+  // False when nothing has opened.
+  static bool Open(const std::string& what);
   // The current panel, or else the page. Returns what is wrong with its template; it then stays.
   static std::string Reload();
 };

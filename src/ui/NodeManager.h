@@ -54,6 +54,7 @@ class NodeManager {
   static void Open(std::string_view opener, const A&... arguments) {
     CallOpener(opener, std::array<engine::Value, sizeof...(A)>{engine::Value(arguments)...});
   }
+  static void CallOpener(std::string_view opener, std::span<const engine::Value> arguments);
 
   // A panel that is closing is found no more.
   static Node* GetNode(std::string_view nodeName);
@@ -68,7 +69,4 @@ class NodeManager {
   static void ClearNodeHistory();
   // Moves it above all pages, so that it stays when the page changes.
   static void DontDestroyAtChangePage(Node* node);
-
- private:
-  static void CallOpener(std::string_view opener, std::span<const engine::Value> arguments);
 };

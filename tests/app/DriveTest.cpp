@@ -85,6 +85,14 @@ TEST_F(DriveTest, LoginMakesANewUserWhoComesBackUntilTheLoginIsTooOld) {
       << said;
 }
 
+TEST_F(DriveTest, PanelsOpenWithTheirArgumentsAlsoWhenTheyAreReloaded) {
+  ASSERT_EQ(Drive("- --lang en",
+                  "login\nopen PhoneRegistNode passwardCallBack\nexpect titleText New password\n"
+                  "reload\nexpect titleText New password\n"),
+            0)
+      << said;
+}
+
 TEST_F(DriveTest, ReloadShowsWhatWasPackedMeanwhile) {
   const auto pack = [this](const std::string& page) {
     const fs::path file = folder / "bundles/uiresources/page/samplepage";
@@ -134,7 +142,7 @@ TEST_F(DriveTest, TellsWhatItFoundInstead) {
        "'btnSave' is there, but can't be seen: Pages/SamplePage/list/content/btnSave"},
       {"type btnGo abc", "'btnGo' is no text field"},
       {"type inputPhone $code", "no verification code has been sent"},
-      {"open NoPage", "there is no page or panel of that name"},
+      {"open NoPage", "no page or panel of that name has opened"},
       {"wait soon", "'soon' is not a number"},
       {"drag btnGo 1", "something is missing"},
       {"jump btnGo", "there is no such command"},

@@ -9,7 +9,7 @@
 namespace {
 
 void Open(Driver& driver, const Arguments& words) {
-  if (!Preview::Open(words[0])) throw Driver::Failure("there is no page or panel of that name");
+  if (!Preview::Open(words[0])) throw Driver::Failure("no page or panel of that name has opened");
   driver.Frames(0);
 }
 
@@ -35,7 +35,7 @@ void Restart(Driver& driver, const Arguments& words) {
 
 const Commands table{
     {"login", "a new user, signed in and past all first questions", Login},
-    {"open TYPE", "a page or panel by its type name", Open},
+    {"open TYPE", "a page or panel by its type name, with its arguments if it has any", Open},
     {"reload", "the current panel or page again, from newly packed bundles", Reload},
     {"restart [HOURS]", "closes the app and opens it again, so much later", Restart}};
 
