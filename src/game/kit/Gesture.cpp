@@ -24,6 +24,7 @@ Routine Hand::Move(Gesture::Finger finger, int id) {
     if (finger.until) co_await Until(finger.until);
     co_return;
   }
+  if (!finger.places.front().object) co_return;  // gone while they thought
   Vec2 at = finger.places.front().Now();
   Pointers::Down(id, at);
   down_.push_back(id);

@@ -1,0 +1,13 @@
+#pragma once
+#include "engine/Engine.h"
+
+// Gives its picture or text the colour that belongs to it in a game of this ability, so that boards
+// and grounds come from one template for all games.
+class AbilityColor : public Component {
+  COMPONENT(AbilityColor, Component)
+ public:
+  enum class Part { Sign, Text, Board, Foot, Shadow, Stage, Far, Middle, Near };
+  Part part = Part::Sign;
+
+  void OnStart() override;
+};

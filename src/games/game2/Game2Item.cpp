@@ -1,0 +1,41 @@
+#include "games/game2/Game2Item.h"
+
+#include "game/SingleGameBase.h"
+
+namespace game2 {
+
+EXPOSE(Game2Item, spinner, icon, light, wind, rotateType, isAlone)
+
+namespace {
+// Violet, teal and orange; rose, blue and green.
+constexpr const char* kColors[] = {"#8550F2", "#0FAE9D", "#FF8534",
+                                   "#E8457A", "#3C7BF6", "#58A618"};
+constexpr float kSpeed = 90;  // degrees a second
+}  // namespace
+
+void Game2Item::Show(const Game2ItemModel& model) {
+  HOTFIX(model);
+  rotateType = model.rotateType;
+  isAlone = model.num == 1;
+  engine::Color color;
+  engine::Color::Parse(kColors[model.color], color);
+  const std::string number = std::to_string(model.sprite);
+  icon->SetSprite(Game().GetSpriteByDefaultAB("toy" + number));
+  icon->SetColor(color);
+  light->SetSprite(Game().GetSpriteByDefaultAB("light" + number));
+  light->SetActive(light->GetSprite() != nullptr);
+
+  const bool isTurning = rotateType != Game2ItemRotateType::None;
+  wind->SetActive(isTurning);
+  wind->SetColor(color);
+  wind->Host().SetScale({rotateType == Game2ItemRotateType::Anticlockwise ? -1.f : 1.f, 1});
+  if (isTurning) spinner->SetAngle(Game().Chance().Range(0.f, 360.f));
+}
+
+void Game2Item::OnFrame() {
+  if (rotateType == Game2ItemRotateType::None) return;
+  const float way = rotateType == Game2ItemRotateType::Clockwise ? -kSpeed : kSpeed;
+  spinner->SetAngle(spinner->Angles().z + way * Clock::Delta());
+}
+
+}  // namespace game2

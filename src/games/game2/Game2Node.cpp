@@ -1,0 +1,27 @@
+#include "games/game2/Game2Node.h"
+
+namespace game2 {
+
+EXPOSE(Game2Node, board, rightItem, Tap)
+
+void Game2Node::LoadRoundScene() {
+  HOTFIX();
+  for (Game2Item& item : board->Fill(MakeScreen(Row(), Chance()), &Game2Node::Tap))
+    if (item.isAlone) rightItem = &item;
+}
+
+void Game2Node::Tap(Game2Item& item) {
+  HOTFIX(item);
+  Record().set_total_item_count(Record().total_item_count() + 1);
+  if (item.isAlone)
+    Right(item);
+  else
+    Wrong(item, *rightItem);
+  NextQuestion();
+}
+
+Gesture Game2Node::Answer(bool right) {
+  return {right ? *rightItem : board->Other(*rightItem), 0.6f + 0.1f * Row().elementCount};
+}
+
+}  // namespace game2

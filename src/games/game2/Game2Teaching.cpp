@@ -1,0 +1,16 @@
+#include "games/game2/Game2Teaching.h"
+
+namespace game2 {
+
+EXPOSE(Game2Teaching)
+
+Routine Game2Teaching::Teach() {
+  HOTFIX_ROUTINE();
+  Practice(901);
+  co_await Say("game2.alone", game->rightItem);
+  co_await ShowHow();
+  Practice(902);
+  co_await Try("game2.hint");
+}
+
+}  // namespace game2

@@ -1,0 +1,204 @@
+// Plays every game that there is: whoever adds a game finds it here, and has nothing to add.
+#include <sanitizer/allocator_interface.h>
+
+#include "engine/services/Services.h"
+#include "game/GameEvents.h"
+#include "game/GameSettling.h"
+#include "game/settle/GameSettleNode.h"
+#include "net/MessageProcessor.h"
+#include "net/protocol/wrappers.pb.h"
+#include "tests/ui/UiTest.h"
+#include "tools/play/Person.h"
+
+namespace {
+
+// The classes tell which games there are.
+std::vector<int> AllGames() {
+  std::vector<int> games;
+  for (const TypeInfo* type : TypeInfo::All()) {
+    int number = 0, end = 0;
+    if (std::sscanf(type->name, "Game%dNode%n", &number, &end) == 1 && end && !type->name[end])
+      games.push_back(number);
+  }
+  std::sort(games.begin(), games.end());
+  return games;
+}
+
+// The server's part is done by the test: it answers at once.
+class PlayTest : public UiTest, public testing::WithParamInterface<int> {
+ protected:
+  static constexpr double kFrame = 0.04;
+  const int game = GetParam();
+  int evaluations = 0, settlements = 0;
+
+  void SetUp() override {
+    UiTest::SetUp();
+    Stage::Outside().jobs = Services::Frame;
+    SingleGameManager::Instance().Init();
+    Random::Main().Seed(1);
+    GameEvents::evaluationGameOver.Add(&Stage::Lasting(), [this] { ++evaluations; });
+  }
+  void TearDown() override {
+    SingleGamePlayerManager::ClearAllGamePlayer();
+    UiTest::TearDown();
+  }
+
+  static SingleGameManager& Manager() { return SingleGameManager::Instance(); }
+  static SingleGameRootNode& Root() { return *Manager().singleGameRootNode; }
+  static SingleGamePlayer& Player() { return SingleGamePlayerManager::GetSelfPlayer(); }
+
+  template <class Record>
+  static void Receive(const Record& record) {
+    MessageProcessor::AnalysisMessage(wire::WrapReply(record));
+  }
+  wire::RequestStartGame_S2C Started(wire::GameMode mode, int level) const {
+    wire::RequestStartGame_S2C start;
+    start.set_record_id(1);
+    start.set_game_id(game);
+    start.set_game_level(level);
+    start.set_game_mode(mode);
+    start.set_game_type(wire::GAME_TYPE_NORMAL);
+    start.set_train_id(wire::DAILY);
+    return start;
+  }
+  void Start(wire::GameMode mode, int level) {
+    Manager().RequestStartGame(mode, wire::GAME_TYPE_NORMAL, game, level);
+    Receive(Started(mode, level));
+    ASSERT_TRUE(Manager().currentGame) << "the game could not be loaded";
+  }
+  // One frame, in which the server settles what has been asked for.
+  void Step() {
+    Stage::Frame(kFrame);
+    auto* settling =
+        Manager().singleGameRootNode ? Root().Host().GetBelow<GameSettling>() : nullptr;
+    if (!settling || settling->reply) return;
+    ++settlements;
+    if (Root().Common().gameMode == wire::TRAINING) {
+      wire::TrainSettle_S2C settle;
+      settle.set_score(Player().currentScore);
+      settle.set_next_game_id(-1);
+      settle.set_all_game_num(5);
+      settle.set_train_type(wire::DAILY);
+      Receive(settle);
+    } else {
+      wire::Settle_S2C settle;
+      settle.set_game_id(game);
+      settle.set_score(Player().currentScore);
+      settle.set_match_result(*Root().Outcome() ? wire::WIN : wire::FAIL);
+      settle.set_next_enable(true);
+      Receive(settle);
+    }
+  }
+  template <class Condition>
+  bool StepUntil(double seconds, Condition condition) {
+    for (; seconds > 0 && !condition(); seconds -= kFrame) Step();
+    return condition();
+  }
+  // Whether the person has won; the play must come to an end by itself.
+  bool Play(const Person::Kind& kind, double seconds = 600) {
+    Person person(kind);
+    EXPECT_TRUE(StepUntil(seconds, [&] {
+      if (!Root().Outcome()) person.Play();
+      return Root().Outcome().has_value();
+    })) << "the play doesn't end";
+    return Root().Outcome().value_or(false);
+  }
+  bool HasLevel(wire::GameMode mode, int level) const {
+    const std::string name = "Game" + std::to_string(game) + "Config";
+    for (const JsonData& row : SingleGameManager::GetGameJsonDataByGameId(name, game)) {
+      std::vector<GameConfigType> types;
+      Columns(row).Maybe("SceneType", types);
+      if (row["Level"].Text() == std::to_string(level) &&
+          std::find(types.begin(), types.end(), ModeRow(mode).rows) != types.end())
+        return true;
+    }
+    return false;
+  }
+};
+
+TEST_P(PlayTest, EveryModeIsPlayedToItsEnd) {
+  for (const wire::GameMode mode : {wire::CHALLENGE, wire::TRAINING, wire::UN_LIMIT,
+                                    wire::BRAIN_ACTIVE, wire::DEPTH_EVALUATION}) {
+    if (!HasLevel(mode, 1)) continue;
+    SCOPED_TRACE(wire::GameMode_Name(mode));
+    settlements = evaluations = 0;
+    Start(mode, 1);
+    Play(Person::kSteady);
+    EXPECT_TRUE(StepUntil(
+        10,
+        [] {
+          return !Manager().singleGameRootNode || Root().curGameState == SingleGameStatu::GameOver;
+        }));
+    StepUntil(1, [] { return false; });
+    EXPECT_EQ(settlements + evaluations, 1);
+    if (mode != wire::CHALLENGE) continue;
+    // Again, further, and out.
+    Start(mode, 1);
+    Manager().GameReset();
+    Receive(Started(mode, 1));
+    Root().NextPoint();
+    Receive(Started(mode, 2));
+    EXPECT_EQ(Root().Common().gameLevel, 2);
+    EXPECT_TRUE(StepUntil(10, [] { return Manager().currentGame->IsOpen(); }));
+    Manager().GameExit(true);
+    Frames(20);
+    EXPECT_FALSE(Manager().currentGame);
+  }
+}
+
+// Time-up, exit and restart may come at any moment, also with a finger on the screen.
+TEST_P(PlayTest, EndsWhereItStands) {
+  size_t lowest[2] = {SIZE_MAX, SIZE_MAX};  // memory in use between two plays, earlier and later
+  for (int i = 0; i < 50; ++i) {
+    SCOPED_TRACE(i);
+    settlements = 0;
+    Start(wire::CHALLENGE, 1 + i % 3);
+    Person person(i % 2 ? Person::kQuick : Person::kSlow);
+    ASSERT_TRUE(StepUntil(10, [] { return Manager().currentGame->IsOpen(); }));
+    StepUntil(0.13 * i, [&] {
+      person.Play();
+      return Root().Outcome().has_value();
+    });
+    if (i % 3 == 0 && !Root().Outcome()) {
+      Manager().TimeUpGameOver();
+      Manager().TimeUpGameOver();
+      const int rights = Player().currentRightCount, wrongs = Player().currentWrongCount;
+      StepUntil(8, [&] {
+        if (Manager().currentGame) Manager().currentGame->RightAction();
+        person.Play();
+        return !Manager().IsPlaying();
+      });
+      EXPECT_EQ(settlements, 1);
+      EXPECT_EQ(Player().currentRightCount, rights);
+      EXPECT_EQ(Player().currentWrongCount, wrongs);
+    }
+    if (i % 3 != 1) {
+      Manager().GameExit(true);
+      Frames(20);
+      EXPECT_FALSE(Manager().singleGameRootNode);
+      size_t& low = lowest[i / 25];
+      low = std::min(low, __sanitizer_get_current_allocated_bytes());
+    }
+  }
+  EXPECT_LT(lowest[1], lowest[0] + 100'000);
+}
+
+TEST_P(PlayTest, CarriesEveryoneAsFarAsItShould) {
+  int levels = 1;
+  while (HasLevel(wire::CHALLENGE, levels + 1)) ++levels;
+  const struct {
+    Person::Kind kind;
+    int level;
+  } wins[] = {{Person::kSlow, 1}, {Person::kSteady, (levels + 1) / 2}, {Person::kQuick, levels}};
+  for (const auto& [kind, level] : wins) {
+    Start(wire::CHALLENGE, level);
+    EXPECT_TRUE(Play(kind)) << "a " << kind.name << " person has " << Player().currentScore
+                            << " of " << Root().Common().levelUpScore << " points in level "
+                            << level;
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(Game, PlayTest, testing::ValuesIn(AllGames()),
+                         [](const auto& info) { return std::to_string(info.param); });
+
+}  // namespace

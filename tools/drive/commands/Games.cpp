@@ -1,0 +1,76 @@
+// Games: starting one, and playing it.
+#include "game/SingleGameManager.h"
+#include "game/SingleGamePlayer.h"
+#include "game/SingleGameRootNode.h"
+#include "tools/drive/Commands.h"
+#include "tools/drive/Driver.h"
+#include "tools/play/Person.h"
+
+namespace {
+
+SingleGameBase& TheGame() {
+  auto& game = SingleGameManager::Instance().currentGame;
+  if (!game) throw Driver::Failure("no game is running");
+  return *game;
+}
+
+bool IsPlaying() {
+  const auto& root = SingleGameManager::Instance().singleGameRootNode;
+  return root && root->currentSingleGame && !root->Outcome();
+}
+
+template <class Condition>
+void Until(Driver& driver, double seconds, const char* what, Condition condition) {
+  while (!condition() && (seconds -= 0.05) > 0) driver.Frames(0.05);
+  if (!condition()) throw Driver::Failure(what);
+}
+
+// Without the server: only what happens until the settlement.
+void StartHere(int game, int level, wire::GameMode mode) {
+  wire::RequestStartGame_S2C start;
+  start.set_record_id(0);
+  start.set_game_id(game);
+  start.set_game_level(level);
+  start.set_game_mode(mode);
+  start.set_game_type(wire::GAME_TYPE_NORMAL);
+  start.set_train_id(wire::DAILY);
+  auto config =
+      std::make_unique<GameConfig>(game, level, mode, wire::GAME_TYPE_NORMAL, wire::DAILY);
+  if (!SingleGameRootNode::LoadGame(start, std::move(config)))
+    throw Driver::Failure("the game doesn't start");
+}
+
+void Game(Driver& driver, const Arguments& words) {
+  int level = 1;
+  wire::GameMode mode = wire::CHALLENGE;
+  for (size_t i = 1; i < words.size(); ++i)
+    if (words[i] == "level" && i + 1 < words.size())
+      level = static_cast<int>(Driver::Number(words[++i]));
+    else if (!wire::GameMode_Parse(words[i], &mode))
+      throw Driver::Failure("'" + words[i] + "' is no mode");
+  StartHere(static_cast<int>(Driver::Number(words[0])), level, mode);
+  Until(driver, 20, "the first round doesn't begin", [] { return TheGame().IsOpen(); });
+}
+
+void Answer(Driver& driver, const Arguments& words) {
+  Until(driver, 20, "the game takes no answer", [] { return TheGame().IsOpen(); });
+  const Routine acting = Person::Do(TheGame(), words[0] == "right", 0);
+  Until(driver, 20, "the gesture doesn't end", [&] { return !acting.IsRunning(); });
+}
+
+void Solve(Driver& driver, const Arguments&) {
+  Person person({"", 0.1f, 1 << 30});
+  Until(driver, 600, "the play doesn't end", [&] {
+    if (IsPlaying()) person.Play();
+    return !IsPlaying();
+  });
+}
+
+const Commands table{
+    {"game NUMBER [level] [N] [MODE]", "starts a play (CHALLENGE) and waits for its first round",
+     Game},
+    {"answer right|wrong", "does what the game says how", Answer},
+    {"solve", "answers right until the play is over", Solve},
+};
+
+}  // namespace
