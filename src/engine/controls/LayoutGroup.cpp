@@ -33,7 +33,7 @@ const LayoutGroup* GroupOf(const SceneObject* object) {
 // What the content of an object wants: its layout, or else what it shows.
 float Preferred(SceneObject& object, int axis) {
   const auto ask = [&](Component& component) {
-    return axis == 0 ? component.PreferredWidth() : component.PreferredHeight(object.Width());
+    return component.AskPreferred(axis, axis == 0 ? 0 : object.Width());
   };
   if (const LayoutGroup* group = GroupOf(&object))
     if (group->direction != LayoutGroup::Direction::None) return ask(*object.GetLayout());
@@ -95,8 +95,7 @@ float LayoutGroup::Content(int axis, float width) {
   if (direction == Direction::None) {
     Graphic* graphic = Host().GetGraphic();
     if (!graphic) return -1;
-    const float inner =
-        axis == 0 ? graphic->PreferredWidth() : graphic->PreferredHeight(width - left - right);
+    const float inner = graphic->AskPreferred(axis, width - left - right);
     return inner < 0 ? -1 : std::ceil(inner) + At(Padding(), axis);
   }
   const bool isGrid = direction == Direction::Grid;

@@ -85,7 +85,8 @@ std::string TextField::Allowed(std::string_view piece) const {
     const bool first = allowed.empty() && std::min(cursor_, anchor_) == 0;
     if (Fits(content, character, first)) allowed += character;
   }
-  return filter ? filter(allowed) : allowed;
+  if (!filter) return allowed;
+  return AskGuarded(*this, "filter", std::string(), [&] { return filter(allowed); });
 }
 
 void TextField::Replace(std::string_view piece) {

@@ -34,6 +34,8 @@ class Graphic : public Component {
   friend class SceneRenderer;
   Shape shape_;
   bool rebuild_ = true;
+  // Its own code has thrown: nothing is drawn until its look changes.
+  bool broken_ = false;
   // Where it stands in the draw list, if that is still the one it was added to.
   size_t first_ = 0;
   unsigned list_ = 0;

@@ -37,6 +37,9 @@ bool SameTurn(const Affine& p, const Affine& q) {
   return p.a == q.a && p.b == q.b && p.c == q.c && p.d == q.d;
 }
 
+// Nothing of it, where nothing can be seen at all.
+bool IsSeen(const Rect& box, const Rect& seen) { return !IsEmpty(seen) && box.Overlaps(seen); }
+
 Color Tint(const Shape& shape, const Color& color, float opacity) {
   return shape.IsColored() ? Color{1, 1, 1, opacity} : color.WithAlpha(color.a * opacity);
 }
@@ -66,12 +69,23 @@ bool SceneRenderer::Refresh(SceneObject& object, Graphic& graphic) {
   graphic.look_ = state.look;
   shape.Clear();
   shape.SetDetail(detail);
-  try {
-    graphic.Build(shape);
-  } catch (...) {
-    ReportException(&graphic, "Build");
-  }
+  graphic.broken_ =
+      !AskGuarded(graphic, "Build", false, [&] { return graphic.Build(shape), true; });
+  if (graphic.broken_) shape.Clear();
   return true;
+}
+
+// Where it lies on the canvas; false when it can't be drawn.
+bool SceneRenderer::FindBox(SceneObject& object, Graphic& graphic, Rect& box) {
+  if (graphic.broken_ && !graphic.rebuild_ && graphic.look_ == state.look) return false;
+  graphic.broken_ = !AskGuarded(graphic, "Bounds", false, [&] {
+    box = object.world_.Around(graphic.Bounds());
+    return true;
+  });
+  if (!graphic.broken_) return true;
+  graphic.rebuild_ = false;
+  graphic.look_ = state.look;
+  return false;
 }
 
 // Adds an object and all below it, and returns what they cover on the canvas.
@@ -84,16 +98,16 @@ Rect SceneRenderer::Walk(SceneObject& object, const Rect& seen, int clip) {
     Rect box = reach.box;
     box.x += place.tx - reach.at.tx;
     box.y += place.ty - reach.at.ty;
-    if (!box.Overlaps(seen)) return box;
+    if (!IsSeen(box, seen)) return box;
   }
   reach.round = 0;
   if (object.worldOpacity_ <= 0) return {};
   object.cut_ = false;
 
   Rect box;
-  if (Graphic* graphic = object.graphic_; graphic && graphic->IsRunning()) {
-    box = place.Around(graphic->Bounds());
-    if (box.Overlaps(seen)) {
+  if (Graphic* graphic = object.graphic_;
+      graphic && graphic->IsRunning() && FindBox(object, *graphic, box)) {
+    if (IsSeen(box, seen)) {
       Refresh(object, *graphic);
       const Shape& shape = graphic->shape_;
       graphic->list_ = state.number;
@@ -108,7 +122,10 @@ Rect SceneRenderer::Walk(SceneObject& object, const Rect& seen, int clip) {
   Rect inside = seen;
   Rect below;
   if (object.clips_) {
-    const float radius = object.graphic_ ? object.graphic_->CornerRadius() : 0;
+    Graphic* graphic = object.graphic_;
+    const float radius = graphic ? AskGuarded(*graphic, "CornerRadius", 0.f,
+                                              [graphic] { return graphic->CornerRadius(); })
+                                 : 0;
     clip = state.list.AddClip(place, object.LocalRect(), radius, clip);
     inside = seen.CutTo(state.list.ClipAt(clip).bounds);
   }
@@ -139,7 +156,7 @@ void SceneRenderer::Rebuild() {
 bool SceneRenderer::Patch(SceneObject& object) {
   if (object.cut_ || object.clips_) return false;
   Graphic* graphic = object.graphic_;
-  if (!graphic || !graphic->IsRunning()) return true;
+  if (!graphic || !graphic->IsRunning() || (graphic->broken_ && !graphic->rebuild_)) return true;
   if (graphic->list_ != state.number) return false;
   const Shape& shape = graphic->shape_;
   const size_t count = shape.Vertices().size();
@@ -184,6 +201,7 @@ void SceneRenderer::Draw() {
 }
 
 Picture SceneRenderer::Capture(const Rect& area, bool tips, float pixelsPerUnit) {
+  Stage::SettleLayouts();  // they count as changes, too
   const bool any = Stage::Drawing().any;
   const DrawList& list = Update();
   if (any) Stage::RequestDrawing();  // the window still shows the old picture

@@ -31,6 +31,7 @@ class SceneRenderer {
   static Rect Walk(SceneObject& object, const Rect& seen, int clip);
   // True when the shape was built anew.
   static bool Refresh(SceneObject& object, Graphic& graphic);
+  static bool FindBox(SceneObject& object, Graphic& graphic, Rect& box);
 };
 
 }  // namespace engine

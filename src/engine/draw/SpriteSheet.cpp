@@ -4,6 +4,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/Words.h"
+#include "engine/scene/Event.h"
 #include "engine/services/Log.h"
 
 namespace engine {
@@ -16,7 +17,13 @@ class SpriteSheet::Page {
   void Begin() {
     if (!read_) return;
     const auto read = std::exchange(read_, nullptr);
-    coming_ = std::async([name = name_, bytes = read()] {
+    std::string found;
+    try {
+      found = read();
+    } catch (...) {
+      ReportException(nullptr, ("sprites " + name_).c_str());
+    }
+    coming_ = std::async([name = name_, bytes = std::move(found)] {
       Picture picture = Picture::Decode(bytes, name);
       picture.Premultiply();
       return picture;

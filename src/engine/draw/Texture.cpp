@@ -4,6 +4,7 @@
 
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Window.h"
+#include "engine/scene/Event.h"
 
 namespace engine {
 
@@ -18,7 +19,13 @@ void Texture::Load() {
   if (!load_) return;
   const auto load = std::move(load_);
   load_ = nullptr;
-  Update(load());
+  Picture picture;
+  try {
+    picture = load();
+  } catch (...) {
+    ReportException(nullptr, "loading a picture");
+  }
+  Update(std::move(picture));
 }
 
 int Texture::Width() { return Load(), width_; }

@@ -36,9 +36,14 @@ std::vector<Hand> hands;
 bool dispatching = false, resetAsked = false;
 bool backAsked = false, back = false;
 
+bool Handles(const Component& component, unsigned kinds) {
+  if (!component.IsRunning()) return false;
+  return AskGuarded(component, "Handles", 0u, [&] { return component.Handles(); }) & kinds;
+}
+
 bool Takes(const SceneObject& object, unsigned kinds) {
   for (const auto& component : object.Components())
-    if (component->IsRunning() && component->Handles() & kinds) return true;
+    if (Handles(*component, kinds)) return true;
   return false;
 }
 
@@ -53,13 +58,8 @@ void Tell(SceneObject* object, PointerEvent& event) {
   const auto& components = object->Components();
   for (size_t i = 0; i < components.size() && !event.refused;) {
     Component* component = components[i].get();
-    if (component->IsRunning() && component->Handles() & event.kind) {
-      try {
-        component->OnPointer(event);
-      } catch (...) {
-        ReportException(component, "OnPointer");
-      }
-    }
+    if (Handles(*component, event.kind))
+      RunGuarded(*component, "OnPointer", [&] { component->OnPointer(event); });
     // It may have removed itself or another one.
     if (i < components.size() && components[i].get() == component) ++i;
   }
@@ -250,14 +250,7 @@ void Roll(Vec2 position, Vec2 wheel) {
 
 void Handle(const Input& input) {
   if (input.kind == Input::Kind::Wheel) return Roll(input.position, input.wheel);
-  if (input.kind == Input::Kind::Run) {
-    try {
-      input.run();
-    } catch (...) {
-      ReportException(nullptr, "input");
-    }
-    return;
-  }
+  if (input.kind == Input::Kind::Run) return input.run();
   const size_t i = IndexOf(input.finger);
   const bool isDown = i < fingers.size();
   if (input.kind == Input::Kind::Down) {
@@ -292,8 +285,11 @@ SceneObject* HitBelow(SceneObject& object, Vec2 position, Touch around) {
   // A title may be as wide as the page: only its words keep a finger from what lies behind.
   const bool exact =
       mode == Touch::Opaque || (!takes && graphic && graphic->Type().Is(Text::typeInfo));
-  if (exact && graphic)
-    return box.Contains(local) && graphic->IsOpaqueAt(local) ? &object : nullptr;
+  if (exact && graphic) {
+    const bool hits = box.Contains(local) && AskGuarded(*graphic, "IsOpaqueAt", false,
+                                                        [&] { return graphic->IsOpaqueAt(local); });
+    return hits ? &object : nullptr;
+  }
   const float margin = object.TouchMargin();
   const Rect wide{box.x - margin, box.y - margin, box.width + 2 * margin, box.height + 2 * margin};
   return wide.Contains(local) ? &object : nullptr;
@@ -335,7 +331,11 @@ void Pointers::Dispatch() {
   current.swap(queue);
   for (const Input& input : current) {
     if (resetAsked || !Stage::IsOpen()) break;
-    Handle(input);
+    try {
+      Handle(input);
+    } catch (...) {
+      ReportException(nullptr, "input");
+    }
   }
   current.clear();
   dispatching = false;

@@ -12,6 +12,11 @@ void Component::SetEnabled(bool enabled) {
   host_->UpdateRunning(*this);
 }
 
+float Component::AskPreferred(int axis, float width) {
+  const auto ask = [&] { return axis == 0 ? PreferredWidth() : PreferredHeight(width); };
+  return AskGuarded(*this, "preferred size", -1.f, ask);
+}
+
 void Component::Destroy() { host_->Detach(this); }
 
 Routine Component::Start(Routine routine) { return Routines::Start(std::move(routine), *host_); }

@@ -50,6 +50,8 @@ class Component : public Object {
   // none. The height may depend on a given width.
   virtual float PreferredWidth() { return -1; }
   virtual float PreferredHeight(float width) { return -1; }
+  // Either of them, 0 being the width; none when asking fails.
+  float AskPreferred(int axis, float width);
 
   SceneObject& Host() const { return *host_; }
   bool IsEnabled() const { return enabled_; }

@@ -11,6 +11,21 @@ namespace engine {
 
 // Logs what a callback threw, with the path of the object it belongs to. For use in a catch block.
 void ReportException(const Object* owner, const char* where);
+// Runs code of others: what it throws is logged, and whoever called it goes on.
+template <class F>
+void RunGuarded(const Object& owner, const char* where, F run) {
+  try {
+    run();
+  } catch (...) {
+    ReportException(&owner, where);
+  }
+}
+// The same for a question, with the answer that stands in for one that was thrown away.
+template <class R, class F>
+R AskGuarded(const Object& owner, const char* where, R otherwise, F ask) {
+  RunGuarded(owner, where, [&] { otherwise = ask(); });
+  return otherwise;
+}
 // Starts a routine on a component's object, or on a scene object itself.
 void StartOn(Object& host, Routine routine);
 

@@ -10,15 +10,6 @@
 namespace engine {
 namespace {
 
-template <class F>
-void Guarded(Component& component, const char* hook, F run) {
-  try {
-    run();
-  } catch (...) {
-    ReportException(&component, hook);
-  }
-}
-
 Affine LocalMap(Vec2 position, Vec3 angles, Vec2 scale) {
   Affine map{scale.x, 0, 0, scale.y, position.x, position.y};
   if (angles == Vec3{}) return map;
@@ -214,7 +205,7 @@ void SceneObject::UpdateActive() {
 void SceneObject::UpdateRunning(Component& component) {
   if (active_ && !component.awake_ && !component.destroyed_) {
     component.awake_ = true;
-    Guarded(component, "OnWake", [&] { component.OnWake(); });
+    RunGuarded(component, "OnWake", [&] { component.OnWake(); });
   }
   const bool running = active_ && component.enabled_ && component.awake_ && !component.destroyed_;
   if (running == component.running_) return;
@@ -222,9 +213,9 @@ void SceneObject::UpdateRunning(Component& component) {
   Stage::TreeChanged();
   if (running) {
     if (!component.started_) Stage::WillStart(component);
-    Guarded(component, "OnEnable", [&] { component.OnEnable(); });
+    RunGuarded(component, "OnEnable", [&] { component.OnEnable(); });
   } else {
-    Guarded(
+    RunGuarded(
         component, "OnDisable", [&] { component.OnDisable(); });
   }
 }
@@ -267,7 +258,7 @@ void SceneObject::CallDestroyHooks() {
   ForComponents([this](Component& component) {
     UpdateRunning(component);
     if (!std::exchange(component.destroyed_, true) && component.awake_)
-      Guarded(component, "OnDestroy", [&] { component.OnDestroy(); });
+      RunGuarded(component, "OnDestroy", [&] { component.OnDestroy(); });
   });
   for (size_t i = 0; i < children_.size(); ++i) children_[i]->CallDestroyHooks();
 }
@@ -331,7 +322,7 @@ SceneObject* SceneObject::Copy(Copied& copied) const {
     return found != twins.end() && found->first == wanted.first ? Value(found->second) : value;
   };
   for (auto [from, to] : copied.components) {
-    to->CopyFrom(*from);
+    RunGuarded(*to, "CopyFrom", [to = to, from = from] { to->CopyFrom(*from); });
     for (const TypeInfo* type = &to->Type(); type; type = type->base)
       for (const Member* member = type->members; member->name; ++member)
         if (member->kind && member->kind->mapReferences && !member->isStatic)
@@ -342,7 +333,7 @@ SceneObject* SceneObject::Copy(Copied& copied) const {
 
 void SceneObject::Copied::TellChanged() const {
   for (const auto& [from, to] : components)
-    Guarded(
+    RunGuarded(
         *to, "Changed", [to = to] { to->Changed(); });
 }
 
@@ -371,7 +362,7 @@ void SceneObject::Attach(Component* component) {
 void SceneObject::Detach(Component* component) {
   if (std::exchange(component->destroyed_, true)) return;
   UpdateRunning(*component);
-  if (component->awake_) Guarded(*component, "OnDestroy", [&] { component->OnDestroy(); });
+  if (component->awake_) RunGuarded(*component, "OnDestroy", [&] { component->OnDestroy(); });
   component->EndLife();
   if (graphic_ == component) graphic_ = Get<Graphic>();
   if (layout_ == component) layout_ = Get<Layout>();

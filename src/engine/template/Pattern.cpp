@@ -42,12 +42,12 @@ SceneObject* Pattern::Create(std::string_view name, SceneObject* parent, std::st
 
 void Pattern::TakeContentSize(SceneObject& object, const Size& size) {
   for (const auto& component : object.components_) {
-    const float width = component->PreferredWidth();
+    const float width = component->AskPreferred(0, 0);
     if (width < 0) continue;
     // `Size()` would settle all layouts that wait, once for every row of a list.
     Vec2 own = object.extra_;
     if (size.width) own.x = width;
-    if (size.height) own.y = component->PreferredHeight(own.x);
+    if (size.height) own.y = component->AskPreferred(1, own.x);
     object.SetExtraSize(own);
     return;
   }
