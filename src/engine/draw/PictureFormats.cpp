@@ -1,5 +1,6 @@
 #include "engine/draw/PictureFormats.h"
 
+#include <jerror.h>
 #include <jpeglib.h>
 #include <png.h>
 #include <webp/decode.h>
@@ -11,8 +12,15 @@
 namespace engine::formats {
 namespace {
 
+// Progressive photos are unpacked as a whole before they can be read smaller. Enough for one of 40
+// million pixels.
+constexpr long kMostJpegMemory = 128L << 20;
+// Each runs over the whole picture, and a few bytes are enough for one.
+constexpr int kMostJpegScans = 100;
+
 struct JpegTrouble {
   jpeg_error_mgr manager;
+  jpeg_progress_mgr progress;
   std::jmp_buf back;
   char text[JMSG_LENGTH_MAX];
 };
@@ -22,9 +30,18 @@ void SetJpegTrouble(JpegTrouble& trouble) {
   trouble.manager.error_exit = [](j_common_ptr info) {
     auto* t = reinterpret_cast<JpegTrouble*>(info->err);
     info->err->format_message(info, t->text);
+    if (info->err->msg_code == JERR_NO_BACKING_STORE) std::copy_n("too large", 10, t->text);
     std::longjmp(t->back, 1);
   };
   trouble.manager.output_message = [](j_common_ptr) {};
+  trouble.progress.progress_monitor = [](j_common_ptr info) {
+    if (!info->is_decompressor ||
+        reinterpret_cast<j_decompress_ptr>(info)->input_scan_number <= kMostJpegScans)
+      return;
+    auto* t = reinterpret_cast<JpegTrouble*>(info->err);
+    std::copy_n("too many scans", 15, t->text);
+    std::longjmp(t->back, 1);
+  };
 }
 
 // Nothing with a destructor may live in the functions that libjpeg jumps out of: the picture and
@@ -37,6 +54,8 @@ bool ReadJpeg(std::string_view bytes, Picture& picture, JpegTrouble& trouble) {
     return false;
   }
   jpeg_create_decompress(&jpeg);
+  jpeg.mem->max_memory_to_use = kMostJpegMemory;
+  jpeg.progress = &trouble.progress;
   jpeg_mem_src(&jpeg, reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size());
   jpeg_read_header(&jpeg, TRUE);
   jpeg.out_color_space = JCS_EXT_RGBA;
@@ -142,6 +161,13 @@ Picture DecodeWebp(std::string_view bytes, std::string& why) {
   }
   int width = config.input.width;
   int height = config.input.height;
+  constexpr int kLossy = 1;
+  // Only photos are unpacked row by row.
+  if (static_cast<long>(width) * height > kMostPixels &&
+      (config.input.format != kLossy || config.input.has_alpha)) {
+    why = "too large";
+    return {};
+  }
   while (static_cast<long>(width) * height > kMostPixels) width /= 2, height /= 2;
   if (width < 1 || height < 1) return {};
   Picture picture(width, height);

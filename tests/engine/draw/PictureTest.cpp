@@ -66,6 +66,72 @@ TEST(Picture, GivesNoneForBrokenFiles) {
   }
 }
 
+std::string Bytes(std::initializer_list<int> values) {
+  std::string bytes;
+  for (const int value : values) bytes += static_cast<char>(value);
+  return bytes;
+}
+
+// A grey progressive photo, one bit for each eight by eight pixels, followed by empty scans.
+std::string GreyPhoto(int side, int emptyScans) {
+  const int high = side >> 8, low = side & 255, blocks = (side + 7) / 8 * ((side + 7) / 8);
+  std::string photo = Bytes({0xFF, 0xD8, 0xFF, 0xDB, 0, 67, 0}) + std::string(64, 1);
+  photo += Bytes({0xFF, 0xC2, 0, 11, 8, high, low, high, low, 1, 1, 0x11, 0});
+  const std::string oneCode = Bytes({1}) + std::string(15, 0);
+  photo += Bytes({0xFF, 0xC4, 0, 20, 0x00}) + oneCode + Bytes({0});     // no change of the grey
+  photo += Bytes({0xFF, 0xC4, 0, 20, 0x10}) + oneCode + Bytes({0xE0});  // 16384 empty blocks
+  photo += Bytes({0xFF, 0xDA, 0, 8, 1, 1, 0x00, 0, 0, 0});
+  photo += std::string(static_cast<size_t>((blocks + 7) / 8), 0);
+  for (int i = 0; i < emptyScans; ++i) {
+    photo += Bytes({0xFF, 0xDA, 0, 8, 1, 1, 0x00, 1 + i % 60, 1 + i % 60, 0});
+    photo += std::string(static_cast<size_t>((blocks / 16384 * 15 + 22) / 8), 0);
+  }
+  return photo + Bytes({0xFF, 0xD9});
+}
+
+// A white one without a single bit for its pixels.
+std::string WhiteWebp(int side) {
+  uint64_t bits = 0x2F;
+  int count = 8;
+  const auto add = [&](int value, int length) {
+    bits |= static_cast<uint64_t>(value) << count;
+    count += length;
+  };
+  add(side - 1, 14);
+  add(side - 1, 14);
+  std::string data;
+  const auto flush = [&] {
+    for (; count >= 8; count -= 8, bits >>= 8) data += static_cast<char>(bits & 255);
+  };
+  add(0, 7);  // opaque, no transform, no cache, one set of codes
+  flush();
+  for (const int color : {255, 255, 255, 255, 0}) {
+    add(color ? 5 : 1, 3);  // a code of one value, of eight bits or of one
+    add(color, color ? 8 : 1);
+    flush();
+  }
+  count += 8;
+  flush();
+  const auto length = static_cast<int>(data.size());
+  const std::string chunk =
+      "WEBPVP8L" + Bytes({length, 0, 0, 0}) + data + std::string(data.size() % 2, 0);
+  return "RIFF" + Bytes({static_cast<int>(chunk.size()), 0, 0, 0}) + chunk;
+}
+
+// A few kilobytes can stand for gigabytes.
+TEST(Picture, RefusesWhatTakesTooMuchToUnpack) {
+  const Picture small = Picture::Decode(WhiteWebp(300), "small");
+  ASSERT_EQ(small.Width(), 300);
+  EXPECT_EQ(At(small, 299, 299), (Pixel{255, 255, 255, 255}));
+  EXPECT_FALSE(Picture::Decode(WhiteWebp(16383), "large"));
+
+  const Picture photo = Picture::Decode(GreyPhoto(6000, 5), "photo of a camera");
+  ASSERT_EQ(photo.Width(), 3000) << "read smaller";
+  EXPECT_EQ(At(photo, 2999, 2999), (Pixel{128, 128, 128, 255}));
+  EXPECT_FALSE(Picture::Decode(GreyPhoto(20000, 0), "large"));
+  EXPECT_FALSE(Picture::Decode(GreyPhoto(2000, 5000), "slow"));
+}
+
 TEST(Picture, ScalesWithoutTintFromTransparentPixels) {
   Picture picture(40, 40);
   for (int y = 0; y < 40; ++y) {
