@@ -17,7 +17,6 @@
 namespace engine {
 namespace {
 constexpr size_t kMostWords = 4096;
-constexpr int kLargest = 4096;  // pixels of one letter
 
 FT_Library Library() {
   static FT_Library library = [] {
@@ -207,14 +206,22 @@ bool Font::Draw(uint16_t glyph, int size, int shift, Bitmap& bitmap) {
   FT_Outline drawn = outline.Finish();
   FT_BBox box;
   FT_Outline_Get_CBox(&drawn, &box);
+  const FT_Pos longest = std::max(box.xMax - box.xMin, box.yMax - box.yMin);
+  constexpr FT_Pos kRoom = (kLargest - 2) * 64;  // the rest for edges between the pixels
+  bitmap.scale = std::max(1.f, static_cast<float>(longest) / kRoom);
+  if (longest > kRoom) {
+    for (FT_Vector& point : outline.points) {
+      point.x = point.x * kRoom / longest;
+      point.y = point.y * kRoom / longest;
+    }
+    FT_Outline_Get_CBox(&drawn, &box);
+  }
   const FT_Pos left = box.xMin >> 6;
   const FT_Pos bottom = box.yMin >> 6;
   const FT_Pos top = (box.yMax + 63) >> 6;
   bitmap.width = static_cast<int>(((box.xMax + 63) >> 6) - left);
   bitmap.height = static_cast<int>(top - bottom);
-  if (bitmap.width <= 0 || bitmap.height <= 0 || bitmap.width > kLargest ||
-      bitmap.height > kLargest)
-    return false;
+  if (bitmap.width <= 0 || bitmap.height <= 0) return false;
   bitmap.left = static_cast<int>(left);
   bitmap.top = static_cast<int>(top);
   bitmap.colored = false;
@@ -249,14 +256,15 @@ bool Font::DrawPicture(uint16_t glyph, int size, Bitmap& bitmap) {
       out[3] = in[3];
     }
   }
-  const float scale =
-      static_cast<float>(size) / static_cast<float>(face_->size->metrics.y_ppem) / 64;
+  float scale = static_cast<float>(size) / static_cast<float>(face_->size->metrics.y_ppem) / 64;
+  const auto longest = static_cast<float>(std::max(picture.Width(), picture.Height()));
+  bitmap.scale = std::max(1.f, longest * scale / kLargest);
+  scale /= bitmap.scale;
   const auto scaled = [scale](int length) {
     return static_cast<int>(std::lround(static_cast<float>(length) * scale));
   };
   const int width = std::max(1, scaled(picture.Width()));
   const int height = std::max(1, scaled(picture.Height()));
-  if (width > kLargest || height > kLargest) return false;
   picture = picture.Scaled(width, height);
   picture.Premultiply();
   bitmap.width = picture.Width();

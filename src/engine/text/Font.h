@@ -30,9 +30,12 @@ class Font {
     uint16_t offset = 0;  // of its first byte in the word
     float advance = 0, x = 0, y = 0;
   };
+  // Pixels of a glyph at most, across and down. Larger ones are drawn smaller.
+  static constexpr int kLargest = 1022;
   // One glyph as pixels: rows from the top, a byte of coverage each or four premultiplied of
   // colour.
   struct Bitmap {
+    float scale = 1;  // pixels of the screen for one of these
     int width = 0, height = 0;
     int left = 0, top = 0;  // from the pen to the left edge, from the base line up to the top edge
     bool colored = false;

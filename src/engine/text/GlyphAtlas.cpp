@@ -11,7 +11,7 @@ namespace {
 // Letters lie in rows of about their height. They wait in memory until the page is next drawn.
 class GlyphPage : public Texture {
  public:
-  static constexpr int kSide = 1024;
+  static constexpr int kSide = Font::kLargest + 2;
 
   explicit GlyphPage(bool colored) : colored_(colored) { width_ = height_ = kSide; }
 
@@ -24,7 +24,8 @@ class GlyphPage : public Texture {
     if (!row) return false;
     slot = {static_cast<uint16_t>(row->used + 1), static_cast<uint16_t>(row->y + 1),
             static_cast<uint16_t>(bitmap.width),  static_cast<uint16_t>(bitmap.height),
-            static_cast<int16_t>(bitmap.left),    static_cast<int16_t>(bitmap.top)};
+            static_cast<int16_t>(bitmap.left),    static_cast<int16_t>(bitmap.top),
+            bitmap.scale};
     waiting_.push_back({row->used, row->y, width, height, pixels_.size()});
     row->used += width;
 
@@ -123,8 +124,7 @@ const GlyphAtlas::Slot& GlyphAtlas::Strike::Find(uint16_t glyph, int shift) {
 
   static Font::Bitmap bitmap;
   Slot slot;
-  if (font_->Draw(glyph, size_, shift * 16, bitmap) && bitmap.width + 2 <= GlyphPage::kSide &&
-      bitmap.height + 2 <= GlyphPage::kSide) {
+  if (font_->Draw(glyph, size_, shift * 16, bitmap)) {
     std::shared_ptr<GlyphPage>& current = bitmap.colored ? pictures : letters;
     if (!current) current = std::make_shared<GlyphPage>(bitmap.colored);
     if (page_ != current) {
@@ -149,7 +149,7 @@ const GlyphAtlas::Slot& GlyphAtlas::Strike::Find(uint16_t glyph, int shift) {
 }
 
 GlyphAtlas::Strike& GlyphAtlas::Find(const std::shared_ptr<Font>& font, float pixels) {
-  const int size = std::clamp(static_cast<int>(std::lround(pixels * 64)), 64, 900 * 64);
+  const int size = static_cast<int>(std::lround(std::clamp(pixels, 1.f, 100'000.f) * 64));
   for (const auto& strike : strikes)
     if (strike->font_ == font && strike->size_ == size) return *strike;
   if (strikes.size() >= kMostStrikes) strikes.erase(strikes.begin());

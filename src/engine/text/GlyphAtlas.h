@@ -16,6 +16,7 @@ class GlyphAtlas {
   struct Slot {
     uint16_t x = 0, y = 0, width = 0, height = 0;  // no width: nothing to draw
     int16_t left = 0, top = 0;
+    float scale = 1;  // of what is drawn larger than it is kept
   };
 
   // The letters of one font in one size. Found once for a whole text; not to be kept.

@@ -418,9 +418,11 @@ void TextLayout::Build(Shape& shape, float scale, Vec2 origin) const {
       texture = shape.Use(strike->Page());
     }
     if (texture == 0) return;
-    const Rect place{static_cast<float>((quarters >> 2) + slot.left) * unit,
-                     (std::floor(y + 0.5f) + static_cast<float>(slot.top - slot.height)) * unit,
-                     static_cast<float>(slot.width) * unit, static_cast<float>(slot.height) * unit};
+    const float large = slot.scale, grown = unit * large;
+    const Rect place{
+        (static_cast<float>(quarters >> 2) + static_cast<float>(slot.left) * large) * unit,
+        (std::floor(y + 0.5f) + static_cast<float>(slot.top - slot.height) * large) * unit,
+        static_cast<float>(slot.width) * grown, static_cast<float>(slot.height) * grown};
     shape.AddGlyph(place, texture,
                    {static_cast<float>(slot.x), static_cast<float>(slot.y),
                     static_cast<float>(slot.width), static_cast<float>(slot.height)},
