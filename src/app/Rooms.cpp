@@ -30,7 +30,7 @@ void ConnectSound(AudioManager& audio) {
         if (!audio.IsPlayingSound()) audio.PlaySound(name);
       });
   UIEvents::pageMusic.Add(&audio, [&audio](const std::string& name, const std::string& folder) {
-    audio.PlayMusic(name, folder);
+    audio.PlayPageMusic(name, folder);
   });
   UIEvents::pageClosed.Add(&audio, [&audio] {
     audio.StopMusic();

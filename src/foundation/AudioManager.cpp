@@ -145,6 +145,12 @@ AudioClipRef AudioManager::PlayMusic(std::string_view musicName, std::string_vie
   return clip;
 }
 
+AudioClipRef AudioManager::PlayPageMusic(std::string_view pageName,
+                                         std::string_view directoryPath) {
+  const bool hasSome = GetClip(pageName, directoryPath, SoundType::Music) != nullptr;
+  return hasSome ? PlayMusic(pageName, directoryPath) : nullptr;
+}
+
 void AudioManager::StopMusic() {
   list_.Stop();
   musicSource->Stop();

@@ -59,6 +59,8 @@ class AudioManager : public Component {
   // ---- Music; what played before fades away.
   bool IsPlayingMusic() const { return musicSource->IsPlaying(); }
   AudioClipRef PlayMusic(std::string_view musicName, std::string_view directoryPath = {});
+  // A page's own, where it has some: most have none.
+  AudioClipRef PlayPageMusic(std::string_view pageName, std::string_view directoryPath);
   void StopMusic();
   void PauseMusic();
   void ResumeMusic();

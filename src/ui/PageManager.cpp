@@ -53,11 +53,11 @@ SceneObject* PageManager::Instantiate(const std::string& path, SceneObject* pare
 }
 
 Page* PageManager::OpenPageAc(std::string_view pagePath) {
-  const Ref<Page> page = CreatePage(pagePath);
+  const Ref<Page> before = currentPage, page = CreatePage(pagePath);
   if (!page) return nullptr;
   page->Host().SetFirst();
   page->Open();
-  if (page && page != currentPage)
+  if (page && page != before)
     UIEvents::pageMusic(NameOf(pagePath), DefaultPageDirectoryPath + ("/" + std::string(pagePath)));
   return page.Get();
 }

@@ -98,6 +98,8 @@ TEST_F(AudioTest, MusicChangesFadesAndWaitsWhileNobodyCanHearIt) {
   EXPECT_TRUE(Audio().IsPlayingMusic());
   EXPECT_TRUE(Audio().PlayMusic("wild"));
   Run(0.2);
+  EXPECT_FALSE(Audio().PlayPageMusic("PageWithoutAny", ""));
+  EXPECT_EQ(LogUtils::AllLog().find("要播放的音乐文件不存在"), std::string::npos);
   EXPECT_FALSE(Audio().PlayMusic("nothing"));
   EXPECT_TRUE(Audio().IsPlayingMusic()) << "what is missing replaces nothing";
   Audio().PauseMusic();

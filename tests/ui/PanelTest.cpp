@@ -261,7 +261,12 @@ TEST_F(PanelTest, PagesTakeTheirPanelsWithThem) {
   Open("Still");
   NodeManager::DontDestroyAtChangePage(NodeManager::GetNode("Still"));
   TipManager::OpenTip(TipType::AlertTip, "text", 0, Say("never"));
+  std::vector<std::string> music;
+  UIEvents::pageMusic.Add(
+      &pages, [&music](const std::string& name, const std::string&) { music.push_back(name); });
   pages.OpenPage("Folder/One");
+  pages.OpenPage("Folder/One");
+  EXPECT_EQ(music, Heard{"One"}) << "it begins with the page, not again";
   EXPECT_EQ(TipManager::GetCurrentShowTip(), nullptr);
   EXPECT_EQ(NodeManager::GetNode("A"), nullptr);
   EXPECT_NE(NodeManager::GetNode("Still"), nullptr);
