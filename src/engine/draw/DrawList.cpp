@@ -44,38 +44,58 @@ void Write(Vertex* out, const Shape& shape, Affine place, Color tint) {
 
 using Slots = std::array<uint8_t, Shape::kTextures + 1>;
 
+// The place of `wanted` in a list where 0 is free; past the end when there is no room.
+template <class List, class T>
+size_t PlaceOf(const List& list, const T& wanted) {
+  const auto known = std::find(list.begin(), list.end(), wanted);
+  const auto place = known != list.end() ? known : std::find(list.begin(), list.end(), T{});
+  return static_cast<size_t>(place - list.begin());
+}
+
 // Where the shape's textures stand in the batch; false when there is no room for all.
 bool Fit(const Shape& shape, DrawList::Batch& batch, Slots& slots) {
-  for (size_t i = 0; i < shape.Textures().size(); ++i) {
-    const auto& texture = shape.Textures()[i];
-    size_t slot = 0;
-    while (slot < DrawList::kTextures && batch.textures[slot] && batch.textures[slot] != texture)
-      ++slot;
-    if (slot == DrawList::kTextures) return false;
-    batch.textures[slot] = texture;
+  const auto& known = batch.textures;
+  const auto isNew = [&known](const auto& texture) {
+    return std::find(known.begin(), known.end(), texture) == known.end();
+  };
+  const auto& textures = shape.Textures();
+  if (std::count_if(textures.begin(), textures.end(), isNew) >
+      std::count(known.begin(), known.end(), nullptr))
+    return false;
+  for (size_t i = 0; i < textures.size(); ++i) {
+    const size_t slot = PlaceOf(known, textures[i]);
+    batch.textures[slot] = textures[i];
     slots[i + 1] = static_cast<uint8_t>(slot + 1);
   }
   return true;
 }
 
-DrawList::Clip MakeClip(const Affine& place, const Rect& box, float radius,
-                        const DrawList::Clip* outer) {
-  DrawList::Clip clip;
-  clip.half = box.Size() / 2;
-  clip.radius = std::min({radius, clip.half.x, clip.half.y});
-  clip.bounds = place.Around(box);
-  clip.toBox = (place * Affine{1, 0, 0, 1, box.Center().x, box.Center().y}).Inverse();
-  if (!outer) return clip;
+// Tells the copied vertices of a shape what they find where.
+void Take(Vertex* out, size_t count, DrawList::Batch& batch, const Slots& slots, uint8_t clip) {
+  for (size_t i = 0; i < count; ++i) {
+    out[i].texture = slots[out[i].texture];
+    out[i].clip = clip;
+    if (out[i].texture && i % 4 == 0) ++batch.pieces[out[i].texture - 1u];
+  }
+}
 
-  const Rect both = clip.bounds.CutTo(outer->bounds);
-  if (both == clip.bounds) return clip;
-  if (both == outer->bounds) return *outer;
-  // Two that cross each other: exact for upright ones, whose overlap has square corners.
-  clip.bounds = both;
-  clip.half = both.Size() / 2;
-  clip.radius = 0;
-  clip.toBox = {1, 0, 0, 1, -both.Center().x, -both.Center().y};
-  return clip;
+bool IsUpright(const DrawList::Clip& clip) {
+  return clip.radius <= 0 && clip.toBox.b == 0 && clip.toBox.c == 0;
+}
+
+// Both are convex, so that the corners decide.
+bool LiesInside(const Affine& place, const Rect& box, const DrawList::Clip& around) {
+  constexpr float kHair = 0.01f;
+  for (const Vec2 corner : {Vec2{box.x, box.y}, Vec2{box.Right(), box.y}, Vec2{box.x, box.Top()},
+                            Vec2{box.Right(), box.Top()}}) {
+    const Vec2 p = around.toBox * (place * corner);
+    const Vec2 out{std::abs(p.x) - around.half.x + around.radius,
+                   std::abs(p.y) - around.half.y + around.radius};
+    const float far = Vec2{std::max(out.x, 0.f), std::max(out.y, 0.f)}.Length() +
+                      std::min(std::max(out.x, out.y), 0.f);
+    if (far > around.radius + kHair) return false;
+  }
+  return true;
 }
 
 }  // namespace
@@ -87,37 +107,58 @@ void DrawList::Clear() {
 }
 
 int DrawList::AddClip(const Affine& place, const Rect& box, float radius, int outer) {
-  clips_.push_back(MakeClip(place, box, radius, outer ? &ClipAt(outer) : nullptr));
+  Clip clip;
+  clip.half = box.Size() / 2;
+  clip.radius = std::min({radius, clip.half.x, clip.half.y});
+  clip.toBox = (place * Affine{1, 0, 0, 1, box.Center().x, box.Center().y}).Inverse();
+  clip.bounds = place.Around(box);
+  if (outer) clip.bounds = clip.bounds.CutTo(ClipAt(outer).bounds);
+  for (; outer; outer = ClipAt(outer).outer) {
+    const Clip& around = ClipAt(outer);
+    if (IsUpright(clip) && IsUpright(around)) {
+      // Together they are a box again.
+      clip.half = clip.bounds.Size() / 2;
+      clip.toBox = {1, 0, 0, 1, -clip.bounds.Center().x, -clip.bounds.Center().y};
+    } else if (!LiesInside(place, box, around)) {
+      break;
+    }
+  }
+  // More than one call holds: those far out no longer count.
+  size_t depth = 1;
+  for (int above = outer; above; above = ClipAt(above).outer) ++depth;
+  clip.outer = depth <= kClips ? outer : 0;
+  clips_.push_back(clip);
   return static_cast<int>(clips_.size());
+}
+
+// The clip's place in the batch, together with those around it; -1 when there is no room.
+int DrawList::Fit(int clip, Batch& batch) const {
+  if (!clip) return 0;
+  const size_t slot = PlaceOf(batch.clips, clip);
+  const bool known = slot < kClips && batch.clips[slot] == clip;
+  if (known) return static_cast<int>(slot + 1);
+  if (slot == kClips) return -1;
+  batch.clips[slot] = clip;
+  return Fit(ClipAt(clip).outer, batch) < 0 ? -1 : static_cast<int>(slot + 1);
 }
 
 size_t DrawList::Add(const Shape& shape, const Affine& place, Color tint, int clip) {
   const size_t first = vertices_.size();
-  const size_t count = shape.Vertices().size();
-  if (count == 0) return first;
-
-  const size_t clipIndex = clip ? static_cast<size_t>(clip) - 1 : 0;
+  if (shape.IsEmpty()) return first;
   Slots slots{};
-  const bool clipFits =
-      !batches_.empty() && (!clip || (clipIndex >= batches_.back().firstClip &&
-                                      clipIndex < batches_.back().firstClip + kClips));
-  if (!clipFits || !Fit(shape, batches_.back(), slots)) {
-    Batch batch;
-    batch.first = first;
-    batch.firstClip = clipIndex;
-    Fit(shape, batch, slots);
-    batches_.push_back(std::move(batch));
+  int clipSlot = -1;
+  const auto fits = [&](Batch& batch) {
+    clipSlot = Fit(clip, batch);
+    return clipSlot >= 0 && engine::Fit(shape, batch, slots);
+  };
+  if (batches_.empty() || !fits(batches_.back())) {
+    batches_.emplace_back().first = first;
+    fits(batches_.back());
   }
-  const uint8_t clipSlot =
-      clip ? static_cast<uint8_t>(clipIndex - batches_.back().firstClip + 1) : uint8_t{0};
-
   vertices_.insert(vertices_.end(), shape.Vertices().begin(), shape.Vertices().end());
-  Vertex* out = &vertices_[first];
-  for (size_t i = 0; i < count; ++i) {
-    out[i].texture = slots[out[i].texture];
-    out[i].clip = clipSlot;
-  }
-  Write(out, shape, place, tint);
+  Take(&vertices_[first], shape.Vertices().size(), batches_.back(), slots,
+       static_cast<uint8_t>(clipSlot));
+  Write(&vertices_[first], shape, place, tint);
   return first;
 }
 
@@ -127,17 +168,19 @@ void DrawList::Move(size_t first, const Shape& shape, const Affine& place, Color
 
 bool DrawList::Change(size_t first, const Shape& shape, const Affine& place, Color tint) {
   if (shape.IsEmpty()) return true;
-  size_t batch = batches_.size() - 1;
-  while (batches_[batch].first > first) --batch;
-  Slots slots{};
-  if (!Fit(shape, batches_[batch], slots)) return false;
+  size_t index = batches_.size() - 1;
+  while (batches_[index].first > first) --index;
+  Batch& batch = batches_[index];
+  // Pictures that nobody shows any more go now.
   Vertex* out = &vertices_[first];
+  for (size_t i = 0; i < shape.Vertices().size(); i += 4)
+    if (const size_t slot = out[i].texture; slot && --batch.pieces[slot - 1] == 0)
+      batch.textures[slot - 1] = nullptr;
+  Slots slots{};
+  if (!engine::Fit(shape, batch, slots)) return false;
   const uint8_t clip = out->clip;
   std::copy(shape.Vertices().begin(), shape.Vertices().end(), out);
-  for (size_t i = 0; i < shape.Vertices().size(); ++i) {
-    out[i].texture = slots[out[i].texture];
-    out[i].clip = clip;
-  }
+  Take(out, shape.Vertices().size(), batch, slots, clip);
   Write(out, shape, place, tint);
   return true;
 }

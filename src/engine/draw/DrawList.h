@@ -15,18 +15,20 @@ class DrawList {
   static constexpr size_t kTextures = Shape::kTextures;
   static constexpr size_t kClips = 24;
 
-  // What lies outside of it is not seen. Round corners and turned boxes are right as well.
+  // What lies outside of it is not seen: a box, perhaps turned or with round corners.
   struct Clip {
     Affine toBox;  // from the canvas to the box, whose middle is at 0
     Vec2 half;
     float radius = 0;
-    Rect bounds;  // on the canvas
+    Rect bounds;    // on the canvas, cut to those of all around it
+    int outer = 0;  // cuts as well; only where this one doesn't lie inside of it
   };
-  // What is drawn in one call.
+  // What is drawn in one call. Vertices count textures and clips by their places here, from 1 on.
   struct Batch {
     size_t first = 0;  // vertex
     std::array<std::shared_ptr<Texture>, kTextures> textures;
-    size_t firstClip = 0;
+    std::array<size_t, kTextures> pieces{};  // that show each
+    std::array<int, kClips> clips{};
   };
 
   void Clear();
@@ -47,6 +49,8 @@ class DrawList {
   const std::vector<Clip>& Clips() const { return clips_; }
 
  private:
+  int Fit(int clip, Batch& batch) const;
+
   std::vector<Vertex> vertices_;
   std::vector<Batch> batches_;
   std::vector<Clip> clips_;

@@ -15,6 +15,7 @@ void Graphic::SetColor(const Color& value) {
 
 void Graphic::Redraw() {
   rebuild_ = true;
+  shape_.ForgetTextures();
   Host().reach_.round = 0;
   Host().Touched();
 }

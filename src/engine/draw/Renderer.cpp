@@ -22,13 +22,12 @@ layout(location = 4) in vec2 edge;
 layout(location = 5) in uvec4 choice;
 uniform vec4 view;
 uniform vec2 texels[9];
-uniform vec4 clips[72];
 out vec2 vUv;
 out vec4 vColor;
 out vec2 vBoxPlace;
 flat out vec4 vBox;
-out vec2 vClipPlace;
-flat out vec3 vClip;
+out vec2 vPlace;
+flat out int vClip;
 flat out int vTexture;
 void main() {
   gl_Position = vec4(place * view.xy + view.zw, 0.0, 1.0);
@@ -37,26 +36,22 @@ void main() {
   vColor = color;
   vBoxPlace = box.xy;
   vBox = vec4(box.zw, edge.x, choice.w > 0u ? -edge.y : edge.y);
-  vClip = vec3(0.0);
-  vClipPlace = vec2(0.0);
-  if (choice.y > 0u) {
-    int clip = (int(choice.y) - 1) * 3;
-    vec4 map = clips[clip];
-    vClipPlace = place.x * map.xy + place.y * map.zw + clips[clip + 1].xy;
-    vClip = clips[clip + 2].xyz;
-  }
+  vPlace = place;
+  vClip = int(choice.y);
 }
 )";
 
 constexpr const char* kFragmentShader = R"(#version 300 es
 precision highp float;
 uniform sampler2D textures[8];
+// Of each: a map to its own box, the half of its size, its radius, and the one around it.
+uniform vec4 clips[72];
 in vec2 vUv;
 in vec4 vColor;
 in vec2 vBoxPlace;
 flat in vec4 vBox;
-in vec2 vClipPlace;
-flat in vec3 vClip;
+in vec2 vPlace;
+flat in int vClip;
 flat in int vTexture;
 out vec4 result;
 
@@ -83,7 +78,12 @@ void main() {
     case 8: color *= texture(textures[7], vUv); break;
   }
   if (vBox.x > 0.0) color *= Inside(vBoxPlace, vBox.xy, vBox.z, vBox.w);
-  if (vClip.x > 0.0) color *= Inside(vClipPlace, vClip.xy, vClip.z, 0.0);
+  for (int clip = vClip * 3; clip > 0;) {
+    vec4 map = clips[clip - 3], more = clips[clip - 2], box = clips[clip - 1];
+    vec2 place = vPlace.x * map.xy + vPlace.y * map.zw + more.xy;
+    color *= Inside(place, box.xy, box.z, 0.0);
+    clip = int(box.w) * 3;
+  }
   result = color;
 }
 )";
@@ -166,7 +166,8 @@ void SendVertices(const std::vector<Vertex>& vertices, size_t count) {
 
 void SendTextures(const DrawList::Batch& batch) {
   GLfloat texels[(DrawList::kTextures + 1) * 2] = {};
-  for (size_t i = 0; i < DrawList::kTextures && batch.textures[i]; ++i) {
+  for (size_t i = 0; i < DrawList::kTextures; ++i) {
+    if (!batch.textures[i]) continue;
     Texture& texture = *batch.textures[i];
     glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(i));
     texture.Bind();
@@ -176,19 +177,23 @@ void SendTextures(const DrawList::Batch& batch) {
   glUniform2fv(program.texels, DrawList::kTextures + 1, texels);
 }
 
-void SendClips(const std::vector<DrawList::Clip>& clips, size_t first) {
+void SendClips(const DrawList& list, const DrawList::Batch& batch) {
   GLfloat values[DrawList::kClips * 12] = {};
-  const size_t count = std::min(clips.size() - std::min(first, clips.size()), DrawList::kClips);
-  for (size_t i = 0; i < count; ++i) {
-    const DrawList::Clip& clip = clips[first + i];
-    GLfloat* out = values + i * 12;
-    out[0] = clip.toBox.a, out[1] = clip.toBox.b, out[2] = clip.toBox.c, out[3] = clip.toBox.d;
-    out[4] = clip.toBox.tx, out[5] = clip.toBox.ty;
-    // A clip without an area hides all; 0 would mean "no clip" to the shader.
-    out[8] = std::max(clip.half.x, 1e-4f), out[9] = std::max(clip.half.y, 1e-4f);
-    out[10] = clip.radius;
+  GLfloat* out = values;
+  for (const int number : batch.clips) {
+    if (!number) break;
+    const DrawList::Clip& clip = list.ClipAt(number);
+    const Affine& map = clip.toBox;
+    const bool hidesAll = clip.bounds.width <= 0 || clip.bounds.height <= 0;
+    const Vec2 half = hidesAll ? Vec2{-1e6f, -1e6f} : clip.half;
+    const auto outer = std::find(batch.clips.begin(), batch.clips.end(), clip.outer);
+    const auto slot = clip.outer ? outer - batch.clips.begin() + 1 : 0;
+    for (const float value : {map.a, map.b, map.c, map.d, map.tx, map.ty, 0.f, 0.f, half.x, half.y,
+                              clip.radius, static_cast<float>(slot)})
+      *out++ = value;
   }
-  if (count > 0) glUniform4fv(program.clips, static_cast<GLsizei>(count * 3), values);
+  const auto count = static_cast<GLsizei>((out - values) / 4);
+  if (count > 0) glUniform4fv(program.clips, count, values);
 }
 
 // `area` of the canvas fills the viewport that is set.
@@ -213,7 +218,7 @@ void DrawTo(const DrawList& list, Color background, const Rect& area, bool upsid
     const size_t next = i + 1 < list.Batches().size() ? list.Batches()[i + 1].first : count;
     const size_t end = std::min(next, count);
     SendTextures(batch);
-    SendClips(list.Clips(), batch.firstClip);
+    SendClips(list, batch);
     glDrawElements(GL_TRIANGLES, static_cast<GLsizei>((end - batch.first) / 4 * 6), GL_UNSIGNED_INT,
                    reinterpret_cast<const void*>(batch.first / 4 * 6 * 4));
   }

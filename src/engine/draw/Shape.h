@@ -59,6 +59,8 @@ class Shape {
   // From 1 on; 0 when there is no room for another one.
   uint8_t Use(const std::shared_ptr<Texture>& texture);
   const std::vector<std::shared_ptr<Texture>>& Textures() const { return textures_; }
+  // For one that is built anew before it is drawn again.
+  void ForgetTextures() { textures_.clear(); }
 
   void SetBox(const Box& box);
   // `texture` is what `Use` returned, `part` the piece of it in pixels from the top.

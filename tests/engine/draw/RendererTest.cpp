@@ -72,6 +72,40 @@ TEST_F(RendererTest, CutsToNestedAndRoundClips) {
   EXPECT_EQ(At(187, 187), "#000000");
 }
 
+// Masks that cross each other: what is seen lies inside of all.
+TEST_F(RendererTest, CutsToAllFormsAround) {
+  constexpr float kHalf = 0.70710678f;
+  const Affine turned{kHalf, kHalf, -kHalf, kHalf, 150, 50};  // a diamond
+  const int rows = list.AddClip(kHere, {0, 0, 200, 50}, 0, 0);
+  const int head = list.AddClip(kHere, {10, 10, 80, 80}, 40, rows);
+  const int inside = list.AddClip(kHere, {0, 0, 200, 200}, 0, head);
+  const int diamond = list.AddClip(turned, {-30, -30, 60, 60}, 0, rows);
+  const int away = list.AddClip(kHere, {0, 60, 200, 40}, 0, rows);
+  const int round = list.AddClip(kHere, {0, 100, 100, 100}, 50, 0);
+  const int rounder = list.AddClip(kHere, {50, 100, 100, 100}, 50, round);
+  Add({0, 0, 100, 200}, kRed, 0, kHere, inside);
+  Add({100, 0, 100, 200}, kGreen, 0, kHere, diamond);
+  Add({0, 0, 200, 200}, kBlue, 0, kHere, away);
+  Add({0, 0, 200, 200}, kBlue, 0, kHere, rounder);
+  struct Case {
+    int x, y;
+    const char* color;
+    const char* why;
+  };
+  for (const Case& c :
+       {Case{50, 40, "#FF0000", "inside of the head"},
+        Case{13, 13, "#000000", "beside its round edge"}, Case{50, 55, "#000000", "above the list"},
+        Case{150, 40, "#00FF00", "inside of the diamond"},
+        Case{120, 20, "#000000", "beside its slanting edge"},
+        Case{150, 55, "#000000", "above the list"},
+        Case{20, 60, "#000000", "at the edge of a mask out of sight"},
+        Case{20, 59, "#000000", "at the edge of a mask out of sight"},
+        Case{75, 150, "#0000FF", "inside of both circles"},
+        Case{75, 196, "#000000", "above where they cross"},
+        Case{30, 150, "#000000", "inside of one only"}})
+    EXPECT_EQ(At(c.x, c.y), c.color) << c.why;
+}
+
 TEST_F(RendererTest, DrawsManyTexturesMirroredAndInOrder) {
   // More than one draw call holds; each picture is red on its left and green on its right.
   for (int i = 0; i < 20; ++i) {
@@ -110,6 +144,12 @@ TEST_F(RendererTest, WritesMovedAndChangedShapesInPlace) {
   EXPECT_TRUE(list.Change(first, other, kHere, kRed));
   picture = {};
   EXPECT_EQ(At(15, 15), "#FF0000");
+  // As often as one likes: the pictures before give their room away.
+  for (int i = 0; i < 20; ++i) {
+    other.Clear();
+    other.AddRect({0, 0, 20, 20}, Color{}, other.Use(white()), {0, 0, 1, 1});
+    ASSERT_TRUE(list.Change(first, other, kHere, kRed)) << i;
+  }
 }
 
 TEST(Canvas, FollowsTheShapeOfTheWindowOnce) {

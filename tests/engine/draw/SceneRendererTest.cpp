@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/controls/LayoutGroup.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/ImageMesh.h"
@@ -12,7 +13,7 @@
 namespace engine {
 namespace {
 
-constexpr Color kRed{1, 0, 0, 1}, kGreen{0, 1, 0, 1}, kBlue{0, 0, 1, 1};
+constexpr Color kRed{1, 0, 0, 1}, kGreen{0, 1, 0, 1}, kBlue{0, 0, 1, 1}, kBlack{0, 0, 0, 1};
 
 // A diamond that touches the middles of its rectangle's sides.
 class Diamond : public ImageMesh {
@@ -139,6 +140,65 @@ TEST_F(SceneRendererTest, LeavesTheTipsOutOfPictures) {
   EXPECT_EQ(At(50, 50, false), "#FF0000");
 }
 
+// Round heads in a list that glides: round at its edge, too, and gone without a trace behind it.
+TEST_F(SceneRendererTest, MasksStayAsTheyAreAtTheEdgeOfAnother) {
+  SceneObject* view = &Box({0, 100, 200, 300}, kBlack)->Host();
+  view->SetClips(true);
+  Image* head = Box({50, 50, 100, 100}, kBlack, view);
+  head->SetRadius(50);
+  head->Host().SetClips(true);
+  Box({0, 0, 100, 100}, kRed, &head->Host());
+  const Vec2 start = head->Host().Position();
+  for (const float y : {0.f, -70.f, -99.5f, -100.f, -150.f, -220.f, 260.f, 300.f, 350.f}) {
+    head->Host().SetPosition(start + Vec2{0, y});
+    const Picture seen = SceneRenderer::Capture({0, 0, 200, 500});
+    int wrong = 0;
+    for (int row = 0; row < 500; ++row)
+      for (int x = 0; x < 200; ++x) {
+        const Vec2 place{static_cast<float>(x) + 0.5f, 499.5f - static_cast<float>(row)};
+        const float out = Distance(place, {100, 200 + y}) - 50;
+        const bool inside = out < 0 && place.y > 100 && place.y < 400;
+        if (std::abs(out) > 1) wrong += seen.At(x, row)[0] != (inside ? 255 : 0);
+      }
+    EXPECT_EQ(wrong, 0) << y;
+  }
+}
+
+TEST_F(SceneRendererTest, ReplacedPicturesGoWithTheNextDrawing) {
+  const auto photo = [] {
+    return std::make_shared<Sprite>(std::make_shared<Texture>(Picture(9, 9)));
+  };
+  Image* seen = Box({0, 0, 100, 100}, kRed);
+  Image* outOfSight = Box({0, 5000, 100, 100}, kRed);
+  Image* hidden = Box({0, 0, 100, 100}, kRed);
+  for (Image* image : {seen, outOfSight, hidden}) image->SetSprite(photo());
+  SceneRenderer::Update();
+  hidden->SetActive(false);
+  for (Image* image : {seen, outOfSight, hidden}) {
+    const std::weak_ptr<Texture> old = image->GetSprite()->texture;
+    image->SetSprite(photo());
+    SceneRenderer::Update();
+    EXPECT_TRUE(old.expired());
+  }
+}
+
+TEST_F(SceneRendererTest, ACaptureLeavesNoChangeUnshown) {
+  int drawn = 0;
+  Stage::Outside().draw = [&] { ++drawn, SceneRenderer::Draw(); };
+  SceneObject* row = SceneObject::Create("row", &Stage::Pages());
+  row->Pin(0, NAN, NAN, 0);
+  auto* layout = row->Add<LayoutGroup>();
+  layout->direction = LayoutGroup::Direction::Row;
+  Box({0, 0, 100, 100}, kRed, row);
+  Stage::Frame(0.01);
+  layout->spacing.x = layout->left = 30;
+  layout->Changed();
+  At(0, 0);
+  Stage::Frame(0.01);
+  EXPECT_EQ(drawn, 2);
+  Stage::Outside() = {};
+}
+
 TEST_F(SceneRendererTest, DrawsNothingWhenNothingChanges) {
   int drawn = 0;
   Stage::Outside().draw = [&] { ++drawn, SceneRenderer::Draw(); };
@@ -253,6 +313,24 @@ TEST_F(SceneRendererTest, DrawsTextsWhereTheyStand) {
   EXPECT_EQ(inked({0, 0, 320, 300}), 0);
   text->SetText("");
   EXPECT_EQ(inked({0, 0, 600, 300}), 0);
+}
+
+// Letters larger than what is kept of them, as in a game that shows one at a time.
+TEST_F(SceneRendererTest, LettersGrowWithoutAnEnd) {
+  Text* text = Box<Text>({40, 400, 1000, 1000}, kRed);
+  text->SetAlign(Text::Align::Center);
+  const auto width = [&](const char* letter, float size) {
+    text->SetFontSize(size);
+    text->SetText(letter);
+    const Picture picture = SceneRenderer::Capture({0, 0, 1080, 1920}, true, 0.5f);
+    int low = picture.Width(), high = 0;
+    for (int y = 0; y < picture.Height(); ++y)
+      for (int x = 0; x < picture.Width(); ++x)
+        if (picture.At(x, y)[0] > 128) low = std::min(low, x), high = std::max(high, x);
+    return static_cast<float>(high - low);
+  };
+  EXPECT_NEAR(width("一", 1100) / width("一", 550), 2, 0.02);
+  EXPECT_NEAR(width("😀", 900) / width("😀", 450), 2, 0.02);
 }
 
 }  // namespace
