@@ -83,22 +83,18 @@ bool IsUpright(const DrawList::Clip& clip) {
   return clip.radius <= 0 && clip.toBox.b == 0 && clip.toBox.c == 0;
 }
 
-// Both are convex, so that the corners decide.
-bool LiesInside(const Affine& place, const Rect& box, const DrawList::Clip& around) {
-  constexpr float kHair = 0.01f;
-  for (const Vec2 corner : {Vec2{box.x, box.y}, Vec2{box.Right(), box.y}, Vec2{box.x, box.Top()},
-                            Vec2{box.Right(), box.Top()}}) {
-    const Vec2 p = around.toBox * (place * corner);
-    const Vec2 out{std::abs(p.x) - around.half.x + around.radius,
-                   std::abs(p.y) - around.half.y + around.radius};
-    const float far = Vec2{std::max(out.x, 0.f), std::max(out.y, 0.f)}.Length() +
-                      std::min(std::max(out.x, out.y), 0.f);
-    if (far > around.radius + kHair) return false;
-  }
-  return true;
-}
-
 }  // namespace
+
+bool DrawList::Clip::Holds(Vec2 place, float room) const {
+  const Vec2 p = toBox * place;
+  const Vec2 out{std::abs(p.x) - half.x + radius, std::abs(p.y) - half.y + radius};
+  const float far = Vec2{std::max(out.x, 0.f), std::max(out.y, 0.f)}.Length() +
+                    std::min(std::max(out.x, out.y), 0.f) - radius;
+  // In the measure of the box, which may be larger than that of the canvas.
+  const float unit =
+      std::max(std::abs(toBox.a) + std::abs(toBox.b), std::abs(toBox.c) + std::abs(toBox.d));
+  return far <= -room * unit;
+}
 
 void DrawList::Clear() {
   vertices_.clear();
@@ -113,14 +109,19 @@ int DrawList::AddClip(const Affine& place, const Rect& box, float radius, int ou
   clip.toBox = (place * Affine{1, 0, 0, 1, box.Center().x, box.Center().y}).Inverse();
   clip.bounds = place.Around(box);
   if (outer) clip.bounds = clip.bounds.CutTo(ClipAt(outer).bounds);
+  constexpr float kHair = 0.01f;
+  const std::array<Vec2, 4> corners{place * Vec2{box.x, box.y}, place * Vec2{box.Right(), box.y},
+                                    place * Vec2{box.x, box.Top()},
+                                    place * Vec2{box.Right(), box.Top()}};
   for (; outer; outer = ClipAt(outer).outer) {
     const Clip& around = ClipAt(outer);
     if (IsUpright(clip) && IsUpright(around)) {
       // Together they are a box again.
       clip.half = clip.bounds.Size() / 2;
       clip.toBox = {1, 0, 0, 1, -clip.bounds.Center().x, -clip.bounds.Center().y};
-    } else if (!LiesInside(place, box, around)) {
-      break;
+    } else if (!std::all_of(corners.begin(), corners.end(),
+                            [&](Vec2 corner) { return around.Holds(corner, -kHair); })) {
+      break;  // both are convex, so that the corners decide
     }
   }
   // More than one call holds: those far out no longer count.

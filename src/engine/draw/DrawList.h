@@ -22,6 +22,9 @@ class DrawList {
     float radius = 0;
     Rect bounds;    // on the canvas, cut to those of all around it
     int outer = 0;  // cuts as well; only where this one doesn't lie inside of it
+
+    // Whether a place on the canvas lies inside, at least `room` away from the edge.
+    bool Holds(Vec2 place, float room) const;
   };
   // What is drawn in one call. Vertices count textures and clips by their places here, from 1 on.
   struct Batch {

@@ -4,9 +4,13 @@
 
 namespace engine {
 
-// Draws a list with OpenGL: one program for everything, one call a batch. Needs an open window.
+// Draws a list with OpenGL. Needs an open window.
 class Renderer {
  public:
+  // Whether the pixels are made by the processor, which wants more calls and less to do for each
+  // pixel. Known by the driver's name once the window is open.
+  static bool inSoftware;
+
   static constexpr size_t kAll = static_cast<size_t>(-1);
 
   // Into the window; what lies beside the canvas stays black. `vertices`: only so many.

@@ -6,7 +6,9 @@
 #include <algorithm>
 #include <string_view>
 
+#include "engine/Words.h"
 #include "engine/draw/Canvas.h"
+#include "engine/draw/Renderer.h"
 
 namespace engine {
 namespace {
@@ -19,6 +21,13 @@ bool Fail(std::string& why, const char* what) {
   if (window) SDL_DestroyWindow(window);
   window = nullptr;
   SDL_QuitSubSystem(SDL_INIT_VIDEO);
+  return false;
+}
+
+bool IsSoftware(const char* driver) {
+  const std::string name = LowerCase(driver ? driver : "");
+  for (const char* known : {"llvmpipe", "softpipe", "swiftshader", "software", "basic render"})
+    if (name.find(known) != name.npos) return true;
   return false;
 }
 
@@ -63,6 +72,8 @@ bool Window::Open(const Options& options, std::string& why) {
   if (!window) return Fail(why, "no window");
   if (!SDL_GL_CreateContext(window)) return Fail(why, "no OpenGL ES 3");
   SDL_GL_SetSwapInterval(options.offscreen ? 0 : 1);
+
+  Renderer::inSoftware = IsSoftware(reinterpret_cast<const char*>(glGetString(GL_RENDERER)));
 
   SDL_GL_GetDrawableSize(window, &width, &height);
   Canvas::Measure(width, height);

@@ -152,6 +152,42 @@ TEST_F(RendererTest, WritesMovedAndChangedShapesInPlace) {
   }
 }
 
+// What a processor gets in many small calls looks like what a graphics card gets in one.
+TEST_F(RendererTest, LooksTheSameInSoftware) {
+  const int rows = list.AddClip(kHere, {10.3f, 10.6f, 150, 150.2f}, 0, 0);
+  const int head = list.AddClip({0.9f, 0.3f, -0.3f, 0.9f, 60, 60}, {-30, -30, 70, 70}, 25, rows);
+  std::vector<std::shared_ptr<Texture>> textures;
+  for (int i = 0; i < 12; ++i) {
+    Picture two(2, 2);
+    for (int k = 0; k < 16; ++k)
+      two.At(0, 0)[k] = static_cast<uint8_t>(k % 4 == 3 ? 255 : 37 * (i + k));
+    textures.push_back(std::make_shared<Texture>(two));
+  }
+  for (int i = 0; i < 60; ++i) {
+    Shape shape;
+    const Rect box{0, 0, 40, 25};
+    if (i % 4 == 1) shape.SetBox({box, 9});
+    if (i % 4 == 2) shape.SetBox({.rect = box, .radius = 9, .softness = 5});
+    if (i % 4 == 3) shape.SetBox({.rect = box, .radius = 9, .line = 4});
+    const uint8_t texture = i % 3 ? shape.Use(textures[static_cast<size_t>(i) % 12]) : uint8_t{0};
+    shape.AddRect(box, {kRed, kGreen}, texture, {0, 0, 2, 2});
+    const auto x = static_cast<float>(i * 37 % 170), y = static_cast<float>(i * 53 % 180);
+    list.Add(shape, {1, 0.1f, -0.1f, 1, x, y}, {1, 1, 1, 0.8f},
+             std::array{0, rows, head}[i / 3 % 3]);
+  }
+  const bool before = Renderer::inSoftware;
+  Picture pictures[2];
+  for (const bool inSoftware : {false, true}) {
+    Renderer::inSoftware = inSoftware;
+    pictures[inSoftware] = Renderer::Capture(list, {}, {0, 0, 200, 200}, 1.7f);
+  }
+  Renderer::inSoftware = before;
+  int largest = 0;
+  for (int i = 0; i < 340 * 340 * 4; ++i)
+    largest = std::max(largest, std::abs(pictures[0].At(0, 0)[i] - pictures[1].At(0, 0)[i]));
+  EXPECT_LE(largest, 1);
+}
+
 TEST(Canvas, FollowsTheShapeOfTheWindowOnce) {
   struct Case {
     int width, height;
