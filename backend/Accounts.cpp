@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <charconv>
 #include <chrono>
+#include <random>
 #include <stdexcept>
 
 #include "engine/Clock.h"
@@ -44,9 +45,8 @@ std::string HashPassword(const std::string& password, const std::string& salt) {
   std::string hash(32, '\0');
   if (EVP_PBE_scrypt(password.data(), password.size(),
                      reinterpret_cast<const uint8_t*>(salt.data()), salt.size(), 16384, 8, 1, 0,
-                     reinterpret_cast<uint8_t*>(hash.data()), hash.size()) != 1) {
+                     reinterpret_cast<uint8_t*>(hash.data()), hash.size()) != 1)
     throw std::runtime_error("cannot hash a password");
-  }
   return Hex(hash);
 }
 
@@ -66,7 +66,7 @@ std::string AgeAt(int64_t now, int64_t birthday) {
 
 Accounts::Accounts(Store& store, std::optional<uint64_t> seed, Sent sent)
     : store_(store), sent_(std::move(sent)) {
-  if (seed) seeded_.emplace(*seed);
+  if (seed) drawSeeded_ = std::mt19937_64(*seed);
   store_.Run(
       "CREATE TABLE IF NOT EXISTS users (id INTEGER PRIMARY KEY AUTOINCREMENT, phone TEXT UNIQUE,"
       " machine TEXT, salt TEXT, password TEXT)");
@@ -77,18 +77,20 @@ Accounts::Accounts(Store& store, std::optional<uint64_t> seed, Sent sent)
 
 bool Accounts::IsPhone(const std::string& text) {
   return text.size() == 11 && text[0] == '1' &&
-         std::ranges::all_of(text, [](char c) { return c >= '0' && c <= '9'; });
+         std::ranges::all_of(
+             text, [](char c) { return c >= '0' && c <= '9'; });
 }
 
 bool Accounts::IsPassword(const std::string& text) {
   return !text.empty() && text.size() <= 200 &&
-         std::ranges::all_of(text, [](char c) { return c > ' ' && c < 127; });
+         std::ranges::all_of(
+             text, [](char c) { return c > ' ' && c < 127; });
 }
 
 void Accounts::SendCode(const std::string& phone) {
   uint64_t number = 0;
-  if (seeded_)
-    number = (*seeded_)();
+  if (drawSeeded_)
+    number = drawSeeded_();
   else
     for (const char byte : Secret(7)) number = number << 8 | static_cast<uint8_t>(byte);
   lastCode_ = std::to_string(100000 + number % 900000);

@@ -3,7 +3,6 @@
 #include <functional>
 #include <map>
 #include <optional>
-#include <random>
 #include <string>
 
 #include "backend/Store.h"
@@ -62,7 +61,7 @@ class Accounts {
 
   Store& store_;
   Sent sent_;
-  std::optional<std::mt19937_64> seeded_;
+  std::function<uint64_t()> drawSeeded_;  // empty without a seed
   std::string lastCode_;
   std::map<std::string, SentCode> codes_;
   std::map<std::string, std::string> allowances_;

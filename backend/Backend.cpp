@@ -2,24 +2,28 @@
 
 #include <nlohmann/json.hpp>
 
+#include "backend/GameServer.h"
+#include "backend/Loop.h"
 #include "backend/Server.h"
+#include "backend/WebServer.h"
 #include "engine/services/Files.h"
 #include "net/protocol/Messages.h"
+#include "net/protocol/wrappers.pb.h"
 
 namespace backend {
 
-Backend::Backend(Options options) {
-  server_ = loop_.Ask([&] { return std::make_unique<Server>(loop_, options); });
+Backend::Backend(Options options) : loop_(std::make_unique<Loop>()) {
+  server_ = loop_->Ask([&] { return std::make_unique<Server>(*loop_, options); });
 }
 
 Backend::~Backend() {
-  loop_.Ask([&] {
+  loop_->Ask([&] {
     server_.reset();
-    loop_.Close();
+    loop_->Close();
   });
 }
 
-int Backend::WebPort() const { return server_->web.Port(); }
+int Backend::WebPort() const { return server_->web->Port(); }
 int Backend::SocketPort() const { return server_->SocketPort(); }
 
 std::string Backend::Settings() const {
@@ -35,38 +39,38 @@ std::string Backend::Settings() const {
 }
 
 std::string Backend::LastCode() const {
-  return loop_.Ask([&] { return server_->accounts.LastCode(); });
+  return loop_->Ask([&] { return server_->accounts.LastCode(); });
 }
 
 int Backend::TimesAsked(const std::string& what) const {
-  return loop_.Ask([&] {
+  return loop_->Ask([&] {
     const auto found = server_->timesAsked.find(what);
     return found == server_->timesAsked.end() ? 0 : found->second;
   });
 }
 
 void Backend::Misbehave(Trouble trouble) {
-  loop_.Ask([&] { server_->troubles.Add(std::move(trouble)); });
+  loop_->Ask([&] { server_->troubles.Add(std::move(trouble)); });
 }
 
 void Backend::Behave() {
-  loop_.Ask([&] { server_->troubles.Clear(); });
+  loop_->Ask([&] { server_->troubles.Clear(); });
 }
 
 void Backend::SetMaintenance(std::optional<std::string> text) {
-  loop_.Ask([&] { server_->maintenance = std::move(text); });
+  loop_->Ask([&] { server_->maintenance = std::move(text); });
 }
 
 void Backend::SetUpdate(std::optional<Update> update) {
-  loop_.Ask([&] { server_->update = std::move(update); });
+  loop_->Ask([&] { server_->update = std::move(update); });
 }
 
 void Backend::SetReachable(bool reachable) {
-  loop_.Ask([&] { server_->SetReachable(reachable); });
+  loop_->Ask([&] { server_->SetReachable(reachable); });
 }
 
 void Backend::Push(const google::protobuf::Message& record) {
-  loop_.Ask([&] { server_->game.Push(wire::WrapReply(record)); });
+  loop_->Ask([&] { server_->game->Push(wire::WrapReply(record)); });
 }
 
 }  // namespace backend

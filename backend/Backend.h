@@ -7,11 +7,11 @@
 #include <optional>
 #include <string>
 
-#include "backend/Loop.h"
 #include "backend/Troubles.h"
 
 namespace backend {
 
+class Loop;
 struct Server;
 
 // A small server of our own, for running and testing the app and nothing more: HTTP and the socket
@@ -68,7 +68,7 @@ class Backend {
   void Push(const google::protobuf::Message& record);
 
  private:
-  mutable Loop loop_;
+  const std::unique_ptr<Loop> loop_;
   std::unique_ptr<Server> server_;
 };
 

@@ -10,6 +10,7 @@
 #include "engine/services/Log.h"
 #include "net/protocol/Codec.h"
 #include "net/protocol/Messages.h"
+#include "net/protocol/wrappers.pb.h"
 
 namespace backend {
 namespace {

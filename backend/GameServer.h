@@ -1,11 +1,18 @@
 #pragma once
+#include <functional>
 #include <map>
 #include <string>
+#include <vector>
 
 #include "backend/Listener.h"
 #include "backend/Troubles.h"
 #include "engine/services/LocalLink.h"
-#include "net/protocol/wrappers.pb.h"
+#include "net/protocol/common.pb.h"
+
+namespace wire {
+class Msg_C2S;
+class Msg_S2C;
+}  // namespace wire
 
 namespace backend {
 

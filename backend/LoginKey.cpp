@@ -13,9 +13,8 @@ std::optional<std::string> FromBase64(std::string_view text) {
   std::string bytes(text.size() / 4 * 3, '\0');
   if (EVP_DecodeBlock(reinterpret_cast<uint8_t*>(bytes.data()),
                       reinterpret_cast<const uint8_t*>(text.data()),
-                      static_cast<int>(text.size())) < 0) {
+                      static_cast<int>(text.size())) < 0)
     return {};
-  }
   bytes.resize(bytes.size() - text.ends_with('=') - text.ends_with("=="));
   return bytes;
 }

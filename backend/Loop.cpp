@@ -58,8 +58,9 @@ void Loop::Close() {
 void Loop::Post(Action action) { inbox_->Post(std::move(action)); }
 
 void Loop::After(double seconds, Action action) {
-  engine::Jobs::RunAt(engine::Clock::RealTime() + seconds,
-                      [inbox = inbox_, action = std::move(action)] { inbox->Post(action); });
+  engine::Jobs::RunAt(
+      engine::Clock::RealTime() + seconds,
+      [inbox = inbox_, action = std::move(action)] { inbox->Post(action); });
 }
 
 void Loop::Watch(int file, short events, std::function<void(short)> ready) {

@@ -1,9 +1,11 @@
 #include "backend/MessageAnswers.h"
 
 #include <unordered_map>
-#include <vector>
 
+#include "backend/GameServer.h"
 #include "engine/services/Log.h"
+#include "net/protocol/Messages.h"
+#include "net/protocol/wrappers.pb.h"
 
 namespace backend {
 namespace {
@@ -13,21 +15,26 @@ std::vector<MessageAnswers::Entry>& All() {
 }
 }  // namespace
 
+void Call::Send(const google::protobuf::Message& reply) {
+  replies.push_back(wire::WrapReply(reply));
+}
+
 MessageAnswers::MessageAnswers(std::initializer_list<Entry> entries) {
   All().insert(All().end(), entries);
 }
 
-const MessageAnswers::Function* MessageAnswers::Find(wire::ProtoId id) {
+const MessageAnswers::Entry* MessageAnswers::Find(wire::ProtoId id) {
   static const auto byId = [] {
-    std::unordered_map<int, const Function*> found;
-    for (const Entry& entry : All()) found[entry.id()] = &entry.function;
+    std::unordered_map<int, const Entry*> found;
+    for (const Entry& entry : All()) found[wire::IdOf(*entry.request())] = &entry;
     return found;
   }();
   const auto found = byId.find(id);
   return found == byId.end() ? nullptr : found->second;
 }
 
-GameServer::Replies AnswerMessage(Server& server, const wire::Msg_C2S& request, int64_t& user) {
+std::vector<wire::Msg_S2C> AnswerMessage(Server& server, const wire::Msg_C2S& request,
+                                         int64_t& user) {
   const wire::ProtoId id = request.proto_id();
   ++server.timesAsked[std::to_string(id)];
   user = server.accounts.UserOf(request.token());
@@ -42,9 +49,13 @@ GameServer::Replies AnswerMessage(Server& server, const wire::Msg_C2S& request, 
     engine::Log::Warning("Back end: nobody answers " + wire::ProtoId_Name(id));
     return {};
   }
-  Call call{server, user};
+  std::vector<wire::Msg_S2C> replies;
+  Call call{server, user, replies};
+  const google::protobuf::Message* record = wire::Payload(request, *answer->request());
+  if (!record)
+    record = google::protobuf::MessageFactory::generated_factory()->GetPrototype(answer->request());
   try {
-    server.store.Together([&] { (*answer)(call, request); });
+    server.store.Together([&] { (*answer)(call, *record); });
   } catch (const Refusal& refusal) {
     wire::CommonResult_S2C result;
     result.set_proto_id(id);
@@ -52,7 +63,7 @@ GameServer::Replies AnswerMessage(Server& server, const wire::Msg_C2S& request, 
     result.set_code(refusal.code);
     call.Send(result);
   }
-  return std::move(call.replies);
+  return replies;
 }
 
 }  // namespace backend

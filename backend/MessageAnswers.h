@@ -1,11 +1,15 @@
 #pragma once
-#include <functional>
 #include <initializer_list>
 #include <type_traits>
+#include <vector>
 
-#include "backend/GameServer.h"
 #include "backend/Server.h"
-#include "net/protocol/Messages.h"
+#include "net/protocol/common.pb.h"
+
+namespace wire {
+class Msg_C2S;
+class Msg_S2C;
+}  // namespace wire
 
 namespace backend {
 
@@ -13,7 +17,7 @@ namespace backend {
 struct Call {
   Server& server;
   const int64_t user;  // who asks
-  GameServer::Replies replies;
+  std::vector<wire::Msg_S2C>& replies;
 
   // The user's record of this type, and what it becomes. See `Store`.
   template <class Record>
@@ -24,7 +28,7 @@ struct Call {
     server.store.Save(user, record, name);
   }
   // For what comes besides the one reply that a function returns.
-  void Send(const google::protobuf::Message& reply) { replies.push_back(wire::WrapReply(reply)); }
+  void Send(const google::protobuf::Message& reply);
 };
 
 // Thrown by an answer that has no reply of its own for a failure: the shared result says it.
@@ -41,30 +45,39 @@ struct Refusal {
 //   const MessageAnswers table{GetUserInfo, PlayerTrack};
 class MessageAnswers {
  public:
-  using Function = std::function<void(Call&, const wire::Msg_C2S&)>;
-
-  struct Entry {
+  // A function without its types, so that the many tables cost little to compile.
+  class Entry {
+   public:
     template <class Reply, class Request>
     Entry(Reply (*answer)(Call&, const Request&))
-        : id(&wire::IdOf<Request>), function([answer](Call& call, const wire::Msg_C2S& message) {
-            const Request* request = wire::Payload<Request>(message);
-            if (!request) request = &Request::default_instance();
+        : request(&Request::descriptor),
+          answer_(reinterpret_cast<void (*)()>(answer)),
+          call_([](void (*answer)(), Call& call, const google::protobuf::Message& message) {
+            const auto typed = reinterpret_cast<Reply (*)(Call&, const Request&)>(answer);
             if constexpr (std::is_void_v<Reply>)
-              answer(call, *request);
+              typed(call, static_cast<const Request&>(message));
             else
-              call.Send(answer(call, *request));
+              call.Send(typed(call, static_cast<const Request&>(message)));
           }) {}
+    void operator()(Call& call, const google::protobuf::Message& message) const {
+      call_(answer_, call, message);
+    }
 
-    wire::ProtoId (*id)();
-    Function function;
+    // Asked for only once all descriptors are there.
+    const google::protobuf::Descriptor* (*request)();
+
+   private:
+    void (*answer_)();
+    void (*call_)(void (*)(), Call&, const google::protobuf::Message&);
   };
 
   MessageAnswers(std::initializer_list<Entry> entries);
   // Null when nobody answers.
-  static const Function* Find(wire::ProtoId id);
+  static const Entry* Find(wire::ProtoId id);
 };
 
 // The whole way of a request: who asks, and what the answers are.
-GameServer::Replies AnswerMessage(Server& server, const wire::Msg_C2S& request, int64_t& user);
+std::vector<wire::Msg_S2C> AnswerMessage(Server& server, const wire::Msg_C2S& request,
+                                         int64_t& user);
 
 }  // namespace backend

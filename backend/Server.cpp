@@ -2,9 +2,12 @@
 
 #include <sys/stat.h>
 
+#include "backend/GameServer.h"
 #include "backend/MessageAnswers.h"
 #include "backend/WebAnswers.h"
+#include "backend/WebServer.h"
 #include "engine/services/Files.h"
+#include "net/protocol/wrappers.pb.h"
 
 namespace backend {
 namespace {
@@ -33,24 +36,29 @@ Server::Server(Loop& loop, const Backend::Options& options)
       store(folder + "/state.sqlite"),
       key(FindKey(store, options.seed.has_value())),
       accounts(store, options.seed, options.onCode),
-      web(loop, troubles, options.webPort, options.statusPort,
-          [this](const WebRequest& request) {
-            ++timesAsked[request.path];
-            const auto answer = WebAnswers::Find(request.path);
-            if (!answer) return WebReply{.status = 404};
-            WebReply reply;
-            store.Together([&] { reply = answer(*this, request); });
-            return reply;
-          }),
-      game(loop, troubles, options.socketPort, [this](const wire::Msg_C2S& request, int64_t& user) {
-        return AnswerMessage(*this, request, user);
-      }) {
+      web(std::make_unique<WebServer>(loop, troubles, options.webPort, options.statusPort,
+                                      [this](const WebRequest& request) {
+                                        ++timesAsked[request.path];
+                                        const auto answer = WebAnswers::Find(request.path);
+                                        if (!answer) return WebReply{.status = 404};
+                                        WebReply reply;
+                                        store.Together([&] { reply = answer(*this, request); });
+                                        return reply;
+                                      })),
+      game(std::make_unique<GameServer>(loop, troubles, options.socketPort,
+                                        [this](const wire::Msg_C2S& request, int64_t& user) {
+                                          return AnswerMessage(*this, request, user);
+                                        })) {
   engine::Files::Write(folder + "/key.xml", key.PublicXml());
 }
 
+Server::~Server() = default;
+
+int Server::SocketPort() const { return game->Port(); }
+
 void Server::SetReachable(bool reachable) {
-  web.SetReachable(reachable);
-  game.SetReachable(reachable);
+  web->SetReachable(reachable);
+  game->SetReachable(reachable);
 }
 
 }  // namespace backend

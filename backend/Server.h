@@ -1,22 +1,26 @@
 #pragma once
 #include <map>
+#include <memory>
 #include <optional>
 #include <set>
 #include <string>
 
 #include "backend/Accounts.h"
 #include "backend/Backend.h"
-#include "backend/GameServer.h"
 #include "backend/LoginKey.h"
 #include "backend/Store.h"
 #include "backend/Troubles.h"
-#include "backend/WebServer.h"
 
 namespace backend {
+
+class GameServer;
+class Loop;
+class WebServer;
 
 // The parts of a running back end, for whoever answers a request. Lives on the loop's thread.
 struct Server {
   Server(Loop& loop, const Backend::Options& options);
+  ~Server();
 
   Loop& loop;
   const std::string folder, bundleFolder;
@@ -30,10 +34,10 @@ struct Server {
   std::optional<Backend::Update> update;
   std::set<std::string> newerBundles;  // of these the app has only an older copy
   std::map<std::string, int> timesAsked;
-  WebServer web;
-  GameServer game;
+  const std::unique_ptr<WebServer> web;
+  const std::unique_ptr<GameServer> game;
 
-  int SocketPort() const { return game.Port(); }
+  int SocketPort() const;
   void SetReachable(bool reachable);
 };
 

@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "backend/Server.h"
-#include "backend/WebServer.h"
+#include "backend/WebRequest.h"
 
 namespace backend {
 

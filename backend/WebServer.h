@@ -1,31 +1,17 @@
 #pragma once
-#include <map>
+#include <functional>
 #include <optional>
 #include <string>
-#include <string_view>
 #include <unordered_map>
 
 #include "backend/Listener.h"
 #include "backend/Troubles.h"
+#include "backend/WebRequest.h"
 
 struct MHD_Connection;
 struct MHD_Daemon;
 
 namespace backend {
-
-struct WebRequest {
-  std::string method, path, body;
-  std::map<std::string, std::string, std::less<>> fields;  // of the address and of a posted form
-
-  // Empty when there is no such field.
-  const std::string& operator[](std::string_view field) const;
-};
-
-struct WebReply {
-  int status = 200;
-  std::string body;
-  std::string type = "application/json";
-};
 
 // HTTP for programs on this machine: whole replies and byte ranges of them, and every way to
 // misbehave. What is answered is decided by the function that it gets.

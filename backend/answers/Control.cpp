@@ -4,7 +4,10 @@
 
 #include <charconv>
 
+#include "backend/GameServer.h"
+#include "backend/Loop.h"
 #include "backend/WebAnswers.h"
+#include "net/protocol/wrappers.pb.h"
 
 namespace backend {
 namespace {
@@ -76,7 +79,7 @@ WebReply Control(Server& server, const WebRequest& request) {
     wire::Msg_S2C message;
     const auto read = google::protobuf::util::JsonStringToMessage(request["message"], &message);
     if (!read.ok()) return StatusReply(0, read.ToString());
-    server.game.Push(message);
+    server.game->Push(message);
   } else {
     return StatusReply(0, "no such action");
   }

@@ -4,6 +4,11 @@
 
 #include "backend/MessageAnswers.h"
 #include "engine/Clock.h"
+#include "net/protocol/evaluation.pb.h"
+#include "net/protocol/games.pb.h"
+#include "net/protocol/reports.pb.h"
+#include "net/protocol/social.pb.h"
+#include "net/protocol/training.pb.h"
 
 namespace backend {
 namespace {

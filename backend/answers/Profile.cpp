@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "backend/MessageAnswers.h"
+#include "net/protocol/training.pb.h"
 
 namespace backend {
 namespace {

@@ -7,7 +7,7 @@
 #include "foundation/MiscUtils.h"
 #include "foundation/MultilingualManager.h"
 #include "net/MessageProcessor.h"
-#include "net/protocol/wrappers.pb.h"
+#include "net/protocol/accounts.pb.h"
 #include "share/RuntimeTool.h"
 #include "ui/PointerListener.h"
 #include "ui/TipManager.h"

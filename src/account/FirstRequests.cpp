@@ -2,7 +2,9 @@
 
 #include "account/UserInfoModel.h"
 #include "net/MessageProcessor.h"
-#include "net/protocol/wrappers.pb.h"
+#include "net/protocol/evaluation.pb.h"
+#include "net/protocol/reports.pb.h"
+#include "net/protocol/training.pb.h"
 
 std::function<void()> FirstRequests::noviceGuides, FirstRequests::followedUsers,
     FirstRequests::messageLists, FirstRequests::deepEvaluation, FirstRequests::unsentPlays;

@@ -10,7 +10,6 @@
 #include "net/LoginSession.h"
 #include "net/MessageProcessor.h"
 #include "net/protocol/training.pb.h"
-#include "net/protocol/wrappers.pb.h"
 #include "share/RuntimeTool.h"
 
 EXPOSE(UserInfoModel, Instance, userInfoChange, userIsFinishTodayTrainUpdate, isTodayFirstStart,
@@ -121,8 +120,9 @@ void UserInfoModel::BindUserInfoUpdateS2C() {
 }
 
 void UserInfoModel::RefreshUserDataS2C(const wire::Msg_S2C& msg) {
-  const wire::UserInfo& user = msg.get_user_info_s2c().user_info();
-  if (user.user_id() == Instance().userId) Instance().RefreshUserData(user);
+  const auto* reply = wire::Payload<wire::GetUserInfo_S2C>(msg);
+  if (reply && reply->user_info().user_id() == Instance().userId)
+    Instance().RefreshUserData(reply->user_info());
 }
 
 void UserInfoModel::Forget() {

@@ -5,7 +5,7 @@
 #include "engine/services/Preferences.h"
 #include "foundation/ConstantUtils.h"
 #include "net/MessageProcessor.h"
-#include "net/protocol/wrappers.pb.h"
+#include "net/protocol/accounts.pb.h"
 #include "ui/TipManager.h"
 
 EXPOSE(VisitorBindPhoneNode, form, BindPhoneWithSetPassword)
