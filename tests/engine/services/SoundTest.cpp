@@ -175,7 +175,7 @@ void PlayIntoFile(const std::string& folder, const std::string& url) {
 }
 
 // In a process of its own, since it needs the real clock.
-TEST_F(SoundTest, ATrackIsHeardWhileItLoadsAndAgainWithoutAGap) {
+TEST_F(SoundTest, ATrackIsHeardWhileItLoadsAndAgainWithoutAGapInRealTime) {
   Make("x.wav");
   const std::string ogg = *Files::Read(Make("x.ogg"));
   TestServer server([&](const TestServer::Request& request) {
