@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <atomic>
 #include <chrono>
+#include <ctime>
 
 #include "engine/services/Activity.h"
 
@@ -23,6 +24,13 @@ double Clock::Time() { return gameTime; }
 double Clock::RealTime() {
   if (stepped) return steppedTime;
   return std::chrono::duration<double>(Steady::now() - started).count();
+}
+
+double Clock::BootTime() {
+  if (stepped) return steppedTime;
+  timespec time;
+  ::clock_gettime(CLOCK_BOOTTIME, &time);
+  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
 }
 
 int64_t Clock::UnixMillis() {

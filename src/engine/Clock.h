@@ -11,6 +11,8 @@ class Clock {
   static double Time();
   // Seconds since the start, neither capped nor scaled.
   static double RealTime();
+  // Seconds since the device was started, its sleep included. Nobody can set them.
+  static double BootTime();
   // Milliseconds since 1970 (UTC).
   static int64_t UnixMillis();
   // The length of this frame in game time, and without the scale.

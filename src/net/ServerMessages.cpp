@@ -8,7 +8,7 @@
 #include "net/MessageProcessor.h"
 #include "net/protocol/wrappers.pb.h"
 
-EXPOSE_RECORD(ServerMessages, Send, Listen)
+EXPOSE_RECORD(ServerMessages, Send, Request, Listen)
 
 namespace {
 using google::protobuf::Descriptor;
@@ -30,24 +30,43 @@ JsonData ToJson(const google::protobuf::Message& record) {
                                                    record.SerializePartialAsString(), &fields);
   return JsonData::Parse(fields);
 }
+
+std::unique_ptr<google::protobuf::Message> Read(const std::string& record,
+                                                const std::string& fields) {
+  const auto* blank =
+      google::protobuf::MessageFactory::generated_factory()->GetPrototype(&TypeOf(record));
+  std::unique_ptr<google::protobuf::Message> request(blank->New());
+  const auto read = google::protobuf::util::JsonStringToMessage(fields, request.get());
+  if (!read.ok()) throw BadValue(record + ": " + read.ToString());
+  return request;
+}
+
+auto Heard(Component* owner, const Descriptor& type, Callback<const JsonData&> heard) {
+  if (!owner) throw BadValue("nobody listens");
+  return Bind(owner, [&type, heard](const wire::Msg_S2C& msg) {
+    const auto* found = wire::Payload(msg, type);
+    heard(found ? ToJson(*found) : JsonData());
+  });
+}
 }  // namespace
 
 void ServerMessages::Send(const std::string& record, const std::string& fields, bool isPrevent) {
-  const auto* blank =
-      google::protobuf::MessageFactory::generated_factory()->GetPrototype(&TypeOf(record));
-  const std::unique_ptr<google::protobuf::Message> request(blank->New());
-  const auto read = google::protobuf::util::JsonStringToMessage(fields, request.get());
-  if (!read.ok()) throw BadValue(record + ": " + read.ToString());
-  MessageProcessor::Send(*request, isPrevent);
+  MessageProcessor::Send(*Read(record, fields), isPrevent);
+}
+
+Pending ServerMessages::Request(Component* owner, const std::string& record,
+                                const std::string& fields, const std::string& reply,
+                                Callback<const JsonData&> heard, Action none) {
+  const Descriptor& type = TypeOf(reply);
+  return MessageProcessor::Ask(*Read(record, fields), {.owner = owner,
+                                                       .reply = wire::IdOf(type),
+                                                       .onReply = Heard(owner, type, heard),
+                                                       .onNone = Bind(owner, [none] { none(); })});
 }
 
 void ServerMessages::Listen(Component* owner, const std::string& record,
                             Callback<const JsonData&> heard) {
-  if (!owner) throw BadValue("nobody listens");
   const Descriptor& type = TypeOf(record);
-  const auto unpack = [&type, heard](const wire::Msg_S2C& msg) {
-    const auto* found = wire::Payload(msg, type);
-    heard(found ? ToJson(*found) : JsonData());
-  };
-  MessageEventPoolManager::AddMessageListener(owner->Host(), wire::IdOf(type), Bind(owner, unpack));
+  const auto handler = Heard(owner, type, heard);
+  MessageEventPoolManager::AddMessageListener(owner->Host(), wire::IdOf(type), handler);
 }

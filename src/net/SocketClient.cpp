@@ -19,7 +19,7 @@ namespace {
 constexpr double kHeartSeconds = 5;
 constexpr int kAttempts = 3, kNetworkChecks = 4;
 constexpr double kBetweenAttempts = 5, kBetweenChecks = 3;
-constexpr int64_t kLongestSleep = 20'000;
+constexpr double kLongestSleep = 20;
 
 Ref<SocketClient> instance;
 }  // namespace
@@ -89,7 +89,7 @@ void SocketClient::OnOpened(bool connected) {
   if (connected) {
     LogUtils::Log("建立连接成功!", true);
     state_ = State::Connected;
-    lastAwake_ = Clock::UnixMillis();
+    lastAwake_ = Clock::BootTime();
     CreateHeart();
     AwaitedReplies::Instance().DropSent();
     SendWaiting();
@@ -142,8 +142,7 @@ bool SocketClient::TakeBack(const SocketConnection::Request& request) {
 }
 
 void SocketClient::NoticeSleep() {
-  // The clock that counts from the start stands still while the device sleeps; the date doesn't.
-  const int64_t now = Clock::UnixMillis(), before = std::exchange(lastAwake_, now);
+  const double now = Clock::BootTime(), before = std::exchange(lastAwake_, now);
   if (state_ != State::Connected || now - before < kLongestSleep) return;
   reconnectCount = 0;
   Disconnect();

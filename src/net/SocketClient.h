@@ -67,7 +67,7 @@ class SocketClient : public Component {
   Routine CheckReconnectEnvironment();
 
   State state_ = State::Closed;
-  int64_t lastAwake_ = 0;
+  double lastAwake_ = 0;
   std::shared_ptr<SocketConnection> mSocket;
   std::deque<SocketConnection::Request> tempSendList;
   std::deque<std::shared_ptr<const wire::Msg_S2C>> allPackages;

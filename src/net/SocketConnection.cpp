@@ -1,9 +1,11 @@
 #include "net/SocketConnection.h"
 
 #include <arpa/inet.h>
+#include <linux/sockios.h>
 #include <netinet/tcp.h>
 #include <poll.h>
 #include <sys/eventfd.h>
+#include <sys/ioctl.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
@@ -21,6 +23,10 @@ namespace {
 constexpr int kConnectMilliseconds = 5000;
 // A network that swallows everything in silence counts as broken after this time.
 constexpr unsigned kSilenceMilliseconds = 20000;
+// Nothing more is written while earlier bytes have been on their way for this long. That delays
+// nothing: the other side can't read on before they have arrived.
+constexpr std::chrono::milliseconds kLongestWay{500};
+constexpr int kBetweenChecks = 100;  // milliseconds
 constexpr size_t kPackageMaxLength = 1024;
 
 std::string BuildPackage(std::string_view message) {
@@ -58,7 +64,7 @@ void SocketConnection::Open(const std::string& ip, int port) {
 
 void SocketConnection::Send(Request request) {
   std::lock_guard hold(lock_);
-  waiting_.push_back({std::move(request), over_ ? nullptr : std::make_unique<engine::Activity>()});
+  waiting_.push_back({std::move(request), halts_ ? nullptr : std::make_unique<engine::Activity>()});
   // The thread goes on by itself while something is left.
   if (waiting_.size() == 1) Ring();
 }
@@ -100,7 +106,8 @@ void SocketConnection::Run(const std::string& ip, int port) {
 
   bool stands = file >= 0 && Write(file);
   while (stands && !closing_) {
-    const short happened = Wait(file, frame_.empty() ? POLLIN : POLLIN | POLLOUT, -1);
+    const short happened = Wait(file, isLeft_ && !isSilent_ ? POLLIN | POLLOUT : POLLIN,
+                                isLeft_ ? kBetweenChecks : -1);
     stands = (!(happened & ~POLLOUT) || Read(file)) && Write(file);
   }
   if (file >= 0 && !closing_) {
@@ -112,8 +119,13 @@ void SocketConnection::Run(const std::string& ip, int port) {
   link_.End();
   if (file >= 0) ::close(file);
   std::lock_guard hold(lock_);
-  over_ = true;
-  for (Waiting& each : waiting_) each.inHand = nullptr;
+  Halt(true);
+}
+
+void SocketConnection::Halt(bool halts) {
+  halts_ = halts;
+  for (Waiting& each : waiting_)
+    if (halts) each.inHand = nullptr;
 }
 
 short SocketConnection::Wait(int file, short events, int milliseconds) {
@@ -137,6 +149,7 @@ int SocketConnection::Connect(const std::string& ip, int port) {
     return fail("no valid address");
   const int yes = 1;
   ::setsockopt(file, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
+  ::setsockopt(file, IPPROTO_TCP, TCP_NOTSENT_LOWAT, &yes, sizeof yes);  // see `BeginFrame`
   ::setsockopt(file, IPPROTO_TCP, TCP_USER_TIMEOUT, &kSilenceMilliseconds,
                sizeof kSilenceMilliseconds);
 
@@ -193,42 +206,61 @@ bool SocketConnection::Read(int file, size_t most) {
 }
 
 bool SocketConnection::Write(int file) {
-  while (!closing_) {
-    if (frame_.empty()) {
-      Request request;
-      {
-        std::lock_guard hold(lock_);
-        if (waiting_.empty()) return true;
-        waiting_.front().hasBegun = true;
-        request = waiting_.front().request;
-      }
-      if (const auto bytes = ProtobufSerilizer::Serialize(*request)) {
-        frame_ = BuildPackage(*bytes);
-        link_.Sent();
-      }
+  while (!closing_ && (!frame_.empty() || BeginFrame(file))) {
+    const ssize_t sent =
+        ::send(file, frame_.data() + written_, frame_.size() - written_, MSG_NOSIGNAL);
+    if (sent < 0 && errno == EINTR) continue;
+    if (sent < 0 && errno == EAGAIN) break;
+    if (sent < 0) {
+      LogUtils::Log(std::string("Sending failed: ") + std::strerror(errno), true);
+      Read(file, SIZE_MAX);  // what the server still had to say
+      return false;
     }
-    while (written_ < frame_.size()) {
-      const ssize_t sent =
-          ::send(file, frame_.data() + written_, frame_.size() - written_, MSG_NOSIGNAL);
-      if (sent < 0 && errno == EINTR) continue;
-      if (sent < 0 && errno == EAGAIN) return true;
-      if (sent < 0) {
-        LogUtils::Log(std::string("Sending failed: ") + std::strerror(errno), true);
-        Read(file, SIZE_MAX);  // what the server still had to say
-        return false;
-      }
-      written_ += static_cast<size_t>(sent);
-    }
-    Waiting done;
-    {
-      std::lock_guard hold(lock_);
-      done = std::move(waiting_.front());
-      waiting_.pop_front();
-    }
-    if (!frame_.empty())
-      LogUtils::Log("发送消息成功：" + wire::ProtoId_Name(done.request->proto_id()));
+    written_ += static_cast<size_t>(sent);
+    if (written_ < frame_.size()) continue;
     frame_.clear();
     written_ = 0;
+    std::lock_guard hold(lock_);
+    LogUtils::Log("发送消息成功：" + wire::ProtoId_Name(waiting_.front().request->proto_id()));
+    waiting_.pop_front();
   }
+  std::lock_guard hold(lock_);
+  isLeft_ = !waiting_.empty();
+  isSilent_ = isLeft_ && IsSilent(file);
+  Halt(isSilent_);
   return true;
+}
+
+bool SocketConnection::BeginFrame(int file) {
+  int unsent = 0;  // still with the system, where it would be lost with the connection
+  ::ioctl(file, SIOCOUTQNSD, &unsent);
+  if (unsent > 0 || IsSilent(file)) return false;
+  while (frame_.empty()) {
+    Request request;
+    {
+      std::lock_guard hold(lock_);
+      if (waiting_.empty()) return false;
+      waiting_.front().hasBegun = true;
+      request = waiting_.front().request;
+    }
+    if (const auto bytes = ProtobufSerilizer::Serialize(*request)) {
+      frame_ = BuildPackage(*bytes);
+    } else {
+      std::lock_guard hold(lock_);
+      waiting_.pop_front();
+    }
+  }
+  link_.Sent();
+  all_ += frame_.size();
+  onTheWay_.push_back({all_, std::chrono::steady_clock::now()});
+  return true;
+}
+
+bool SocketConnection::IsSilent(int file) {
+  int left = 0;  // that the other side has not confirmed
+  ::ioctl(file, SIOCOUTQ, &left);
+  const uint64_t arrived = all_ - (frame_.size() - written_) - static_cast<uint64_t>(left);
+  while (!onTheWay_.empty() && onTheWay_.front().end <= arrived) onTheWay_.pop_front();
+  return !onTheWay_.empty() &&
+         std::chrono::steady_clock::now() - onTheWay_.front().since >= kLongestWay;
 }

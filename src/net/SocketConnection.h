@@ -1,5 +1,6 @@
 #pragma once
 #include <atomic>
+#include <chrono>
 #include <deque>
 #include <functional>
 #include <memory>
@@ -14,6 +15,8 @@
 // One connection to the game server, from the attempt to its end. A thread of its own, the only one
 // that touches the socket, connects, encodes, writes, reads and decodes; it sleeps when there is
 // nothing to do. What it has to tell arrives on the main thread, in order, and never after `Close`.
+// Into a line that has fallen silent it writes nothing more: requests wait here instead of getting
+// lost on their way.
 class SocketConnection : public std::enable_shared_from_this<SocketConnection> {
  public:
   using Request = std::shared_ptr<const wire::Msg_C2S>;
@@ -44,6 +47,12 @@ class SocketConnection : public std::enable_shared_from_this<SocketConnection> {
   // server that never pauses must not keep the requests waiting.
   bool Read(int file, size_t most = 64 << 10);
   bool Write(int file);
+  // Begins with the next request, if there is one and the way is free for it.
+  bool BeginFrame(int file);
+  // Whether what was written some time ago has still not arrived.
+  bool IsSilent(int file);
+  // With `lock_` held: nothing goes out for now, or any more, and the clock doesn't wait for it.
+  void Halt(bool halts);
   // Waits for one of the events, or for `Close` and `Send`; gives what has happened to the file.
   short Wait(int file, short events, int milliseconds);
   void Tell(std::function<void(SocketConnection&)> what);
@@ -57,11 +66,18 @@ class SocketConnection : public std::enable_shared_from_this<SocketConnection> {
 
   std::mutex lock_;
   std::deque<Waiting> waiting_;
-  bool over_ = false;  // nothing goes out any more
+  bool halts_ = false;
 
   // Of the thread.
   engine::LocalLink link_;
   FrameReader reader_;
   std::string frame_;  // of the first one that waits
   size_t written_ = 0;
+  uint64_t all_ = 0;  // bytes in all frames so far
+  struct OnTheWay {
+    uint64_t end;  // of the frame's last byte
+    std::chrono::steady_clock::time_point since;
+  };
+  std::deque<OnTheWay> onTheWay_;
+  bool isLeft_ = false, isSilent_ = false;
 };

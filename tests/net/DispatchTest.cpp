@@ -3,6 +3,7 @@
 #include "tests/net/NetTest.h"
 #include "ui/Node.h"
 #include "ui/UIEvents.h"
+#include "ui/WaitingButton.h"
 
 namespace {
 
@@ -72,21 +73,33 @@ TEST_F(DispatchTest, ScriptsTalkToTheServer) {
     function Gift:OnWake()
       ServerMessages.Listen(self.instance, "RankList_S2C", function(list)
         print("page " .. list:TryGetInt("rankId", 0) .. " of " .. list:Member("rankType"):Text())
-        ServerMessages.Send("RankList_C2S",
-                            '{"page": 2, "rankType": "GAME_WORLD", "pageCount": 20}', false)
+        self.instance:Get("WaitingButton"):WaitFor(ServerMessages.Request(self.instance,
+            "RankList_C2S", '{"page": 2, "rankType": "GAME_WORLD", "pageCount": 20}', "RankList_S2C",
+            function(asked) print("asked for " .. asked:TryGetInt("rankId", 0)) end, nil))
       end)
     end
   )"));
-  std::atomic<int> page = 0;
-  GateServer server([&](GateServer& self) { page = self.Accept().ReadPage(); });
+  GateServer server([&](GateServer& self) {
+    auto line = self.Accept();
+    const int page = line.ReadPage();
+    wire::RankList_S2C list;
+    list.set_rank_id(page);
+    line.Write(list);
+    line.ReadPage();
+  });
   ASSERT_TRUE(Connect(server.port));
-  SceneObject::Create("Gift", &Stage::Pages())->Add(*TypeInfo::ByName("GiftPanel"));
+  SceneObject* gift = SceneObject::Create("Gift", &Stage::Pages());
+  const auto* button = gift->Add<WaitingButton>();
+  gift->Add(*TypeInfo::ByName("GiftPanel"));
   wire::RankList_S2C list;
   list.set_rank_id(7);
   list.set_rank_type(wire::GAME_WORLD);
   Receive(list);
-  EXPECT_TRUE(Await([&] { return page == 2; }));
   EXPECT_NE(Logged().find("page 7 of GAME_WORLD"), std::string::npos);
+  EXPECT_FALSE(button->IsInteractable());
+  EXPECT_TRUE(Await([&] { return button->IsInteractable(); }));
+  EXPECT_NE(Logged().find("asked for 2"), std::string::npos);
+  Ask(0);
   Hotfix::Unload();
 }
 

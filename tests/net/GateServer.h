@@ -68,8 +68,10 @@ class GateServer {
     int file_;
   };
 
-  explicit GateServer(std::function<void(GateServer&)> script) {
+  // `room`: how many bytes the system keeps for the script while it doesn't read.
+  explicit GateServer(std::function<void(GateServer&)> script, int room = 0) {
     listener_ = ::socket(AF_INET, SOCK_STREAM, 0);
+    if (room) ::setsockopt(listener_, SOL_SOCKET, SO_RCVBUF, &room, sizeof room);
     sockaddr_in address{.sin_family = AF_INET};
     address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
     socklen_t size = sizeof address;

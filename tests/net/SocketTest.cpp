@@ -83,6 +83,47 @@ TEST_F(SocketTest, NothingIsLostOrDoubledWhenTheServerHangsUp) {
   EXPECT_EQ(pages, UpTo(40));
 }
 
+TEST_F(SocketTest, RequestsWaitWhileTheServerDoesNotRead) {
+  std::vector<int> pages;
+  std::atomic<bool> ends = false;
+  GateServer server(
+      [&](GateServer& self) {
+        {
+          auto line = self.Accept();
+          pages.push_back(line.ReadPage());
+          while (!ends) ::poll(nullptr, 0, 1);
+        }
+        auto line = self.Accept();
+        for (int page = line.ReadPage(); page >= 0; page = line.ReadPage()) {
+          pages.push_back(page);
+          if (page == 40) return;
+        }
+      },
+      4096);
+  ASSERT_TRUE(Connect(server.port));
+  const std::string padding(1000, 'x');
+  for (int page = 1; page <= 20; ++page) Ask(page, padding);
+  Run(1);
+  for (int page = 21; page <= 40; ++page) Ask(page, padding);
+  Run(1);
+  ends = true;
+  EXPECT_TRUE(Await([&] { return server.isDone.load(); }));
+  // What had reached the other machine is lost with it, and what was just leaving.
+  ASSERT_GT(pages.size(), 30u);
+  std::vector<int> all = UpTo(40);
+  all.erase(all.begin() + 1, all.end() - static_cast<long>(pages.size() - 1));
+  EXPECT_EQ(pages, all) << "once, in order";
+}
+
+TEST_F(SocketTest, ASetClockDoesNotEndTheConnection) {
+  GateServer server([](GateServer& self) { self.Accept().ReadPage(); });
+  ASSERT_TRUE(Connect(server.port));
+  Clock::UseSteps(Clock::UnixMillis() + 3'600'000);
+  Run(1);
+  EXPECT_TRUE(SocketClient::Instance().IsConnected());
+  Ask(1);
+}
+
 TEST_F(SocketTest, ABadLengthEndsTheConnection) {
   GateServer server([](GateServer& self) {
     auto line = self.Accept();
