@@ -35,9 +35,11 @@ class MiscUtils {
   // once, with `Error::NoNetwork`. Addresses are HTTPS, except on this machine and the test server.
   static void SendHttpGetRequest(std::string url, WebCallback requestSuccessCallback,
                                  WebCallback requestFailCallback, int timeout = 20);
+  // With a `sendTimeout` an address that can't be reached is given up before the time is over.
   static void SendHttpPostRequest(std::string url, engine::Web::Fields wwwf,
                                   WebCallback requestSuccessCallback,
-                                  WebCallback requestFailCallback, int timeout = 20);
+                                  WebCallback requestFailCallback, int timeout = 20,
+                                  int sendTimeout = 0);
   // The text as the body, sent as a POST.
   static void SendHttpPutRequest(std::string url, std::string bytes,
                                  WebCallback requestSuccessCallback,

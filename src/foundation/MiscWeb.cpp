@@ -59,12 +59,14 @@ void MiscUtils::SendHttpGetRequest(std::string url, WebCallback requestSuccessCa
 
 void MiscUtils::SendHttpPostRequest(std::string url, Web::Fields wwwf,
                                     WebCallback requestSuccessCallback,
-                                    WebCallback requestFailCallback, int timeout) {
+                                    WebCallback requestFailCallback, int timeout,
+                                    int sendTimeout) {
   Send("Post",
        {.url = std::move(url),
         .method = "POST",
         .form = std::move(wwwf),
-        .timeout = static_cast<double>(timeout)},
+        .timeout = static_cast<double>(timeout),
+        .sendTimeout = static_cast<double>(sendTimeout)},
        std::move(requestSuccessCallback), std::move(requestFailCallback));
 }
 

@@ -52,6 +52,7 @@ class Web {
     std::function<void(int64_t, int64_t)> progress;
 
     double timeout = 20;      // seconds for all of it; 0: as long as it takes
+    double sendTimeout = 0;   // seconds until it begins to go out; 0: as for all of it
     double idleTimeout = 30;  // seconds without a byte received; 0: as long as it takes
     int64_t mostBytes = int64_t{1} << 30;  // unpacked; for replies in memory at most 64 MiB
   };
@@ -60,7 +61,8 @@ class Web {
     Error error = Error::None;
     std::string errorText;
     int status = 0;
-    Fields headers;  // names in lower case
+    bool wasSent = false;  // it may have been carried out, even when there is no reply
+    Fields headers;        // names in lower case
     std::string body;
     int64_t total = -1;  // the length of the whole file, also when only a range of it was sent
 

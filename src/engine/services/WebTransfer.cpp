@@ -113,6 +113,8 @@ CURL* WebTransfer::Prepare() {
   set(CURLOPT_XFERINFOFUNCTION, &WebTransfer::OnProgress);
   set(CURLOPT_XFERINFODATA, this);
   set(CURLOPT_NOPROGRESS, 0L);
+  set(CURLOPT_PREREQFUNCTION, &WebTransfer::OnSend);
+  set(CURLOPT_PREREQDATA, this);
 
   const auto addHeader = [this](std::string line) {
     std::erase_if(line, [](unsigned char c) { return c < ' '; });
@@ -130,6 +132,8 @@ CURL* WebTransfer::Prepare() {
     }
     addHeader("Content-Type: " + request_.contentType);
     addHeader("Expect:");  // small servers answer it late or never
+    // On a used connection that turns out to be closed, it would be sent a second time.
+    set(CURLOPT_FRESH_CONNECT, 1L);
     set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(body_.size()));
     set(CURLOPT_POSTFIELDS, body_.c_str());
     if (request_.method != "POST") set(CURLOPT_CUSTOMREQUEST, request_.method.c_str());
@@ -157,6 +161,11 @@ size_t WebTransfer::OnHeader(char* data, size_t size, size_t count, void* self) 
 
 size_t WebTransfer::OnBody(char* data, size_t size, size_t count, void* self) {
   return static_cast<WebTransfer*>(self)->AddBody({data, size * count}) ? size * count : 0;
+}
+
+int WebTransfer::OnSend(void* self, char*, char*, int, int) {
+  static_cast<WebTransfer*>(self)->sent_ = true;
+  return CURL_PREREQFUNC_OK;
 }
 
 int WebTransfer::OnProgress(void* self, curl_off_t, curl_off_t down, curl_off_t, curl_off_t up) {
@@ -276,6 +285,7 @@ void WebTransfer::FinishWithoutNetwork() {
 }
 
 void WebTransfer::Deliver() {
+  reply_.wasSent = sent_;
   Jobs::Post(
       [self = shared_from_this(), reply = std::make_shared<Web::Reply>(std::move(reply_))] {
         // What the callbacks own is freed on the main thread, also after a cancel.
@@ -296,11 +306,12 @@ void WebTransfer::Cancel() {
 
 double WebTransfer::Deadline() const {
   double due = 0;
-  if (request_.timeout > 0) due = begun_ + request_.timeout;
-  if (request_.idleTimeout > 0) {
-    const double idle = lastByte_ + request_.idleTimeout;
-    due = due > 0 ? std::min(due, idle) : idle;
-  }
+  const auto limit = [&due](double from, double seconds) {
+    if (seconds > 0) due = due > 0 ? std::min(due, from + seconds) : from + seconds;
+  };
+  limit(begun_, request_.timeout);
+  limit(lastByte_, request_.idleTimeout);
+  if (!sent_) limit(begun_, request_.sendTimeout);
   return due;
 }
 

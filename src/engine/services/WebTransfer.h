@@ -40,6 +40,7 @@ class WebTransfer : public std::enable_shared_from_this<WebTransfer> {
  private:
   static size_t OnHeader(char* data, size_t size, size_t count, void* self);
   static size_t OnBody(char* data, size_t size, size_t count, void* self);
+  static int OnSend(void* self, char*, char*, int, int);
   static int OnProgress(void* self, curl_off_t, curl_off_t down, curl_off_t, curl_off_t up);
   void AddHeader(std::string_view line);
   bool AddBody(std::string_view bytes);
@@ -56,7 +57,7 @@ class WebTransfer : public std::enable_shared_from_this<WebTransfer> {
   const double begun_;
   std::atomic<double> lastByte_;  // sent or received
   curl_off_t bytes_ = 0;
-  std::atomic<bool> stopped_{false}, expired_{false}, over_{false};
+  std::atomic<bool> stopped_{false}, expired_{false}, over_{false}, sent_{false};
 
   CURL* curl_ = nullptr;
   curl_slist* headers_ = nullptr;

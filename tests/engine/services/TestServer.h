@@ -5,6 +5,7 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <atomic>
 #include <functional>
 #include <mutex>
 #include <string>
@@ -12,7 +13,7 @@
 #include <vector>
 
 // A web server on this machine that answers as a test tells it, also wrongly. Every connection has
-// a thread and carries one request; when the answer returns, the connection is closed.
+// a thread; when the answer returns, the connection is closed, unless it is to be kept.
 class TestServer {
  public:
   struct Request {
@@ -63,23 +64,28 @@ class TestServer {
     return (tls_ ? "https://localhost:" : "http://localhost:") + std::to_string(port_) + path;
   }
 
+  std::atomic<bool> keepsConnections = false;
+
  private:
   void Serve(int peer) {
     SSL* secure = tls_ ? SSL_new(tls_) : nullptr;
     if (secure) SSL_set_fd(secure, peer);
-    if (!secure || SSL_accept(secure) > 0) Talk(peer, secure);
+    if (!secure || SSL_accept(secure) > 0)
+      while (Talk(peer, secure) && keepsConnections) {
+      }
     if (secure) SSL_free(secure);
     ::shutdown(peer, SHUT_RDWR);
   }
 
-  void Talk(int peer, SSL* secure) {
+  // False at the end of the connection.
+  bool Talk(int peer, SSL* secure) {
     std::string text;
     size_t head = text.npos, size = 0;
     while (head == text.npos || text.size() < head + 4 + size) {
       char part[4096];
       const auto got = secure ? SSL_read(secure, part, sizeof part)
                               : static_cast<int>(::recv(peer, part, sizeof part, 0));
-      if (got <= 0) return;
+      if (got <= 0) return false;
       text.append(part, static_cast<size_t>(got));
       if (head == text.npos && (head = text.find("\r\n\r\n")) != text.npos) {
         const std::string length = Request{text.substr(0, head)}.Header("Content-Length");
@@ -92,6 +98,7 @@ class TestServer {
                else
                  ::send(peer, bytes.data(), bytes.size(), MSG_NOSIGNAL);
              }});
+    return true;
   }
 
   const Answer answer_;

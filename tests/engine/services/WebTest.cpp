@@ -114,7 +114,9 @@ TEST_F(WebTest, EveryFailureHasItsKind) {
   EXPECT_EQ(Ask({.url = server.Url("/away")}).error, Web::Error::Refused);
   EXPECT_EQ(Ask({.url = server.Url("/nonsense")}).error, Web::Error::Refused);
   EXPECT_EQ(Ask({.url = "file:///etc/hostname"}).error, Web::Error::Refused);
-  EXPECT_EQ(Ask({.url = closed}).error, Web::Error::Refused);
+  reply = Ask({.url = closed});
+  EXPECT_EQ(reply.error, Web::Error::Refused);
+  EXPECT_FALSE(reply.wasSent);
   EXPECT_EQ(Ask({.url = server.Url("/large"), .mostBytes = 1999}).error, Web::Error::TooLarge);
   EXPECT_EQ(Ask({.url = server.Url("/large"), .mostBytes = 2000}).error, Web::Error::None);
   EXPECT_EQ(Ask({.url = server.Url("/bomb"), .mostBytes = 99'999}).error, Web::Error::TooLarge);
@@ -124,6 +126,21 @@ TEST_F(WebTest, EveryFailureHasItsKind) {
             Web::Error::NotWritten);
   Web::SetNetwork(false);
   EXPECT_EQ(Ask({.url = server.Url("/missing")}).error, Web::Error::NoNetwork);
+}
+
+TEST_F(WebTest, APostWhoseReplyIsLostIsNotSentAgain) {
+  int posts = 0;
+  TestServer server([&](const Request& request) {
+    if (request.head.starts_with("GET")) return request.Reply("200 OK", "");
+    ++posts;
+    server.keepsConnections = false;
+  });
+  server.keepsConnections = true;
+  EXPECT_TRUE(Ask({.url = server.Url("/")}).IsGood());
+  const Web::Reply reply = Ask({.url = server.Url("/"), .method = "POST"});
+  EXPECT_EQ(reply.error, Web::Error::Cut);
+  EXPECT_TRUE(reply.wasSent);
+  EXPECT_EQ(posts, 1);
 }
 
 TEST_F(WebTest, ADownloadGoesOnWhereItStopped) {
