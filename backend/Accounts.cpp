@@ -9,6 +9,7 @@
 #include <random>
 #include <stdexcept>
 
+#include "backend/People.h"
 #include "engine/Clock.h"
 
 namespace backend {
@@ -192,7 +193,7 @@ void Accounts::ForgetTokens(int64_t user) {
 }
 
 wire::UserInfo Accounts::Info(int64_t user) {
-  auto info = store_.Load<wire::UserInfo>(user);
+  auto info = People::Has(user) ? People::Info(user, heads) : store_.Load<wire::UserInfo>(user);
   const auto rows = store_.Run("SELECT phone, password FROM users WHERE id = ?", {user});
   info.set_user_id(std::to_string(user));
   info.set_display_user_id(std::to_string(kFirstDisplayId + user));
@@ -215,7 +216,15 @@ int64_t Accounts::FindUser(const std::string& userId, const std::string& display
   int64_t number = 0;
   const auto end = text.data() + text.size();
   if (std::from_chars(text.data(), end, number).ptr != end) return 0;
-  return FindOne("id = ?", userId.empty() ? number - kFirstDisplayId : number);
+  if (userId.empty()) number -= kFirstDisplayId;
+  return People::Has(number) ? number : FindOne("id = ?", number);
+}
+
+std::vector<int64_t> Accounts::All() {
+  std::vector<int64_t> users;
+  for (const auto& row : store_.Run("SELECT id FROM users ORDER BY id"))
+    users.push_back(std::get<int64_t>(row[0]));
+  return users;
 }
 
 }  // namespace backend

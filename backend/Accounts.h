@@ -4,6 +4,7 @@
 #include <map>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "backend/Store.h"
 #include "net/protocol/accounts.pb.h"
@@ -44,10 +45,14 @@ class Accounts {
   int64_t UserOf(const std::string& token);
   void ForgetTokens(int64_t user);
 
+  // Also of the invented ones, who are otherwise not here. See `People`.
   wire::UserInfo Info(int64_t user);
   void SaveInfo(int64_t user, const wire::UserInfo& info);
   // By the number that is shown, or by the inner one; 0 when there is none.
   int64_t FindUser(const std::string& userId, const std::string& displayId);
+  std::vector<int64_t> All();
+
+  std::string heads;  // the address below which the invented ones have their pictures
 
  private:
   struct SentCode {

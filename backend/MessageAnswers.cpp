@@ -13,10 +13,23 @@ std::vector<MessageAnswers::Entry>& All() {
   static std::vector<MessageAnswers::Entry> all;
   return all;
 }
+std::vector<Additions::Entry>& AllAdditions() {
+  static std::vector<Additions::Entry> all;
+  return all;
+}
 }  // namespace
 
 void Call::Send(const google::protobuf::Message& reply) {
   replies.push_back(wire::WrapReply(reply));
+}
+
+void Call::Complete(google::protobuf::Message& reply) {
+  for (const Additions::Entry& entry : AllAdditions())
+    if (entry.reply() == reply.GetDescriptor()) entry(*this, reply);
+}
+
+Additions::Additions(std::initializer_list<Entry> entries) {
+  AllAdditions().insert(AllAdditions().end(), entries);
 }
 
 MessageAnswers::MessageAnswers(std::initializer_list<Entry> entries) {

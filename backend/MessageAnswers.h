@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <initializer_list>
 #include <type_traits>
 #include <vector>
@@ -29,6 +30,8 @@ struct Call {
   }
   // For what comes besides the one reply that a function returns.
   void Send(const google::protobuf::Message& reply);
+  // Lets other features add to a reply what only they know. See `Additions`.
+  void Complete(google::protobuf::Message& reply);
 };
 
 // Thrown by an answer that has no reply of its own for a failure: the shared result says it.
@@ -74,6 +77,31 @@ class MessageAnswers {
   MessageAnswers(std::initializer_list<Entry> entries);
   // Null when nobody answers.
   static const Entry* Find(wire::ProtoId id);
+};
+
+// What a feature adds to the replies of others, where those call `Complete`: how a user stands in a
+// game, and the settlements of a play, which by then is the last one of `World::PlaysOf`.
+//
+//   void CountComments(Call& call, wire::RequestGameDetail_S2C& detail) { ... }
+//   const Additions additions{CountComments};
+class Additions {
+ public:
+  class Entry {
+   public:
+    template <class Reply>
+    Entry(void (*add)(Call&, Reply&))
+        : reply(&Reply::descriptor), add_([add](Call& call, google::protobuf::Message& message) {
+            add(call, static_cast<Reply&>(message));
+          }) {}
+    void operator()(Call& call, google::protobuf::Message& message) const { add_(call, message); }
+
+    const google::protobuf::Descriptor* (*reply)();
+
+   private:
+    std::function<void(Call&, google::protobuf::Message&)> add_;
+  };
+
+  Additions(std::initializer_list<Entry> entries);
 };
 
 // The whole way of a request: who asks, and what the answers are.

@@ -36,6 +36,7 @@ Server::Server(Loop& loop, const Backend::Options& options)
       store(folder + "/state.sqlite"),
       key(FindKey(store, options.seed.has_value())),
       accounts(store, options.seed, options.onCode),
+      world(store, accounts, bundleFolder),
       web(std::make_unique<WebServer>(loop, troubles, options.webPort, options.statusPort,
                                       [this](const WebRequest& request) {
                                         ++timesAsked[request.path];
@@ -49,6 +50,7 @@ Server::Server(Loop& loop, const Backend::Options& options)
                                         [this](const wire::Msg_C2S& request, int64_t& user) {
                                           return AnswerMessage(*this, request, user);
                                         })) {
+  accounts.heads = "http://127.0.0.1:" + std::to_string(web->Port()) + "/heads/";
   engine::Files::Write(folder + "/key.xml", key.PublicXml());
 }
 

@@ -10,6 +10,7 @@
 #include "backend/LoginKey.h"
 #include "backend/Store.h"
 #include "backend/Troubles.h"
+#include "backend/World.h"
 
 namespace backend {
 
@@ -29,6 +30,7 @@ struct Server {
   Store store;
   const LoginKey key;
   Accounts accounts;
+  World world;
   Troubles troubles;
   std::optional<std::string> maintenance;  // what the notice says
   std::optional<Backend::Update> update;

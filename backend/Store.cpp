@@ -35,7 +35,9 @@ std::vector<Store::Row> Store::Run(const std::string& statement, const Row& valu
   check(sqlite3_prepare_v2(file_, statement.c_str(), -1, &prepared, nullptr));
   for (size_t i = 0; i < values.size(); ++i) {
     const int place = static_cast<int>(i) + 1;
-    if (const auto* number = std::get_if<int64_t>(&values[i])) {
+    if (const auto* fraction = std::get_if<double>(&values[i])) {
+      check(sqlite3_bind_double(prepared, place, *fraction));
+    } else if (const auto* number = std::get_if<int64_t>(&values[i])) {
       check(sqlite3_bind_int64(prepared, place, *number));
     } else if (const auto* text = std::get_if<std::string>(&values[i])) {
       check(sqlite3_bind_text(prepared, place, text->data(), static_cast<int>(text->size()),
@@ -50,6 +52,8 @@ std::vector<Store::Row> Store::Run(const std::string& statement, const Row& valu
         row.emplace_back(nullptr);
       } else if (sqlite3_column_type(prepared, i) == SQLITE_INTEGER) {
         row.emplace_back(sqlite3_column_int64(prepared, i));
+      } else if (sqlite3_column_type(prepared, i) == SQLITE_FLOAT) {
+        row.emplace_back(sqlite3_column_double(prepared, i));
       } else {
         const auto* bytes = static_cast<const char*>(sqlite3_column_blob(prepared, i));
         const auto size = static_cast<size_t>(sqlite3_column_bytes(prepared, i));

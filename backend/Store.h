@@ -20,7 +20,7 @@ class Store {
   ~Store();
   Store(const Store&) = delete;
 
-  using Value = std::variant<std::nullptr_t, int64_t, std::string>;
+  using Value = std::variant<std::nullptr_t, int64_t, std::string, double>;
   using Row = std::vector<Value>;
   // One statement, its question marks and the rows that it finds.
   std::vector<Row> Run(const std::string& statement, const Row& values = {});

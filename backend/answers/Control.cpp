@@ -29,6 +29,33 @@ int64_t AddExperiencedUser(Server& server) {
   return user;
 }
 
+// Two plays a day until today, getting better: of one game, or of all in turn.
+void AddPlays(Server& server, int gameId, int days) {
+  World& world = server.world;
+  std::vector<int> games{gameId};
+  if (!gameId) {
+    games.clear();
+    for (const Game& game : world.games.All()) games.push_back(game.id);
+  }
+  for (const int64_t user : server.accounts.All()) {
+    for (int i = 0; i < 2 * days && !games.empty(); ++i) {
+      const Game& game = world.games.Of(games[static_cast<size_t>(i) % games.size()]);
+      Play play{.user = user, .day = World::Today() - days + 1 + i / 2, .game = game.id};
+      play.mode = i % 2 ? wire::CHALLENGE : wire::TRAINING;
+      int target = 500;
+      if (!game.challenge.empty()) {
+        const auto step = static_cast<size_t>(i) * game.challenge.size() / (2 * days);
+        play.level = game.challenge[step].number;
+        target = game.challenge[step].target;
+      }
+      play.score = target * (90 + i % 7 * 5) / 100;
+      play.seconds = 90;
+      play.isWon = play.score >= target;
+      world.Add(play);
+    }
+  }
+}
+
 WebReply Control(Server& server, const WebRequest& request) {
   const std::string& action = request["do"];
   const auto number = [&](const char* field, auto otherwise) {
@@ -67,6 +94,8 @@ WebReply Control(Server& server, const WebRequest& request) {
                        .isForced = request["forced"] == "1",
                        .notes = request["notes"]};
     }
+  } else if (action == "play") {
+    AddPlays(server, number("game", 0), number("days", 1));
   } else if (action == "release") {
     // Tests in one process change the files themselves.
     server.newerBundles.insert(request["at"]);

@@ -76,12 +76,11 @@ wire::ReportAnswers_S2C TakeAnswers(Call& call, const wire::ReportAnswers_C2S& r
   return reply;
 }
 
-// All zero until something has been played.
 wire::GetBrainValue_S2C GetBrainValue(Call& call, const wire::GetBrainValue_C2S& request) {
   const int64_t asked = call.server.accounts.FindUser(request.user_id(), "");
   const int64_t user = asked ? asked : call.user;
   wire::GetBrainValue_S2C reply;
-  *reply.mutable_brain_value() = call.server.store.Load<wire::BrainValue>(user);
+  *reply.mutable_brain_value() = call.server.world.ValueOf(user);
   reply.set_user_id(std::to_string(user));
   return reply;
 }

@@ -1,0 +1,91 @@
+#include "backend/Games.h"
+
+#include <algorithm>
+#include <nlohmann/json.hpp>
+#include <sstream>
+
+#include "backend/Bundles.h"
+
+namespace backend {
+namespace {
+
+int Number(const nlohmann::json& row, const char* column) {
+  const auto found = row.find(column);
+  return found == row.end() ? 0 : std::atoi(found->get<std::string>().c_str());
+}
+
+bool Lists(const std::string& list, int number) {
+  std::istringstream parts(list);
+  for (std::string part; std::getline(parts, part, ',');)
+    if (std::atoi(part.c_str()) == number) return true;
+  return false;
+}
+
+nlohmann::json Read(const std::string& served, const std::string& table) {
+  const auto bytes = ReadBundle(served, table);
+  return bytes ? nlohmann::json::parse(bytes->view) : nlohmann::json::array();
+}
+
+}  // namespace
+
+const std::vector<Game::Level>& Game::Levels(wire::GameMode mode) const {
+  if (mode == wire::TRAINING) return training;
+  return mode == wire::UN_LIMIT || mode == wire::BRAIN_ACTIVE ? endless : challenge;
+}
+
+void Games::ReadAll() {
+  isRead_ = true;
+  for (const auto& row : Read(bundleFolder_, "commonresources/config/gamegradelanguageconfig"))
+    grades_.push_back({.id = Number(row, "GameGradeId"), .nameId = row.value("LanguageId", "")});
+  for (const auto& row : Read(bundleFolder_, "commonresources/config/gameconfig")) {
+    Game game{.id = Number(row, "GameID"), .isRest = Number(row, "TrainType") == 2};
+    if (const int ability = Number(row, "GameAbilityMainType"); wire::BRAIN_TYPE_IsValid(ability))
+      game.ability = static_cast<wire::BRAIN_TYPE>(ability);
+    const std::string id = std::to_string(game.id);
+    const std::string folder = "game/singlegame/singlegame" + id + "/config/";
+    for (const auto& level : Read(bundleFolder_, folder + "game" + id + "config")) {
+      const std::string groups = level.value("SceneType", "");
+      const Game::Level entry{Number(level, "Level"), Number(level, "LevelUpScore")};
+      if (Lists(groups, 1)) game.challenge.push_back(entry);
+      if (Lists(groups, 2)) game.training.push_back(entry);
+      if (Lists(groups, 3)) game.endless.push_back(entry);
+    }
+    for (auto* levels : {&game.challenge, &game.training, &game.endless})
+      std::ranges::stable_sort(*levels, {}, &Game::Level::number);
+    if (game.training.empty()) game.training = game.challenge;
+    if (game.endless.empty()) game.endless = game.challenge;
+    all_.push_back(std::move(game));
+  }
+}
+
+const std::vector<Game>& Games::All() {
+  if (!isRead_) ReadAll();
+  return all_;
+}
+
+const Game& Games::Of(int id) {
+  const auto found = std::ranges::find(All(), id, &Game::id);
+  return found != all_.end() ? *found : unknown_.try_emplace(id, Game{.id = id}).first->second;
+}
+
+std::vector<Grade> Games::GradesOf(const Game& game) {
+  All();
+  const int levels = game.LastLevel();
+  const int count = std::min(levels, static_cast<int>(grades_.size()));
+  std::vector<Grade> grades(grades_.begin(), grades_.begin() + count);
+  // The first ones are the longer ones.
+  for (int i = 0, next = 1; i < count; ++i) {
+    grades[i].minLevel = next;
+    next += levels / count + (i < levels % count);
+    grades[i].maxLevel = next - 1;
+  }
+  return grades;
+}
+
+Grade Games::GradeOf(const Game& game, int level) {
+  for (const Grade& grade : GradesOf(game))
+    if (level <= grade.maxLevel) return grade;
+  return {};
+}
+
+}  // namespace backend

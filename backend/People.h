@@ -1,0 +1,31 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "backend/Play.h"
+#include "net/protocol/accounts.pb.h"
+
+namespace backend {
+
+class Games;
+
+// The animals that use the app beside whoever is testing it. Nothing of them is stored: who they
+// are follows from their number, and what they have played from that and the date.
+class People {
+ public:
+  // Their users, sixty of them.
+  static const std::vector<int64_t>& All();
+  static bool Has(int64_t user);
+  static bool SpeaksEnglish(int64_t user);
+  // `pictures`: where the heads are served.
+  static wire::UserInfo Info(int64_t user, const std::string& pictures);
+  // The character that is drawn as the head.
+  static uint32_t Emoji(int64_t user);
+
+  static int FirstDay(int64_t user);
+  // In the order in which they were played; none on many days.
+  static std::vector<Play> PlaysOf(int64_t user, int day, Games& games);
+};
+
+}  // namespace backend

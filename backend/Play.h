@@ -1,0 +1,20 @@
+#pragma once
+#include <cstdint>
+
+#include "net/protocol/common.pb.h"
+
+namespace backend {
+
+// A play that was settled.
+struct Play {
+  int64_t user = 0;
+  int day = 0;  // see `World::Today`
+  int game = 0;
+  wire::GameMode mode = wire::CHALLENGE;
+  int level = 1;
+  int score = 0;
+  int seconds = 0;
+  bool isWon = false;  // the score has reached the level's target
+};
+
+}  // namespace backend

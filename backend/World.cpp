@@ -1,0 +1,165 @@
+#include "backend/World.h"
+
+#include <algorithm>
+
+#include "backend/Accounts.h"
+#include "backend/Store.h"
+#include "engine/Clock.h"
+
+namespace backend {
+namespace {
+
+// Of an ability's value: the practice that brings half of the highest one, and where the bars and
+// the radar end.
+constexpr double kHalfWay = 100, kHighest = 1000, kFullBar = 800;
+
+double ValueAfter(double practice) { return kHighest * practice / (practice + kHalfWay); }
+
+// What is lost teaches, too, and hard levels teach more.
+double PracticeIn(const Play& play) { return (play.isWon ? 1 : 0.4) * (1 + play.level / 10.0); }
+
+void Count(World::Standing& standing, const Play& play, const Game& game) {
+  auto& own = standing.games[play.game];
+  ++own.plays;
+  own.wins += play.isWon;
+  own.bestScore = std::max(own.bestScore, play.score);
+  if (play.isWon && play.mode == wire::CHALLENGE)
+    own.lastLevelWon = std::max(own.lastLevelWon, play.level);
+  standing.seconds += play.seconds;
+  standing.wins += play.isWon;
+  const auto ability = std::ranges::find(World::kAbilities, game.ability);
+  if (!game.isRest && ability != std::end(World::kAbilities))
+    standing.practice[ability - std::begin(World::kAbilities)] += PracticeIn(play);
+}
+
+}  // namespace
+
+double World::Standing::ValueIn(wire::BRAIN_TYPE ability) const {
+  double sum = 0;
+  for (size_t i = 0; i < practice.size(); ++i) {
+    const double value = ValueAfter(practice[i]);
+    if (kAbilities[i] == ability) return value;
+    sum += value;
+  }
+  return sum / static_cast<double>(practice.size());
+}
+
+World::World(Store& store, Accounts& accounts, const std::string& bundleFolder)
+    : games(bundleFolder), store_(store), accounts_(accounts) {
+  store_.Run(
+      "CREATE TABLE IF NOT EXISTS plays (id INTEGER PRIMARY KEY, user INTEGER, day INTEGER,"
+      " game INTEGER, mode INTEGER, level INTEGER, score INTEGER, seconds INTEGER, won INTEGER)");
+  store_.Run("CREATE INDEX IF NOT EXISTS playsOfUser ON plays (user, day)");
+}
+
+int World::DayOf(int64_t unixMillis) {
+  return static_cast<int>((unixMillis + 8 * 3600'000) / 86400'000);
+}
+
+int World::Today() { return DayOf(engine::Clock::UnixMillis()); }
+
+void World::Add(const Play& play) {
+  store_.Run(
+      "INSERT INTO plays (user, day, game, mode, level, score, seconds, won)"
+      " VALUES (?, ?, ?, ?, ?, ?, ?, ?)",
+      {play.user, int64_t{play.day}, int64_t{play.game}, int64_t{play.mode}, int64_t{play.level},
+       int64_t{play.score}, int64_t{play.seconds}, int64_t{play.isWon}});
+}
+
+std::vector<Play> World::PlaysOf(int64_t user, int firstDay, int lastDay) {
+  std::vector<Play> plays;
+  if (People::Has(user)) {
+    for (int day = std::max(firstDay, People::FirstDay(user)); day <= lastDay; ++day)
+      std::ranges::move(People::PlaysOf(user, day, games), std::back_inserter(plays));
+    return plays;
+  }
+  for (const auto& row : store_.Run("SELECT day, game, mode, level, score, seconds, won FROM plays"
+                                    " WHERE user = ? AND day BETWEEN ? AND ? ORDER BY day, id",
+                                    {user, int64_t{firstDay}, int64_t{lastDay}})) {
+    const auto number = [&](size_t column) {
+      return static_cast<int>(std::get<int64_t>(row[column]));
+    };
+    plays.push_back({.user = user,
+                     .day = number(0),
+                     .game = number(1),
+                     .mode = static_cast<wire::GameMode>(number(2)),
+                     .level = number(3),
+                     .score = number(4),
+                     .seconds = number(5),
+                     .isWon = number(6) != 0});
+  }
+  return plays;
+}
+
+// Those of the invented are kept, since nothing changes them but the next day.
+World::Standing World::StandingOf(int64_t user, int day) {
+  Standing standing;
+  int from = 0;
+  if (People::Has(user)) {
+    auto& known = invented_[user];
+    const auto next = known.upper_bound(day);
+    if (next != known.begin()) {
+      standing = std::prev(next)->second;
+      from = std::prev(next)->first + 1;
+    }
+  }
+  int last = -1;
+  for (const Play& play : PlaysOf(user, from, day)) {
+    Count(standing, play, games.Of(play.game));
+    standing.days += play.day != last;
+    last = play.day;
+  }
+  if (People::Has(user) && from <= day) invented_[user][day] = standing;
+  return standing;
+}
+
+wire::BrainValue World::ValueOf(int64_t user, int day) {
+  const Standing standing = StandingOf(user, day);
+  const auto value = [&](size_t i) { return static_cast<float>(ValueAfter(standing.practice[i])); };
+  const auto bar = [&](size_t i) { return std::min(1.0f, value(i) / float{kFullBar}); };
+  wire::BrainValue all;
+  all.set_brain_value(static_cast<float>(standing.ValueIn(wire::BRAIN_SUM)));
+  all.set_memory(value(0));
+  all.set_memory_progress(bar(0));
+  all.set_computing(value(1));
+  all.set_computing_progress(bar(1));
+  all.set_attention(value(2));
+  all.set_attention_progress(bar(2));
+  all.set_reaction(value(3));
+  all.set_reaction_progress(bar(3));
+  all.set_reasoning(value(4));
+  all.set_reasoning_progress(bar(4));
+  all.set_space_imagine(value(5));
+  all.set_space_imagine_progress(bar(5));
+  const auto total = [&](int64_t each) { return StandingOf(each, day).ValueIn(wire::BRAIN_SUM); };
+  all.set_brain_surpass(static_cast<float>(Surpassed(user, total, day)));
+  return all;
+}
+
+std::vector<int64_t> World::Everybody(int day) {
+  std::vector<int64_t> all = accounts_.All();
+  for (const int64_t user : People::All())
+    if (People::FirstDay(user) <= day) all.push_back(user);
+  return all;
+}
+
+std::vector<World::Place> World::Ranked(const std::function<double(int64_t)>& score) {
+  std::vector<Place> places;
+  for (const int64_t user : Everybody())
+    if (const double own = score(user); own > 0) places.push_back({user, own});
+  std::ranges::stable_sort(places, std::greater(), &Place::score);
+  return places;
+}
+
+double World::Surpassed(int64_t user, const std::function<double(int64_t)>& score, int day) {
+  const double own = score(user);
+  int others = 0, less = 0;
+  for (const int64_t each : Everybody(day)) {
+    if (each == user) continue;
+    ++others;
+    less += score(each) < own;
+  }
+  return others ? double(less) / others : 0;
+}
+
+}  // namespace backend

@@ -1,0 +1,219 @@
+#include <zip.h>
+
+#include "backend/Games.h"
+#include "backend/World.h"
+#include "engine/Clock.h"
+#include "engine/services/Files.h"
+#include "net/protocol/accounts.pb.h"
+#include "net/protocol/games.pb.h"
+#include "net/protocol/reports.pb.h"
+#include "net/protocol/statistics.pb.h"
+#include "net/protocol/training.pb.h"
+#include "tests/backend/BackendFixture.h"
+
+namespace {
+
+// A user with a connection, and the tables of three games: 2 and 5 have levels from 1 to 7 that are
+// passed with 100 points each, 9 is one to rest.
+class PlaysTest : public BackendFixture {
+ protected:
+  void SetUp() override {
+    BackendFixture::SetUp();
+    WriteTable("commonresources/config/gameconfig",
+               R"([{"GameID":"2","GameAbilityMainType":"30","TrainType":"0"},
+                   {"GameID":"5","GameAbilityMainType":"10","TrainType":"0"},
+                   {"GameID":"9","GameAbilityMainType":"0","TrainType":"2"}])");
+    WriteTable("commonresources/config/gamegradelanguageconfig",
+               R"([{"GameGradeId":"1","LanguageId":"easy"},{"GameGradeId":"2","LanguageId":"fair"},
+                   {"GameGradeId":"3","LanguageId":"hard"}])");
+    std::string levels;
+    for (int i = 1; i <= 7; ++i)
+      levels += (i > 1 ? "," : "") + std::string(R"({"SceneType":")") + (i == 1 ? "1,2" : "1") +
+                R"(","Level":")" + std::to_string(i) + R"(","LevelUpScore":"100"})";
+    for (const std::string game : {"2", "5"})
+      WriteTable("game/singlegame/singlegame" + game + "/config/game" + game + "config",
+                 "[" + levels + "]");
+    token = Visitor();
+    socket.emplace(server->SocketPort());
+  }
+
+  void WriteTable(const std::string& name, const std::string& rows) const {
+    const std::string path = bundles + "/" + name;
+    engine::Files::MakeFolder(path.substr(0, path.rfind('/')));
+    zip_t* file = zip_open(path.c_str(), ZIP_CREATE, nullptr);
+    zip_file_add(file, "table.json", zip_source_buffer(file, rows.data(), rows.size(), 0), 0);
+    ASSERT_EQ(zip_close(file), 0);
+  }
+
+  template <class Reply>
+  Reply Ask(const google::protobuf::Message& request) {
+    return socket->Ask<Reply>(token, request);
+  }
+  int Start(int game, int level, wire::GameMode mode = wire::CHALLENGE) {
+    wire::RequestStartGame_C2S request;
+    request.set_game_id(game);
+    request.set_game_level(level);
+    request.set_game_mode(mode);
+    request.set_game_type(wire::GAME_TYPE_NORMAL);
+    request.set_is_test(false);
+    return Ask<wire::RequestStartGame_S2C>(request).record_id();
+  }
+  template <class Reply = wire::Settle_S2C>
+  Reply Settle(int record, int score) {
+    wire::ReportGameSettle_C2S request;
+    request.set_record_id(record);
+    request.set_score(score);
+    request.set_level_up_score(100);
+    return Ask<Reply>(request);
+  }
+  wire::RequestGameDetail_S2C Detail(int game, wire::GameMode mode = wire::CHALLENGE) {
+    wire::RequestGameDetail_C2S request;
+    request.set_game_id(game);
+    request.set_game_mode(mode);
+    return Ask<wire::RequestGameDetail_S2C>(request);
+  }
+  wire::BrainValue Value(const std::string& user = {}) {
+    wire::GetBrainValue_C2S request;
+    request.set_user_id(user);
+    return Ask<wire::GetBrainValue_S2C>(request).brain_value();
+  }
+
+  std::string token;
+  std::optional<TestSocket> socket;
+};
+
+TEST_F(PlaysTest, APassedLevelOpensTheNextTheGradeAndTheEndlessMode) {
+  const struct {
+    int level, score, reached;
+    const char* grade;  // that was opened
+    int failed;
+    bool next, isFirstEnd;
+  } plays[] = {{1, 99, 1, "", 1, false, false},     {1, 20, 1, "", 2, false, false},
+               {1, 100, 2, "", 0, true, false},     {2, 250, 3, "", 0, true, false},
+               {3, 100, 4, "fair", 0, true, false}, {1, 100, 4, "", 0, true, false},
+               {4, 100, 5, "", 0, true, false},     {5, 100, 6, "hard", 0, true, false},
+               {6, 100, 7, "", 0, true, false},     {7, 100, 7, "", 0, false, true},
+               {7, 100, 7, "", 0, false, false}};
+  for (const auto& play : plays) {
+    const auto settled = Settle(Start(2, play.level), play.score);
+    SCOPED_TRACE(settled.ShortDebugString());
+    EXPECT_EQ(settled.match_result() == wire::WIN, play.score >= 100);
+    EXPECT_EQ(settled.unlock_game_hard().name(), play.grade);
+    EXPECT_EQ(settled.combo_wrong_count(), play.failed);
+    EXPECT_EQ(settled.next_enable(), play.next);
+    EXPECT_EQ(settled.fist_pass_last_level(), play.isFirstEnd);
+    EXPECT_GT(settled.up_brain_value(), 0);
+    const auto detail = Detail(2);
+    EXPECT_EQ(detail.game_level(), play.reached);
+    EXPECT_EQ(detail.un_limit_unlock(), play.reached >= detail.un_limit_unlock_condition());
+  }
+  const auto detail = Detail(2);
+  EXPECT_EQ(detail.history_max_score(), 250);
+  ASSERT_EQ(detail.hard_levels_size(), 3);
+  EXPECT_EQ(detail.hard_levels(0).current_level(), 1);
+  EXPECT_EQ(detail.hard_levels(2).current_level(), 7);
+  EXPECT_EQ(Detail(2, wire::TRAINING).game_level(), 1) << "training has but one level";
+  EXPECT_FALSE(Detail(5).has_play());
+}
+
+TEST_F(PlaysTest, APlayCountsOnceHoweverOftenItIsSettled) {
+  const int record = Start(2, 1);
+  wire::RequestGameSettleById_C2S again;
+  again.set_game_record_id(record);
+  socket->Send(token, again);  // not settled yet: no answer
+  const auto first = Settle(record, 120);
+  const float value = Value().brain_value();
+  EXPECT_EQ(Settle(record, 500).ShortDebugString(), first.ShortDebugString());
+  EXPECT_EQ(Ask<wire::Settle_S2C>(again).ShortDebugString(), first.ShortDebugString());
+  EXPECT_EQ(Value().brain_value(), value);
+
+  // Nor can anybody settle the plays of others.
+  wire::ReportGameSettle_C2S foreign;
+  foreign.set_record_id(record);
+  foreign.set_score(1);
+  const std::string other = Token(LogIn(3, {{"machineCode", "another"}}));
+  EXPECT_EQ(socket->Ask<wire::CommonResult_S2C>(other, foreign).code(), wire::ERROR_PARAM);
+}
+
+TEST_F(PlaysTest, TrainingAndStatisticsBringTheirHistory) {
+  for (const int score : {10, 90, 40}) {
+    const int record = Start(5, 1, wire::TRAINING);
+    const auto settled = Settle<wire::TrainSettle_S2C>(record, score);
+    EXPECT_EQ(settled.scores(settled.scores_size() - 1), score);
+    EXPECT_GT(settled.score_y(), *std::ranges::max_element(settled.scores()));
+    wire::ReportGameDepthData_C2S report;
+    report.set_game_id(5);
+    report.set_game_record_id(record);
+    report.set_current_chat_data(static_cast<float>(score) / 10);
+    report.mutable_game_depth_data()->mutable_game5_depth_data()->set_total_right_count(score);
+    Ask<wire::ReportGameDepthData_S2C>(report);
+    const auto reply = Ask<wire::ReportGameDepthData_S2C>(report);  // sent twice, noted once
+    EXPECT_EQ(reply.chat_data_size(), settled.scores_size());
+    EXPECT_EQ(reply.game_depth_data().game5_depth_data().total_right_count(), score);
+    if (score == 40) EXPECT_NEAR(reply.chat_average_value(), 14 / 3.0, 0.01);
+  }
+}
+
+TEST_F(PlaysTest, TheReadyPageKnowsWhatWasSeenAndSet) {
+  EXPECT_FALSE(Detail(2).has_guide());
+  wire::ReportPlayGameGuide_C2S guide;
+  guide.set_game_id(2);
+  EXPECT_TRUE(Ask<wire::ReportPlayGameGuide_S2C>(guide).result());
+  wire::ResetGameLevel_C2S level;
+  level.set_game_id(2);
+  level.set_level(99);
+  EXPECT_EQ(Ask<wire::ResetGameLevel_S2C>(level).level(), 7);
+  EXPECT_TRUE(Detail(2).has_guide());
+  EXPECT_EQ(Detail(2).history_max_level(), 7);
+
+  wire::ReportTestGameData_C2S rounds;
+  rounds.set_game_id(57);
+  rounds.add_round_data1("1,0");
+  rounds.add_round_data1("2,3");
+  socket->Send(token, rounds);
+  wire::RequestTestGameDetail_C2S test;
+  test.set_game_id(57);
+  const auto detail = Ask<wire::RequestTestGameDetail_S2C>(test);
+  EXPECT_EQ(detail.history_max_round(), 2);
+  EXPECT_FALSE(detail.finish_guide());
+}
+
+TEST_F(PlaysTest, InventedPeopleMoveOnAndAgreeWithThemselves) {
+  const auto ranks = Settle(Start(2, 1), 1).settle_rank_info_list();
+  ASSERT_GE(ranks.size(), 6);  // the first five, and the user behind them
+  EXPECT_EQ(ranks[0].sort(), 1);
+  EXPECT_GE(ranks[0].max_score(), ranks[1].max_score());
+  wire::GetOtherUserInfo_C2S who;
+  who.set_user_id(std::to_string(ranks[0].user_id()));
+  const auto best = Ask<wire::GetOtherUserInfo_S2C>(who).user_info();
+  EXPECT_EQ(best.nick(), ranks[0].nick());
+  const std::string head = best.head_img_url();
+  EXPECT_TRUE(Get(head.substr(head.find("/heads/"))).body.starts_with("\x89PNG"));
+
+  float before = 0, after = 0;
+  for (const int64_t user : backend::People::All())
+    before += Value(std::to_string(user)).brain_value();
+  Frame(3 * 24 * 3600);
+  for (const int64_t user : backend::People::All())
+    after += Value(std::to_string(user)).brain_value();
+  EXPECT_GT(after, before);
+  // From the beginning again, not from what was remembered.
+  float fresh = 0;
+  Restart();
+  socket.emplace(server->SocketPort());
+  for (const int64_t user : backend::People::All())
+    fresh += Value(std::to_string(user)).brain_value();
+  EXPECT_EQ(fresh, after);
+}
+
+TEST_F(PlaysTest, TheDriverAddsDaysOfPlays) {
+  EXPECT_EQ(Value().brain_value(), 0);
+  Get("/control?do=play&game=2&days=30");
+  const auto value = Value();
+  EXPECT_GT(value.attention(), 200);
+  EXPECT_EQ(value.memory(), 0);
+  EXPECT_GT(value.brain_surpass(), 0);
+  EXPECT_LT(value.brain_surpass(), 1);
+}
+
+}  // namespace
