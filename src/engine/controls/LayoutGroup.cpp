@@ -5,7 +5,6 @@
 namespace engine {
 namespace {
 
-bool TakesPart(const SceneObject& child) { return child.ActiveSelf() && !child.IgnoresLayout(); }
 // The distances that a child keeps from both sides of its place; none unless it is pinned to both.
 struct Margin {
   bool pinned = false;
@@ -23,21 +22,23 @@ float ShareOf(const SceneObject& child, int along) {
   return child.Grow() > 0 ? child.Grow() : MarginOf(child, along).pinned ? 1 : 0;
 }
 
-const LayoutGroup* GroupOf(const SceneObject* object) {
-  const Layout* layout = object ? object->GetLayout() : nullptr;
+LayoutGroup* GroupOf(const SceneObject* object) {
+  Layout* layout = object ? object->GetLayout() : nullptr;
   return layout && layout->IsEnabled() && layout->Type().Is(LayoutGroup::typeInfo)
-             ? static_cast<const LayoutGroup*>(layout)
+             ? static_cast<LayoutGroup*>(layout)
              : nullptr;
 }
+// The group that places an object.
+LayoutGroup* GroupAround(const SceneObject& object) {
+  LayoutGroup* group = object.IgnoresLayout() ? nullptr : GroupOf(object.Parent());
+  return group && group->direction != LayoutGroup::Direction::None ? group : nullptr;
+}
 
-// What the content of an object wants: its layout, or else what it shows.
-float Preferred(SceneObject& object, int axis) {
-  const auto ask = [&](Component& component) {
-    return component.AskPreferred(axis, axis == 0 ? 0 : object.Width());
-  };
-  if (const LayoutGroup* group = GroupOf(&object))
-    if (group->direction != LayoutGroup::Direction::None) return ask(*object.GetLayout());
-  return object.GetGraphic() ? ask(*object.GetGraphic()) : -1;
+// What the content of an object wants: its layout, or else what it shows. Negative: nothing.
+float Preferred(const SceneObject& object, int axis, float width) {
+  Component* content = GroupOf(&object);
+  if (!content) content = object.GetGraphic();
+  return content ? content->AskPreferred(axis, width) : -1;
 }
 
 // Puts a child's box at a place, seen from the upper left corner of the parent, y down.
@@ -70,126 +71,159 @@ void LayoutGroup::Fit(SceneObject& object, bool width, bool height) {
   group->Changed();
 }
 
-// The layout above may rule over a size that the object would fit to its content.
-bool LayoutGroup::Fits(int axis) const {
-  if (!(axis == 0 ? fitWidth : fitHeight)) return false;
-  const LayoutGroup* above = Host().IgnoresLayout() ? nullptr : GroupOf(Host().Parent());
-  if (!above || above->direction == Direction::None) return true;
-  if (above->direction == Direction::Grid) return false;
-  const int along = above->direction == Direction::Row ? 0 : 1;
-  return axis == along ? ShareOf(Host(), along) <= 0
-                       : !above->stretch && !MarginOf(Host(), axis).pinned;
+// A child without a size follows its content from now on.
+void LayoutGroup::FitEmpty(SceneObject& child) const {
+  const LayoutGroup* group = GroupOf(&child);
+  const auto isEmpty = [&](int axis, bool fits) {
+    return !fits && At(child.Size(), axis) <= 0 && Preferred(child, axis, child.Width()) > 0;
+  };
+  if (ShareOf(child, Along()) > 0) return;
+  const bool wide = isEmpty(0, group && group->fitWidth);
+  const bool high = isEmpty(1, group && group->fitHeight);
+  if (wide || high) Fit(child, wide, high);
 }
 
-Vec2 LayoutGroup::Limited(Vec2 size) const {
-  for (const int axis : {0, 1}) {
-    if (At(maxSize, axis) > 0) At(size, axis) = std::min(At(size, axis), At(maxSize, axis));
-    At(size, axis) = std::max(At(size, axis), At(minSize, axis));
-  }
-  return size;
+bool LayoutGroup::Rules(const SceneObject& child, int axis) const {
+  if (direction == Direction::Grid) return true;
+  return axis == Along() ? ShareOf(child, axis) > 0 : stretch || MarginOf(child, axis).pinned;
+}
+
+bool LayoutGroup::Fits(int axis) const {
+  if (!(axis == 0 ? fitWidth : fitHeight)) return false;
+  const LayoutGroup* above = GroupAround(Host());
+  return !above || !above->Rules(Host(), axis);
+}
+
+bool LayoutGroup::IsAsked(int axis) const {
+  if (Fits(axis)) return true;
+  const LayoutGroup* above = GroupAround(Host());
+  return above && above->IsLine() && above->Rules(Host(), axis) && above->IsAsked(axis);
+}
+
+Layout* LayoutGroup::Above() const {
+  return IsAsked(0) || IsAsked(1) ? GroupAround(Host()) : nullptr;
 }
 
 // ---- What the content wants ---------------------------------------------------------------------
 
-float LayoutGroup::Content(int axis, float width) {
-  if (direction == Direction::None) {
-    Graphic* graphic = Host().GetGraphic();
-    if (!graphic) return -1;
-    const float inner = graphic->AskPreferred(axis, width - left - right);
-    return inner < 0 ? -1 : std::ceil(inner) + At(Padding(), axis);
-  }
-  const bool isGrid = direction == Direction::Grid;
-  const int along = direction == Direction::Row ? 0 : 1;
-  float total = 0;
-  int count = 0;
-  for (int i = 0; i < Host().ChildCount(); ++i) {
-    SceneObject& child = *Host().Child(i);
-    if (!TakesPart(child)) continue;
-    ++count;
-    if (isGrid) continue;
-    const Margin margin = MarginOf(child, axis);
-    const bool ruled = margin.pinned || (axis == along ? child.Grow() > 0 : stretch);
-    const float size = margin.Both() + (ruled ? std::ceil(std::max(Preferred(child, axis), 0.f))
-                                              : At(child.Size(), axis));
-    total = axis == along ? total + size : std::max(total, size);
-  }
-  if (isGrid) {
-    const Vec2 room{width - left - right, Host().Height() - top - bottom};
-    total = At(CellsFor(count, room).Total(spacing), axis);
-  } else if (axis == along && count > 1) {
-    total += At(spacing, axis) * static_cast<float>(count - 1);
-  }
-  return total + At(Padding(), axis);
+float LayoutGroup::PreferredWidth() {
+  if (!std::exchange(measured_, true)) wantedWidth_ = forWidth_ = NAN;
+  if (std::isnan(wantedWidth_)) wantedWidth_ = Content(0, Host().Width());
+  return wantedWidth_;
 }
 
-float LayoutGroup::PreferredWidth() { return Content(0, Host().Width()); }
-float LayoutGroup::PreferredHeight(float width) { return Content(1, width); }
+float LayoutGroup::PreferredHeight(float width) {
+  if (!std::exchange(measured_, true)) wantedWidth_ = forWidth_ = NAN;
+  if (forWidth_ != width) {
+    wantedHeight_ = Content(1, width);
+    forWidth_ = width;
+  }
+  return wantedHeight_;
+}
+
+float LayoutGroup::Content(int axis, float width) const {
+  const float inner = width - left - right;
+  if (direction == Direction::None) {
+    Graphic* graphic = Host().GetGraphic();
+    const float wanted = graphic ? graphic->AskPreferred(axis, inner) : -1;
+    return wanted < 0 ? -1 : std::ceil(wanted) + At(Padding(), axis);
+  }
+  std::vector<Part> parts = Parts();
+  if (direction == Direction::Grid) {
+    const Vec2 room{inner, Host().Height() - top - bottom};
+    const Cells cells = CellsFor(static_cast<int>(parts.size()), room);
+    return At(cells.Total(spacing) + Padding(), axis);
+  }
+  SizeParts(parts, 0, axis == 0 ? NAN : inner);
+  if (axis == 1) SizeParts(parts, 1, NAN);
+  return Total(parts, axis) + At(Padding(), axis);
+}
+
+float LayoutGroup::Fitted(int axis, float width) {
+  float size = axis == 0 ? PreferredWidth() : PreferredHeight(width);
+  if (size < 0) return At(Host().Size(), axis);
+  if (At(maxSize, axis) > 0) size = std::min(size, At(maxSize, axis));
+  return std::max(size, At(minSize, axis));
+}
+
+float LayoutGroup::OwnSize(const SceneObject& object, int axis, float width) {
+  LayoutGroup* group = GroupOf(&object);
+  if (group && group->Fits(axis)) return group->Fitted(axis, width);
+  const float size = At(object.Size(), axis);
+  return size > 0 ? size : std::ceil(std::max(Preferred(object, axis, width), 0.f));
+}
+
+std::vector<LayoutGroup::Part> LayoutGroup::Parts() const {
+  std::vector<Part> parts;
+  parts.reserve(static_cast<size_t>(Host().ChildCount()));
+  for (int i = 0; i < Host().ChildCount(); ++i)
+    if (SceneObject* child = Host().Child(i); child->ActiveSelf() && !child->IgnoresLayout())
+      parts.push_back({child, {}});
+  return parts;
+}
+
+bool LayoutGroup::SizeParts(std::vector<Part>& parts, int axis, float room) const {
+  const float gap = At(spacing, axis);
+  float rest = room + gap, shares = 0;
+  for (Part& part : parts) {
+    const SceneObject& child = *part.child;
+    const float margin = MarginOf(child, axis).Both();
+    float& size = At(part.size, axis);
+    if (!Rules(child, axis))
+      size = OwnSize(child, axis, part.size.x);
+    else if (std::isnan(room))
+      size = std::ceil(std::max(Preferred(child, axis, part.size.x), 0.f));
+    else if (axis == Along())
+      shares += ShareOf(child, axis);
+    else
+      size = std::max(room - margin, 0.f);
+    rest -= margin + size + gap;
+  }
+  if (shares == 0) return false;
+  for (Part& part : parts)
+    if (const float share = ShareOf(*part.child, axis); share > 0)
+      At(part.size, axis) = std::max(rest, 0.f) * share / shares;
+  return true;
+}
+
+float LayoutGroup::Total(const std::vector<Part>& parts, int axis) const {
+  float sum = 0, most = 0;
+  for (const Part& part : parts) {
+    const float size = At(part.size, axis) + MarginOf(*part.child, axis).Both();
+    sum += size + At(spacing, axis);
+    most = std::max(most, size);
+  }
+  return axis != Along() ? most : parts.empty() ? 0 : sum - At(spacing, axis);
+}
 
 // ---- Places -------------------------------------------------------------------------------------
 
 void LayoutGroup::Arrange() {
   if (!IsEnabled()) return;
-  for (const int axis : {0, 1}) {  // the height may depend on the width
-    if (!Fits(axis)) continue;
-    const float wanted = Content(axis, Host().Width());
-    if (wanted < 0) continue;
-    Vec2 size = Host().Size();
-    At(size, axis) = wanted;
-    At(size, axis) = At(Limited(size), axis);
-    Host().SetSize(size);
-  }
+  if (Fits(0)) Host().SetWidth(Fitted(0, 0));
+  if (Fits(1)) Host().SetHeight(Fitted(1, Host().Width()));
   if (direction == Direction::Grid)
     ArrangeGrid();
   else if (direction != Direction::None)
     ArrangeLine();
-
-  // A layout above that gives this one its size may take its own from what is wanted here.
-  const LayoutGroup* above = Host().IgnoresLayout() ? nullptr : GroupOf(Host().Parent());
-  if (!above || direction == Direction::None) return;
-  for (const int axis : {0, 1}) {
-    if (!(axis == 0 ? above->fitWidth : above->fitHeight) || Fits(axis)) continue;
-    const float wanted = Content(axis, Host().Width());
-    if (std::exchange(At(wanted_, axis), wanted) != wanted) Host().RequestLayout();
-  }
 }
 
 void LayoutGroup::ArrangeLine() {
-  const int along = direction == Direction::Row ? 0 : 1, across = 1 - along;
+  const int along = Along(), across = 1 - along;
+  std::vector<Part> parts = Parts();
+  for (const Part& part : parts) FitEmpty(*part.child);
   const Vec2 room = Host().Size() - Padding();
-  const float gap = At(spacing, along);
-  float rest = At(room, along) + gap, shares = 0;
-  for (int i = 0; i < Host().ChildCount(); ++i) {
-    SceneObject& child = *Host().Child(i);
-    if (!TakesPart(child)) continue;
-    rest -= gap + MarginOf(child, along).Both();
-    if (const float share = ShareOf(child, along); share > 0) {
-      shares += share;
-      continue;
-    }
-    const Vec2 size = child.Size();
-    if (size.x <= 0 || size.y <= 0) {
-      const bool wide = size.x <= 0 && Preferred(child, 0) > 0;
-      const bool high = size.y <= 0 && Preferred(child, 1) > 0;
-      if (wide || high) Fit(child, wide, high);  // comes back here with its size
-    }
-    rest -= At(size, along);
-  }
+  const bool isShared[] = {SizeParts(parts, 0, room.x), SizeParts(parts, 1, room.y)};
 
-  float at = shares > 0 ? 0 : Shift(align, rest);
-  for (int i = 0; i < Host().ChildCount(); ++i) {
-    SceneObject& child = *Host().Child(i);
-    if (!TakesPart(child)) continue;
-    const Margin before = MarginOf(child, along), beside = MarginOf(child, across);
-    const float breadth = At(room, across) - beside.Both();
-    Vec2 size = child.Size();
-    if (const float share = ShareOf(child, along); share > 0)
-      At(size, along) = std::max(rest, 0.f) * share / shares;
-    if (stretch || beside.pinned) At(size, across) = std::max(breadth, 0.f);
+  float at = isShared[along] ? 0 : Shift(align, At(room, along) - Total(parts, along));
+  for (const auto& [child, size] : parts) {
+    const Margin before = MarginOf(*child, along), beside = MarginOf(*child, across);
+    const float free = At(room, across) - beside.Both() - At(size, across);
     Vec2 place{left, top};
     At(place, along) += at + before.before;
-    At(place, across) += beside.before + Shift(crossAlign, breadth - At(size, across));
-    Place(child, place, size);
-    at += before.Both() + At(size, along) + gap;
+    At(place, across) += beside.before + Shift(crossAlign, free);
+    Place(*child, place, size);
+    at += before.Both() + At(size, along) + At(spacing, along);
   }
 }
 
@@ -229,20 +263,17 @@ LayoutGroup::Cells LayoutGroup::CellsFor(int children, Vec2 room) const {
 }
 
 void LayoutGroup::ArrangeGrid() {
-  int count = 0;
-  for (int i = 0; i < Host().ChildCount(); ++i) count += TakesPart(*Host().Child(i));
-  if (count == 0) return;
+  const std::vector<Part> parts = Parts();
+  if (parts.empty()) return;
   const Vec2 room = Host().Size() - Padding();
-  const Cells cells = CellsFor(count, room);
+  const Cells cells = CellsFor(static_cast<int>(parts.size()), room);
   const Vec2 free = room - cells.Total(spacing);
   const Vec2 start{left + Shift(align, free.x), top + Shift(crossAlign, free.y)};
   const int line = std::max(1, byColumns ? cells.rows : cells.columns);
-  for (int i = 0, n = 0; i < Host().ChildCount(); ++i) {
-    SceneObject& child = *Host().Child(i);
-    if (!TakesPart(child)) continue;
+  for (int n = 0; const Part& part : parts) {
     const int column = byColumns ? n / line : n % line, row = byColumns ? n % line : n / line;
     const Vec2 index{static_cast<float>(column), static_cast<float>(row)};
-    Place(child, start + index * (cells.size + spacing), cells.size);
+    Place(*part.child, start + index * (cells.size + spacing), cells.size);
     ++n;
   }
 }

@@ -37,6 +37,9 @@ class LayoutGroup : public Layout {
   static void Fit(SceneObject& object, bool width, bool height);
 
   void Arrange() override;
+  Layout* Above() const override;
+  // What the content wants. Asked from above before anything is placed: widths first, then the
+  // heights that follow from them.
   float PreferredWidth() override;
   float PreferredHeight(float width) override;
   void Changed() override;
@@ -47,17 +50,37 @@ class LayoutGroup : public Layout {
     Vec2 size;
     Vec2 Total(Vec2 spacing) const;
   };
+  // A child of a row or column and the size that it gets.
+  struct Part {
+    SceneObject* child;
+    Vec2 size;
+  };
 
+  bool IsLine() const { return direction == Direction::Row || direction == Direction::Column; }
+  int Along() const { return direction == Direction::Row ? 0 : 1; }
   Vec2 Padding() const { return {left + right, top + bottom}; }
+  // This group and not the child decides on its size along an axis.
+  bool Rules(const SceneObject& child, int axis) const;
   bool Fits(int axis) const;
-  Vec2 Limited(Vec2 size) const;
-  // What the object wants around its content, -1 where it wants nothing.
-  float Content(int axis, float width);
+  // Somebody takes a size from what the content wants along this axis.
+  bool IsAsked(int axis) const;
+  // What the object is by itself: fitted to its content, or else as it stands.
+  static float OwnSize(const SceneObject& object, int axis, float width);
+  float Fitted(int axis, float width);
+
+  std::vector<Part> Parts() const;
+  // Sizes the children along one axis. Without a room (NAN) each gets what it wants. True when some
+  // of them share what is left over.
+  bool SizeParts(std::vector<Part>& parts, int axis, float room) const;
+  float Total(const std::vector<Part>& parts, int axis) const;
+  float Content(int axis, float width) const;
   Cells CellsFor(int children, Vec2 room) const;
+  void FitEmpty(SceneObject& child) const;
   void ArrangeLine();
   void ArrangeGrid();
 
-  Vec2 wanted_{-1, -1};
+  // What was measured last: it holds while `measured_` is true.
+  float wantedWidth_ = NAN, wantedHeight_ = NAN, forWidth_ = NAN;
 };
 
 }  // namespace engine

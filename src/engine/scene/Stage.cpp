@@ -41,8 +41,8 @@ void List(const SceneObject& object) {
     if (object.Child(i)->IsActive()) List(*object.Child(i));
 }
 
-int Depth(const SceneObject& object) {
-  int depth = 0;
+size_t Depth(const SceneObject& object) {
+  size_t depth = 0;
   for (const SceneObject* above = object.Parent(); above; above = above->Parent()) ++depth;
   return depth;
 }
@@ -195,31 +195,44 @@ void Stage::Frame(double seconds) {
 // ---- Layouts ------------------------------------------------------------------------------------
 
 void Stage::WillArrange(Layout& layout) {
-  if (layout.pending_ || &layout == state.arranging) return;
-  layout.pending_ = true;
-  state.waiting.push_back(&layout);
+  if (&layout == state.arranging || (layout.pending_ && !layout.measured_)) return;
+  layout.measured_ = false;
+  if (!std::exchange(layout.pending_, true)) state.waiting.push_back(&layout);
   layoutsWait_ = true;
+  if (Layout* above = layout.Above()) WillArrange(*above);
 }
 
 void Stage::ArrangeWaiting() {
   if (state.arranging) return;  // a layout reads sizes as they stand
-  // An arranged object may change what is above or below it; that settles in a round or two.
+  std::vector<std::vector<Layout*>> levels;
+  // What an arranged object changes below it follows in the same round. Changes above or beside it
+  // take another one; those that never settle are left as they are.
   for (int round = 0; round < 20 && !state.waiting.empty(); ++round) {
-    std::vector<std::pair<int, Layout*>> batch;
-    for (Layout* layout : std::exchange(state.waiting, {}))
-      if (layout->IsAlive()) batch.emplace_back(-Depth(layout->Host()), layout);
-    std::stable_sort(batch.begin(), batch.end(),
-                     [](const auto& a, const auto& b) { return a.first < b.first; });
-    for (auto [depth, layout] : batch) {
-      layout->pending_ = false;
-      state.arranging = layout;
-      try {
-        layout->Arrange();
-      } catch (...) {
-        ReportException(layout, "Arrange");
+    std::vector<Layout*> later;
+    const auto sort = [&](size_t from) {
+      for (Layout* layout : std::exchange(state.waiting, {})) {
+        if (!layout->IsAlive()) continue;
+        const size_t depth = Depth(layout->Host());
+        if (depth >= levels.size()) levels.resize(depth + 1);
+        (depth < from ? later : levels[depth]).push_back(layout);
       }
-      state.arranging = nullptr;
+    };
+    sort(0);
+    for (size_t depth = 0; depth < levels.size(); ++depth) {
+      for (Layout* layout : std::exchange(levels[depth], {})) {
+        layout->pending_ = false;
+        if (!layout->IsAlive()) continue;
+        state.arranging = layout;
+        try {
+          layout->Arrange();
+        } catch (...) {
+          ReportException(layout, "Arrange");
+        }
+        state.arranging = nullptr;
+        if (!state.waiting.empty()) sort(depth + 1);
+      }
     }
+    state.waiting = std::move(later);
   }
   for (Layout* layout : std::exchange(state.waiting, {})) layout->pending_ = false;
   layoutsWait_ = false;

@@ -193,6 +193,44 @@ TEST_F(LayoutGroupTest, TextsWrapAtTheWidthTheyGet) {
   EXPECT_NEAR(bubble->Host().Width(), 38 + 40, 1);
 }
 
+TEST_F(LayoutGroupTest, ATextThatGrowsIsAsHighAsItsWords) {
+  UseSystemFonts();
+  const auto column = [](float grow) {
+    LayoutGroup* card = Group(Direction::Column, {400, 0});
+    card->fitHeight = card->stretch = true;
+    SceneObject* child = Child(card, {100, grow > 0 ? 10.f : 0});
+    child->SetGrow(grow);
+    child->Add<Text>()->SetText("再来一局，看看今天能不能超过昨天的自己，再来一局，看看今天能不能");
+    return &card->Host();
+  };
+  SceneObject *grown = column(1), *plain = column(0);
+  EXPECT_GT(grown->Height(), 150);
+  for (const float width : {400.f, 300.f, 500.f}) {
+    grown->SetWidth(width);
+    plain->SetWidth(width);
+    EXPECT_EQ(grown->Height(), plain->Height()) << width;
+    EXPECT_EQ(grown->Child(0)->Size(), grown->Size()) << width;
+  }
+}
+
+TEST_F(LayoutGroupTest, DeepNestsFollowTheirInnermostContent) {
+  LayoutGroup* outer = Group(Direction::Column, {0, 0});
+  LayoutGroup* inner = outer;
+  for (int depth = 0; depth < 30; ++depth) {
+    if (depth > 0)
+      inner = Group(depth % 2 ? Direction::Row : Direction::Column, {0, 0}, &inner->Host());
+    inner->fitWidth = inner->fitHeight = true;
+    inner->left = inner->top = 1;
+  }
+  SceneObject* child = Child(inner, {50, 40});
+  EXPECT_EQ(outer->Host().Size(), (Vec2{80, 70}));
+  child->SetSize({60, 20});
+  EXPECT_EQ(outer->Host().Size(), (Vec2{90, 50}));
+  EXPECT_EQ(child->WorldRect().Right(), outer->Host().WorldRect().Right());
+  inner->SetActive(false);
+  EXPECT_EQ(outer->Host().Size(), (Vec2{29, 29}));
+}
+
 TEST_F(LayoutGroupTest, ALongListIsRightWhenFirstRead) {
   LayoutGroup* list = Group(Direction::Column, {1000, 0});
   list->fitHeight = list->stretch = true;
