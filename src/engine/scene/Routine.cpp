@@ -10,7 +10,7 @@ using State = std::shared_ptr<RoutineState>;
 // In the order in which they were started.
 std::vector<State> running;
 
-bool IsDue(const RoutineState& s) {
+bool HasCome(const RoutineState& s) {
   switch (s.wait.kind) {
     case Wait::Kind::Frame:
       return Clock::Frame() > s.since;
@@ -76,7 +76,10 @@ Routine Routines::Start(Routine routine, SceneObject& host) {
     Finish(state);
     return routine;
   }
-  host.hostsRoutines_ = true;
+  state->older = host.routines_;
+  state->link = &host.routines_;
+  if (state->older) state->older->link = &state->older;
+  host.routines_ = state.get();
   running.push_back(state);
   Resume(state);
   return routine;
@@ -94,6 +97,8 @@ void Routines::Finish(const State& state) {
   if (state->ended) return;
   const State keep = state;
   keep->ended = true;
+  if (keep->link) *keep->link = keep->older;
+  if (keep->older) keep->older->link = keep->link;
   // Its locals may own what ends other routines; the handle is cleared first.
   if (const auto handle = std::exchange(keep->handle, nullptr)) handle.destroy();
   if (const State child = std::exchange(keep->child, nullptr)) Stop(child);
@@ -113,6 +118,22 @@ void Routines::Stop(const State& state) {
   if (state->started && !state->executing) Finish(state);
 }
 
+// A condition may end its own routine, whose variables it still uses: that ends once it has
+// returned.
+bool Routines::IsDue(const State& state) {
+  bool isDue = false;
+  state->executing = true;
+  try {
+    isDue = HasCome(*state);
+  } catch (...) {
+    ReportException(state->owner.Get(), "condition of a routine");
+    state->stopped = true;
+  }
+  state->executing = false;
+  if (state->stopped) Finish(state);
+  return isDue && !state->ended;
+}
+
 void Routines::Run(Wait::Kind phase) {
   const bool atEnd = phase == Wait::Kind::EndOfFrame;
   const size_t count = running.size();
@@ -124,15 +145,7 @@ void Routines::Run(Wait::Kind phase) {
       continue;
     }
     if (state->waitsForOther || (state->wait.kind == Wait::Kind::EndOfFrame) != atEnd) continue;
-    try {
-      if (!IsDue(*state)) continue;
-    } catch (...) {
-      ReportException(state->owner.Get(), "condition of a routine");
-      Finish(state);
-      continue;
-    }
-    // The condition may have ended it, or its owner.
-    if (!state->ended && !IsOrphan(*state)) Resume(state);
+    if (IsDue(state) && !IsOrphan(*state)) Resume(state);
   }
   std::erase_if(running, [](const State& s) { return s->ended; });
 }
@@ -140,11 +153,11 @@ void Routines::Run(Wait::Kind phase) {
 void Routines::RunDue() { Run(Wait::Kind::Frame); }
 void Routines::RunEndOfFrame() { Run(Wait::Kind::EndOfFrame); }
 
-void Routines::EndHostedBy(const SceneObject& host) {
-  for (size_t i = 0; i < running.size(); ++i) {
-    const State state = running[i];
-    if (!state->ended && state->host.Get() == &host) Stop(state);
-  }
+void Routines::EndHostedBy(SceneObject& host) {
+  std::vector<State> ending;
+  for (RoutineState* state = host.routines_; state; state = state->older)
+    ending.push_back(state->shared_from_this());
+  for (auto state = ending.rbegin(); state != ending.rend(); ++state) Stop(*state);
 }
 
 void Routines::EndOrphans() {

@@ -49,6 +49,9 @@ struct RoutineState : std::enable_shared_from_this<RoutineState> {
   Ref<Object> owner;
   bool hasOwner = false;
   Ref<SceneObject> host;
+  // The next older one on that host, and where the pointer to this one is kept.
+  RoutineState* older = nullptr;
+  RoutineState** link = nullptr;
   Wait wait;
   int64_t since = 0;
   // Who await this one, and which one it began itself by awaiting it: that ends with it.
@@ -66,7 +69,7 @@ class Routines {
   static Routine Start(Routine routine, SceneObject& host);
   static void RunDue();
   static void RunEndOfFrame();
-  static void EndHostedBy(const SceneObject& host);
+  static void EndHostedBy(SceneObject& host);
   // Those whose host or owner is gone.
   static void EndOrphans();
   static void EndAll();
@@ -75,6 +78,7 @@ class Routines {
  private:
   static void Run(Wait::Kind phase);
   static void Resume(const std::shared_ptr<RoutineState>& state);
+  static bool IsDue(const std::shared_ptr<RoutineState>& state);
   static void Finish(const std::shared_ptr<RoutineState>& state);
 };
 

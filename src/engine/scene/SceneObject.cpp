@@ -80,7 +80,9 @@ void SceneObject::SetParent(SceneObject* parent, bool keepOnScreen) {
   if (parent == parent_ || destroyed_) return;
   if (parent && parent->IsInside(*this))
     throw std::logic_error("'" + name_ + "' can't be put below itself");
+  if (Stage::IsLayer(*this)) throw std::logic_error("a layer of the stage stays where it is");
   const Affine before = keepOnScreen ? World() : Affine{};
+  const Vec2 size = keepOnScreen ? Size() : Vec2{};
   std::unique_ptr<SceneObject> self = parent_ ? TakeOut() : std::unique_ptr<SceneObject>(this);
   parent_ = parent;
   if (parent) {
@@ -93,6 +95,7 @@ void SceneObject::SetParent(SceneObject* parent, bool keepOnScreen) {
   Mark();
   Resized();
   if (keepOnScreen && parent) {
+    SetSize(size);
     SetWorldPosition({before.tx, before.ty});
     const Affine above = parent->World().Inverse() * before;
     angles_.z = std::atan2(above.b, above.a) * 180 / std::numbers::pi_v<float>;
@@ -192,10 +195,7 @@ void SceneObject::UpdateActive() {
   if (active == active_) return;
   active_ = active;
   Stage::TreeChanged();
-  if (!active && hostsRoutines_) {
-    hostsRoutines_ = false;
-    Routines::EndHostedBy(*this);
-  }
+  if (!active && routines_) Routines::EndHostedBy(*this);
   // Hooks may add, remove or switch anything; what they leave is what counts.
   ForComponents([this](Component& component) { UpdateRunning(component); });
   for (SceneObject* child : Children())
@@ -222,6 +222,7 @@ void SceneObject::UpdateRunning(Component& component) {
 
 void SceneObject::Destroy() {
   if (destroyed_) return;
+  if (Stage::IsLayer(*this)) throw std::logic_error("a layer of the stage can't be destroyed");
   MarkDestroyed();
   std::unique_ptr<SceneObject> self = parent_ ? TakeOut() : std::unique_ptr<SceneObject>(this);
   UpdateActive();
@@ -525,7 +526,7 @@ void SceneObject::Pin(float left, float right, float top, float bottom) {
     const bool toLow = !std::isnan(low), toHigh = !std::isnan(high);
     anchorLow = toLow ? 0.f : toHigh ? 1.f : 0.5f;
     anchorHigh = toHigh ? 1.f : toLow ? 0.f : 0.5f;
-    fixed = toLow && toHigh ? NAN : anchorLow;
+    fixed = toLow == toHigh ? NAN : anchorLow;
     if (toLow && toHigh) {
       extra = -low - high;
       offset = low - pivot * (low + high);
@@ -534,7 +535,7 @@ void SceneObject::Pin(float left, float right, float top, float bottom) {
     } else if (toHigh) {
       offset = -high - (1 - pivot) * extra;
     } else {
-      offset = (pivot - 0.5f) * extra;
+      offset = 0;
     }
   };
   pin(left, right, pivot_.x, anchorLow_.x, anchorHigh_.x, extra_.x, offset_.x, fixed_.x);

@@ -147,8 +147,9 @@ class SceneObject final : public Object {
   float Height() const { return Size().y; }
   // The rectangle seen from its pivot.
   Rect LocalRect() const;
-  // Distances from the parent's edges, each given side pinned (NaN: free); two opposite ones
-  // stretch, none centres. What templates write as left, right, top and bottom.
+  // Distances from the parent's edges, each given side pinned (NaN: free): what templates write as
+  // left, right, top and bottom. Two opposite ones stretch, none centres: the pivot stands in the
+  // parent's middle. When the size changes, a pinned edge stays, and else the pivot.
   void Pin(float left, float right, float top, float bottom);
   // What was pinned last; a layout keeps the distances of a child that has both of an axis.
   struct Distances {
@@ -270,7 +271,7 @@ class SceneObject final : public Object {
 
   Vec2 anchorLow_{0.5f, 0.5f}, anchorHigh_{0.5f, 0.5f}, pivot_{0.5f, 0.5f}, offset_,
       extra_{100, 100};
-  // The point of the rectangle that stays when the size changes, where it isn't the pivot.
+  // The pinned edge that stays when the size changes (0 or 1); NaN: the pivot stays.
   Vec2 fixed_{NAN, NAN};
   Distances pinned_;
   Vec3 angles_;
@@ -294,10 +295,12 @@ class SceneObject final : public Object {
   Reach reach_;
   bool cut_ = false;
 
+  RoutineState* routines_ = nullptr;  // the latest one that runs here
+
   bool inMoved_ = false;  // listed for the next drawing
   // Only kept to be copied: nothing is laid out here.
   bool isPattern_ = false;
-  bool activeSelf_ = true, active_ = false, destroyed_ = false, hostsRoutines_ = false;
+  bool activeSelf_ = true, active_ = false, destroyed_ = false;
   bool clips_ = false, takesTouches_ = true, ignoresLayout_ = false;
 };
 

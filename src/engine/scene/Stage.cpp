@@ -24,7 +24,7 @@ struct State {
   std::vector<Component*> frame, fixed, animate;
   bool listed = false;
   float fixedTime = 0;
-  bool inFrame = false;
+  bool inFrame = false, closing = false;
 };
 State state;
 Stage::Steps steps;
@@ -71,6 +71,7 @@ void Stage::Open(Vec2 canvasSize) {
 void Stage::Close() {
   if (!state.root) return;
   if (state.inFrame) throw std::logic_error("the stage can't close inside a frame");
+  state.closing = true;
   // Managers go last: panels may still tell them that they close.
   for (SceneObject* layer : {state.tips, state.overlays, state.pages, state.root}) layer->Destroy();
   Routines::EndAll();
@@ -90,6 +91,13 @@ Vec2 Stage::CanvasSize() { return state.root->Size(); }
 Stage::Steps& Stage::Outside() { return steps; }
 Stage::Changes& Stage::Drawing() { return state.changes; }
 bool Stage::IsRoot(const SceneObject& object) { return &object == state.root; }
+bool Stage::IsLayer(const SceneObject& object) {
+  if (state.closing) return false;
+  for (const SceneObject* layer :
+       {state.root, state.lasting, state.pages, state.overlays, state.tips})
+    if (&object == layer) return true;
+  return false;
+}
 
 Component* Stage::FindManager(const TypeInfo& type) {
   if (!state.lasting) throw std::logic_error(std::string(type.name) + " is asked for too early");

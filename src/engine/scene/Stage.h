@@ -66,6 +66,8 @@ class Stage {
   static Component* FindManager(const TypeInfo& type);
   static Component& MakeManager(const TypeInfo& type);
   static bool IsRoot(const SceneObject& object);
+  // The root or one of its layers, while the stage is open.
+  static bool IsLayer(const SceneObject& object);
   static void TreeChanged();
   static void WillStart(Component& component);
   static void WillArrange(Layout& layout);

@@ -216,18 +216,17 @@ void FromValue(const Value& value, T& out) {
   } else if constexpr (std::is_same_v<T, Color>) {
     if (!Color::Parse(value.AsText(), out)) ThrowBadValue(value, "a colour");
   } else if constexpr (FunctionOf<T>::exists) {
-    out = nullptr;
-    if (value.IsNone()) return;
     const auto* function = std::get_if<std::shared_ptr<ValueFunction>>(&value.data);
-    if (!function) ThrowBadValue(value, "a function");
-    out = FunctionOf<T>::To(*function);
+    if (!function && !value.IsNone()) ThrowBadValue(value, "a function");
+    out = function ? FunctionOf<T>::To(*function) : nullptr;
   } else if constexpr (kIsList<T>) {
     using Item = typename T::value_type;
-    out.clear();
+    T made;  // one bad item leaves the old list as it was
     if (const auto* list = std::get_if<std::shared_ptr<ValueList>>(&value.data))
-      for (const Value& item : **list) out.push_back(item.As<Item>());
+      for (const Value& item : **list) made.push_back(item.As<Item>());
     else if (!value.IsNone())  // a text: its words
-      for (const std::string& word : Words(value.AsText())) out.push_back(Value(word).As<Item>());
+      for (const std::string& word : Words(value.AsText())) made.push_back(Value(word).As<Item>());
+    out = std::move(made);
   } else if constexpr (std::is_copy_assignable_v<T>) {
     out = FromForeign<T>(value);
   } else {

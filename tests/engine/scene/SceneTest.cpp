@@ -46,8 +46,10 @@ class Probe : public Component {
   }
   Routine Await(Routine one) { Say(co_await one ? "goes on" : "is cut"); }
   Routine HidesItself() {
-    co_await Until([this] {
+    const std::string last = "was here";
+    co_await Until([&] {
       SetActive(false);
+      Say(last.c_str());
       return true;
     });
     Say("is still there");
@@ -154,7 +156,7 @@ TEST_F(SceneTest, RoutinesMayShareAWaitAndEndInsideOne) {
   heard.clear();
   Routine hidden = a->Start(a->HidesItself());
   Frames(2);
-  EXPECT_EQ(heard, Heard{"a disable"});
+  EXPECT_EQ(heard, (Heard{"a disable", "a was here"}));
   EXPECT_FALSE(hidden.IsRunning());
 }
 
@@ -179,18 +181,34 @@ TEST_F(SceneTest, PlacesAreRightWhenTheyAreRead) {
   turned->SetAngles({0, 0, 0});
   EXPECT_NEAR(b->WorldPosition().y, 1920 - before.y, 0.01f);
 
-  // A pinned side stays when the size follows the content.
+  // A piece that fills its cell is lifted out of it, and put back, in its own size.
+  SceneObject* cell = Box("cell", {100, 100, 80, 60});
+  SceneObject* piece = SceneObject::Create("piece", cell);
+  piece->Fill();
+  for (SceneObject* parent : {&Stage::Tips(), cell}) {
+    piece->SetParent(parent, true);
+    EXPECT_EQ(piece->WorldRect(), (Rect{100, 100, 80, 60}));
+  }
+  cell->SetWidth(200);
+  EXPECT_EQ(piece->Width(), 200);
+
+  // A pinned side stays when the size follows the content; without one the pivot does.
   SceneObject* text = SceneObject::Create("text", &Stage::Pages());
   text->Pin(56, NAN, 40, NAN);
   text->SetSize({300, 80});
   EXPECT_EQ(text->WorldRect(), (Rect{56, 1920 - 40 - 80, 300, 80}));
+  text->Pin(NAN, NAN, 40, NAN);
+  text->SetPivot({0, 0});
+  const Rect box = text->WorldRect();
+  text->SetSize({500, 100});
+  EXPECT_EQ(text->WorldRect(), (Rect{box.x, box.Top() - 100, 500, 100}));
 
   // Also when a layout still has to place it.
   SceneObject* row = SceneObject::Create("row", &Stage::Pages());
   row->Add<LayoutGroup>()->direction = LayoutGroup::Direction::Row;
-  SceneObject* cell = SceneObject::Create("cell", row);
-  cell->SetPosition({7, 8});
-  EXPECT_EQ(cell->Position(), (Vec2{7, 8}));
+  SceneObject* placed = SceneObject::Create("placed", row);
+  placed->SetPosition({7, 8});
+  EXPECT_EQ(placed->Position(), (Vec2{7, 8}));
 }
 
 TEST_F(SceneTest, CopiesPointIntoThemselves) {
@@ -223,6 +241,9 @@ TEST_F(SceneTest, FieldsAndMethodsAreReachedByName) {
   EXPECT_EQ(probe->title, "hello");
   EXPECT_THROW(set("speed", "fast"), BadValue);
   EXPECT_THROW(set("friendProbe", &Stage::Pages()), BadValue);
+  set("others", std::vector{&probe->Host()});
+  EXPECT_THROW(set("others", std::vector{1, 2}), BadValue);
+  EXPECT_EQ(probe->others.size(), 1u);
   const Value arguments[] = {2, "3"};
   EXPECT_EQ(type->Find("Add")->call(probe, arguments).AsInteger(), 5);
   EXPECT_THROW(type->Find("Add")->call(probe, {}), BadValue);
@@ -234,10 +255,12 @@ TEST_F(SceneTest, CallbacksAndListenersGoWithTheirOwner) {
   Event<int> event;
   int sum = 0;
   event.Add(owner, [&](int n) { sum += n; });
-  event.Add(other, [&](int n) {
-    sum += 10 * n;
-    owner->Host().Destroy();
-  });
+  event.Add(
+      other,
+      [&](int n) {
+        sum += 10 * n;
+        owner->Host().Destroy();
+      });
   const Action late = Bind(owner, [&] { sum = -1; });
   event(1);
   event(1);
