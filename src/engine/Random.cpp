@@ -1,5 +1,7 @@
 #include "engine/Random.h"
 
+#include <cmath>
+
 namespace engine {
 
 Random& Random::Main() {
@@ -14,7 +16,8 @@ int Random::Range(int low, int high) {
 }
 
 float Random::Range(float low, float high) {
-  return low + (high - low) * static_cast<float>(Value());
+  const float value = low + (high - low) * static_cast<float>(Value());
+  return low < high && value >= high ? std::nextafter(high, low) : value;
 }
 
 }  // namespace engine

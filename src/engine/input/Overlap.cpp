@@ -113,6 +113,11 @@ void Overlap::Step() {
       }
     }
   for (const Change& change : changes) {
+    // What was hidden by who heard before is out of the game, even if it is shown again elsewhere.
+    const auto& [a, b, enter] = change;
+    if (!a || !b || !a->IsRunning() || !b->IsRunning()) continue;
+    if (enter && std::find(a->touched_.begin(), a->touched_.end(), b) == a->touched_.end())
+      continue;
     const auto hook = change.enter ? &Component::OnOverlapEnter : &Component::OnOverlapExit;
     Tell(change.a, change.b, hook);
     Tell(change.b, change.a, hook);

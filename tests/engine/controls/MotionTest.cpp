@@ -17,7 +17,11 @@ class Mover : public Component {
     co_await Tween::Scale(*partner, 1, 0.1f).Then(Tween::Opacity(*partner, 0.5f, 0.1f));
     heard += "1";
   }
-  void OnOverlapEnter(SceneObject& other) override { heard += "+" + other.Name(); }
+  std::function<void()> then;
+  void OnOverlapEnter(SceneObject& other) override {
+    heard += "+" + other.Name();
+    if (then) then();
+  }
   void OnOverlapExit(SceneObject& other) override { heard += "-" + other.Name(); }
 };
 EXPOSE(Mover)
@@ -138,6 +142,20 @@ TEST_F(MotionTest, BoxesNoticeEachOther) {
   EXPECT_EQ(go({87, 50}), "+w");
   wall->Host().Destroy();
   EXPECT_EQ(go({300, 50}), "");
+
+  // A bullet that its first target takes back hits no second one, also when it flies again at once.
+  Mover* first = Make("1", {500, 0, 20, 100});
+  Mover* second = Make("2", {510, 0, 20, 100});
+  for (Mover* mover : {first, second}) mover->Host().Add<Overlap>();
+  Frames();
+  first->heard = second->heard = "";
+  first->then = [&] {
+    bullet->SetActive(false);
+    bullet->Host().SetWorldPosition({800, 50});
+    bullet->SetActive(true);
+  };
+  EXPECT_EQ(go({515, 50}), "+1");
+  EXPECT_EQ(first->heard + second->heard, "+b");
 }
 
 }  // namespace
