@@ -12,7 +12,7 @@
 namespace {
 
 // While the app is put aside it only listens and plays music, and the battery lasts longer.
-constexpr double kFrame = 1.0 / 60, kFrameAside = 0.1;
+constexpr double kRestAside = 0.1;
 
 int Usage() {
   std::fputs(
@@ -66,8 +66,8 @@ int main(int argc, char** argv) {
   while (!App::WantsToQuit()) {
     const double begun = Clock::RealTime();
     App::Frame();
-    const double frame = EternalGameObject::runInBackground ? kFrameAside : kFrame;
-    const double left = frame - (Clock::RealTime() - begun);
+    const double rest = EternalGameObject::runInBackground ? kRestAside : Stage::Rest();
+    const double left = rest - (Clock::RealTime() - begun);
     if (left > 0) SystemInput::Wait(left);
   }
   App::Close();

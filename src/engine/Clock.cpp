@@ -4,6 +4,7 @@
 #include <atomic>
 #include <chrono>
 #include <ctime>
+#include <limits>
 
 #include "engine/services/Activity.h"
 
@@ -14,7 +15,8 @@ constexpr double kLongestFrame = 0.1;
 
 const Steady::time_point started = Steady::now();
 std::atomic<bool> stepped{false};
-std::atomic<double> steppedTime{0}, gameTime{0}, lastFrame{0};
+constexpr double kNever = std::numeric_limits<double>::infinity();
+std::atomic<double> steppedTime{0}, gameTime{0}, lastFrame{0}, wanted{kNever};
 std::atomic<int64_t> steppedStart{0}, frame{0};
 std::atomic<float> delta{0}, realDelta{0}, scale{1};
 }  // namespace
@@ -42,6 +44,21 @@ int64_t Clock::UnixMillis() {
 float Clock::Delta() { return delta; }
 float Clock::RealDelta() { return realDelta; }
 int64_t Clock::Frame() { return frame; }
+bool Clock::HasCome(double realTime) {
+  const double left = realTime - RealTime();
+  if (left > 0) WakeIn(left);
+  return left <= 0;
+}
+
+void Clock::WakeIn(double seconds) {
+  const double moment = RealTime() + seconds;
+  double known = wanted;
+  while (moment < known && !wanted.compare_exchange_weak(known, moment)) {
+  }
+}
+
+double Clock::UntilWanted() { return wanted - RealTime(); }
+
 float Clock::Scale() { return scale; }
 void Clock::SetScale(float value) { scale = std::max(0.f, value); }
 
@@ -64,6 +81,7 @@ void Clock::Advance(double seconds) {
   lastFrame = now;
   gameTime = gameTime + delta;
   ++frame;
+  wanted = kNever;
 }
 
 }  // namespace engine

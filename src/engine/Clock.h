@@ -20,6 +20,14 @@ class Clock {
   static float RealDelta();
   static int64_t Frame();
 
+  // Whether that real time has come. Who waits for a moment asks in each frame: a still screen,
+  // which gets few frames, then gets one in time.
+  static bool HasCome(double realTime);
+  // The next frame is wanted in so many seconds of real time at the latest.
+  static void WakeIn(double seconds);
+  // Until the first moment that was asked for since this frame began.
+  static double UntilWanted();
+
   static float Scale();
   static void SetScale(float scale);
 

@@ -87,6 +87,7 @@ Routine AudioSource::StopAfter(double seconds) {
 Routine AudioSource::FadeOut(float volume) {
   const double end = Clock::RealTime() + fadeTime;
   while (Clock::RealTime() < end) {
+    Clock::WakeIn(0);  // a still screen, too, is to fade smoothly
     fading_.SetVolume(volume * static_cast<float>(end - Clock::RealTime()) / fadeTime);
     co_await NextFrame();
   }

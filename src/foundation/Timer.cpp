@@ -83,7 +83,8 @@ void Timer::OnFrame() {
   RunActions(before);
   if (!isEnable || !IsAlive()) return;  // an action has stopped it
   currentTime = std::clamp(currentTime, 0.f, allLength);
-  if (CountsUp() ? currentTime < nextTime_ : currentTime > nextTime_) return;
+  if (const float left = CountsUp() ? nextTime_ - currentTime : currentTime - nextTime_; left > 0)
+    return Clock::WakeIn(tempAllUA_.empty() ? left : 0);
 
   SetTimeText(GetTimerText(currentTime, timeFormat));
   if (CountsUp() ? currentTime < allLength : currentTime > 0) {

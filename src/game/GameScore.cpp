@@ -141,7 +141,7 @@ void SingleGameRootNode::StartClock() {
 void SingleGameRootNode::OnFrame() {
   if (!currentSingleGame || IsRelaxGame || lostFocusAt_ >= 0) return;
   CountTime(isClockRunning_ ? Clock::Delta() : 0);
-  if (limitAt_ <= 0 || Clock::RealTime() < limitAt_) return;
+  if (limitAt_ <= 0 || !Clock::HasCome(limitAt_)) return;
   // Half a second to read that the time is over.
   if (!isLimitShown_) {
     isLimitShown_ = true;

@@ -304,7 +304,7 @@ void CommonAnimation::Step(int channel) {
     return;
   }
   if (run.waiting) {
-    if (Clock::RealTime() < run.until) return;
+    if (!Clock::HasCome(run.until)) return;
     run.waiting = false;
     if (!run.begun) {
       run.begun = true;

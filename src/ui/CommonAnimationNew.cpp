@@ -149,7 +149,7 @@ void CommonAnimationNew::BeginStep(AnimationType type) {
 void CommonAnimationNew::Advance(AnimationType type) {
   Run& run = RunOf(type);
   if (run.waiting) {
-    if (Clock::RealTime() >= run.until) BeginStep(type);
+    if (Clock::HasCome(run.until)) BeginStep(type);
     return;
   }
   CommonAnimationBase* step = StepAt(type, run.steps[run.at]);

@@ -37,7 +37,7 @@ void PanelScrollRectCenter::OnAnimate() {
   glide_.Step(Strip(), Clock::Delta());
   if (finger_ >= 0 && Clock::RealDelta() > 0)
     pullSpeed_ = Lerp(pullSpeed_, std::exchange(way_, 0) / Clock::RealDelta(), 0.5f);
-  if (isAutoLoop && finger_ < 0 && Clock::RealTime() >= nextAt_) Advance();
+  if (isAutoLoop && finger_ < 0 && Clock::HasCome(nextAt_)) Advance();
 }
 
 void PanelScrollRectCenter::Advance() {

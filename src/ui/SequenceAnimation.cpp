@@ -54,7 +54,7 @@ void SequenceAnimation::OnEnable() {
 void SequenceAnimation::OnDisable() { running_ = IsStart = false; }
 
 void SequenceAnimation::OnAnimate() {
-  if (!running_ || !IsPlaying || Clock::RealTime() < startAt_) return;
+  if (!running_ || !IsPlaying || !Clock::HasCome(startAt_)) return;
   mDelta += Clock::Delta();
   if (mDelta <= 1 / FPS) return;
   mDelta = 0;

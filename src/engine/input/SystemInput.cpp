@@ -2,6 +2,7 @@
 
 #include <SDL2/SDL.h>
 
+#include <atomic>
 #include <optional>
 
 #include "engine/controls/TextField.h"
@@ -9,10 +10,14 @@
 #include "engine/draw/Window.h"
 #include "engine/input/Pointer.h"
 #include "engine/scene/Stage.h"
+#include "engine/services/Jobs.h"
 
 namespace engine {
 namespace {
 
+constexpr double kShortRest = 0.02;
+
+std::atomic<bool> isResting{false}, isPosted{false};
 bool quits = false, inBackground = false, mouseIsDown = false;
 // The system's touches by the numbers that the app knows them by; the mouse is always 0.
 std::vector<std::optional<SDL_FingerID>> touches;
@@ -199,7 +204,17 @@ void FollowFocus() {
   SDL_SetTextInputRect(&now);
 }
 
+// From any thread.
+void Wake() {
+  isPosted = true;
+  if (!isResting.exchange(false)) return;
+  SDL_Event event{};
+  event.type = SDL_USEREVENT;
+  SDL_PushEvent(&event);
+}
+
 void Poll() {
+  isPosted = false;
   SDL_Event event;
   while (SDL_PollEvent(&event)) Take(event);
   Pointers::Dispatch();
@@ -217,12 +232,17 @@ void SystemInput::Install() {
   quits = inBackground = mouseIsDown = false;
   touches.clear();
   Stage::Outside().input = Poll;
+  Jobs::WakeWith(Wake);
 }
 
 bool SystemInput::WantsToQuit() { return quits; }
 
 void SystemInput::Wait(double seconds) {
-  SDL_WaitEventTimeout(nullptr, static_cast<int>(std::max(seconds, 0.0) * 1000));
+  // Between two frames of a movement a finished job can wait; a longer rest ends for it.
+  isResting = seconds > kShortRest;
+  if (!isResting || !isPosted)
+    SDL_WaitEventTimeout(nullptr, static_cast<int>(std::max(seconds, 0.0) * 1000));
+  isResting = false;
 }
 
 }  // namespace engine

@@ -13,7 +13,7 @@ class SystemInput {
   static std::function<void(int number)> functionKey;
   // The window was closed.
   static bool WantsToQuit();
-  // Rests until something happens, at most that long: for a still screen, or behind other windows.
+  // Rests until something happens, at most that long: a finger, a key, a finished job.
   static void Wait(double seconds);
 };
 

@@ -126,6 +126,7 @@ void State::Set(const Values& v) {
     case Property::Tint:
       return static_cast<Graphic*>(target.Get())->SetColor({v[0], v[1], v[2], v[3]});
     case Property::Number:
+      Clock::WakeIn(0);  // it may be heard and not seen
       return tell(v[0]);
   }
 }
@@ -149,7 +150,7 @@ void State::Advance(double seconds) {
   if (!object->IsActive()) return;
   elapsed += seconds;
   const double time = elapsed - delay;
-  if (time < 0) return;
+  if (time < 0) return Clock::WakeIn(-time);
   if (!begun) Begin();
   const double whole = static_cast<double>(duration) * times * (back ? 2 : 1);
   if (duration <= 0 || (times > 0 && time >= whole)) return Finish(time - whole);

@@ -15,9 +15,11 @@ bool HasCome(const RoutineState& s) {
     case Wait::Kind::Frame:
       return Clock::Frame() > s.since;
     case Wait::Kind::Time:
-      return Clock::Time() >= s.wait.until;
+      if (Clock::Time() >= s.wait.until) return true;
+      Clock::WakeIn((s.wait.until - Clock::Time()) / Clock::Scale());
+      return false;
     case Wait::Kind::RealTime:
-      return Clock::RealTime() >= s.wait.until;
+      return Clock::HasCome(s.wait.until);
     case Wait::Kind::Condition:
       return s.wait.condition();
     case Wait::Kind::EndOfFrame:

@@ -9,6 +9,7 @@ namespace engine {
 namespace {
 
 constexpr float kFixedStep = 0.02f;  // 50 a second
+constexpr double kFrame = 1.0 / 60, kStillFrame = 0.05, kStillAfter = 0.5;
 
 // All that belongs to one opened stage.
 struct State {
@@ -24,6 +25,7 @@ struct State {
   std::vector<Component*> frame, fixed, animate;
   bool listed = false;
   float fixedTime = 0;
+  double changedAt = 0;  // the last time that something was drawn
   bool inFrame = false, closing = false;
 };
 State state;
@@ -194,10 +196,16 @@ void Stage::Frame(double seconds) {
   StartNew();
   SettleLayouts();
   const bool draws = state.changes.any;
+  if (draws) state.changedAt = Clock::RealTime();
   if (draws && steps.draw) steps.draw();
   Routines::RunEndOfFrame();
   if (draws && steps.show) steps.show();
   FreeDestroyed();
+}
+
+double Stage::Rest() {
+  if (Clock::RealTime() < state.changedAt + kStillAfter) return kFrame;
+  return std::clamp(Clock::UntilWanted(), kFrame, kStillFrame);
 }
 
 // ---- Layouts ------------------------------------------------------------------------------------

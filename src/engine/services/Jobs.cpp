@@ -1,6 +1,7 @@
 #include "engine/services/Jobs.h"
 
 #include <algorithm>
+#include <atomic>
 #include <condition_variable>
 #include <deque>
 #include <map>
@@ -27,6 +28,7 @@ struct Posted {
 };
 
 thread_local uint64_t placeOfThisJob = 0;
+std::atomic<void (*)()> wakeMain{nullptr};
 
 void Guarded(const Action& action, const char* where) {
   try {
@@ -58,17 +60,21 @@ class Pool {
   }
 
   void Post(Action action, uint64_t place) {
-    std::lock_guard hold(lock_);
-    posted_.push_back({place ? place : ++lastPlace_, std::move(action)});
+    {
+      std::lock_guard hold(lock_);
+      posted_.push_back({place ? place : ++lastPlace_, std::move(action)});
+    }
+    if (const auto wake = wakeMain.load()) wake();
   }
 
   void RunAt(double time, Action action) {
+    Clock::WakeIn(time - Clock::RealTime());
     std::lock_guard hold(lock_);
     timed_.emplace(time, std::move(action));
   }
 
   void RunPosted() {
-    while (Action action = TakeTimed(Clock::RealTime())) Guarded(action, "timed action");
+    while (Action action = TakeTimed()) Guarded(action, "timed action");
     if (Clock::IsStepped()) Activity::LetFinish();
     std::vector<Posted> posted;
     {
@@ -123,9 +129,9 @@ class Pool {
     }
   }
 
-  Action TakeTimed(double now) {
+  Action TakeTimed() {
     std::lock_guard hold(lock_);
-    if (timed_.empty() || timed_.begin()->first > now) return {};
+    if (timed_.empty() || !Clock::HasCome(timed_.begin()->first)) return {};
     return std::move(timed_.extract(timed_.begin()).mapped());
   }
 
@@ -151,6 +157,7 @@ void Jobs::Post(Action action, uint64_t place) {
   ThePool().Post(std::move(action), place ? place : placeOfThisJob);
 }
 uint64_t Jobs::TakePlace() { return ThePool().TakePlace(); }
+void Jobs::WakeWith(void (*wake)()) { wakeMain = wake; }
 void Jobs::RunAt(double realTime, Action action) { ThePool().RunAt(realTime, std::move(action)); }
 void Jobs::RunPosted() { ThePool().RunPosted(); }
 void Jobs::Shutdown() { ThePool().Stop(); }

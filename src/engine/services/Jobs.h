@@ -34,6 +34,9 @@ class Jobs {
   static void Post(Action action, uint64_t place = 0);
   static uint64_t TakePlace();
 
+  // Called from any thread as soon as something is posted: the main thread may be resting.
+  static void WakeWith(void (*wake)());
+
   // On the main thread, in the first frame in which `Clock::RealTime()` has reached that time,
   // before the frame waits for work in hand.
   static void RunAt(double realTime, Action action);
