@@ -85,9 +85,10 @@ void Timer::OnFrame() {
   currentTime = std::clamp(currentTime, 0.f, allLength);
   if (CountsUp() ? currentTime < nextTime_ : currentTime > nextTime_) return;
 
-  SetTimeText(GetTimerText(currentTime, timeFormat));
+  const float reached = StepReached();
+  SetTimeText(GetTimerText(reached, timeFormat));
   if (CountsUp() ? currentTime < allLength : currentTime > 0) {
-    nextTime_ = std::clamp(nextTime_ + refreshSpace, 0.f, allLength);
+    nextTime_ = std::clamp(reached + refreshSpace, 0.f, allLength);
     return;
   }
   if (isOnce)
@@ -95,6 +96,12 @@ void Timer::OnFrame() {
   else
     ResetTimer(true);
   if (IsActive()) endAction();
+}
+
+// The count is always a little past the step that people are to see.
+float Timer::StepReached() const {
+  if (refreshSpace == 0 || currentTime <= 0 || currentTime >= allLength) return currentTime;
+  return nextTime_ + std::floor((currentTime - nextTime_) / refreshSpace) * refreshSpace;
 }
 
 void Timer::SetTimeText(std::string_view time) {
