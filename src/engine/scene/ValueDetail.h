@@ -136,7 +136,8 @@ const T& FromForeign(const Value& value) {
 template <class T>
 Value ToValue(const T& v) {
   Value out;
-  if constexpr (std::is_same_v<T, bool>) {
+  if constexpr (std::is_same_v<T, std::nullptr_t>) {
+  } else if constexpr (std::is_same_v<T, bool>) {
     out.data = v;
   } else if constexpr (std::is_enum_v<T> || std::is_integral_v<T>) {
     out.data = static_cast<int64_t>(v);
@@ -155,7 +156,6 @@ Value ToValue(const T& v) {
     } else if constexpr (std::is_copy_constructible_v<Target>) {
       if (v) out = ToValue(*v);
     }
-  } else if constexpr (std::is_same_v<T, std::nullptr_t>) {
   } else if constexpr (std::is_same_v<T, Vec2>) {
     out.data = std::make_shared<ValueList>(ValueList{v.x, v.y});
   } else if constexpr (std::is_same_v<T, Vec3>) {
