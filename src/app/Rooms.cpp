@@ -47,6 +47,9 @@ void ConnectRooms() {
   ConnectSound(AudioManager::Instance());
   UIEvents::opened.Add(&Stage::Lasting(),
                        [](const std::string& name) { RuntimeTool::RecordTrack(name); });
+  UIEvents::systemBars.Add(&Stage::Lasting(), [](const UIEvents::SystemBars& bars) {
+    RuntimeTool::SetStatusBarActivity(bars.navigationBar, true, true, bars.statusBar);
+  });
   LoginSession::exitLogin = RuntimeTool::ExitLogin;
   RuntimeTool::forgetUser.Add(&Stage::Lasting(), &UserInfoModel::ClearLoginState);
   RuntimeTool::forgetUser.Add(&Stage::Lasting(), [] { LoginPage::isIntoApp = false; });

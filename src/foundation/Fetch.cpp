@@ -47,7 +47,13 @@ bool Fetch::IsPartOfThis() {
   const JsonData note = JsonData::Parse(Files::Read(note_).value_or(""));
   known_ = note.TryGetLong("length", -1);
   mark_ = note.TryGetString("mark");
-  return note["url"].Text() == order_.url && note["md5"].Text() == order_.md5;
+  const std::string url = note["url"].Text();
+  if (note["md5"].Text() != order_.md5) return false;
+  if (url == order_.url) return true;
+  // An earlier run has found it elsewhere: the rest is there, too.
+  if (!order_.otherUrl || url != order_.otherUrl(order_.url)) return false;
+  order_.url = url;
+  return true;
 }
 
 void Fetch::WriteNote(int64_t length, std::string_view mark) {

@@ -37,12 +37,16 @@ void Numbers(std::string_view text, char separator, N* numbers, size_t count) {
   }
 }
 
+// Halves go away from zero, as people round them.
 std::string Fixed(double number, int decimals) {
+  number = std::nextafter(number, number < 0 ? -HUGE_VAL : HUGE_VAL);
   char digits[400];
   const auto end = std::to_chars(digits, digits + sizeof digits, number, std::chars_format::fixed,
                                  std::min(decimals, 20))
                        .ptr;
-  return std::string(digits, end);
+  std::string text(digits, end);
+  if (text.find_first_not_of("-0.") == text.npos) text.erase(0, text.starts_with('-'));
+  return text;
 }
 
 // "F1" and "D2" behind the colon of a place; anything else leaves the argument as it is.
@@ -64,6 +68,14 @@ std::string Shape(const std::string& argument, std::string_view format) {
 }
 
 }  // namespace
+
+std::string MiscUtils::AsText(double number, int digits) {
+  char text[400], *const last = text + sizeof text;
+  char* end = std::to_chars(text, last, number, std::chars_format::scientific, digits - 1).ptr;
+  std::from_chars(text, end, number);
+  end = std::to_chars(text, last, number, std::chars_format::fixed).ptr;
+  return std::string(text, end);
+}
 
 std::string MiscUtils::Fill(std::string_view pattern, const std::string* arguments, size_t count) {
   std::string text;
@@ -126,7 +138,7 @@ std::string MiscUtils::NumToString(int64_t num) {
   const bool isEnglish = MultilingualManager::GetLanguageType() == LanguageType::English;
   for (const Step& step : kSteps)
     if (num >= step.from && !(step.isChinese && isEnglish))
-      return Fixed(static_cast<float>(num) * step.factor, 2) +
+      return Format("{0:F2}", static_cast<float>(num) * step.factor) +
              MultilingualManager::GetTextDescribeFromId(step.unit);
   return std::to_string(num);
 }

@@ -187,9 +187,11 @@ class MiscUtils {
     requires std::is_arithmetic_v<N>
   static std::string AsText(N number) {
     if constexpr (std::is_floating_point_v<N>)
-      return JsonData(static_cast<double>(number)).Text();
+      return AsText(static_cast<double>(number), std::is_same_v<N, float> ? 7 : 15);
     else
       return std::to_string(number);
   }
+  // With at most so many digits: what lies behind them is not the number's own.
+  static std::string AsText(double number, int digits);
   static std::string Fill(std::string_view pattern, const std::string* arguments, size_t count);
 };

@@ -86,9 +86,10 @@ void Timer::OnFrame() {
   if (const float left = CountsUp() ? nextTime_ - currentTime : currentTime - nextTime_; left > 0)
     return Clock::WakeIn(tempAllUA_.empty() ? left : 0);
 
-  SetTimeText(GetTimerText(currentTime, timeFormat));
+  const float reached = StepReached();
+  SetTimeText(GetTimerText(reached, timeFormat));
   if (CountsUp() ? currentTime < allLength : currentTime > 0) {
-    nextTime_ = std::clamp(nextTime_ + refreshSpace, 0.f, allLength);
+    nextTime_ = std::clamp(reached + refreshSpace, 0.f, allLength);
     return;
   }
   if (isOnce)
@@ -96,6 +97,12 @@ void Timer::OnFrame() {
   else
     ResetTimer(true);
   if (IsActive()) endAction();
+}
+
+// The count is always a little past the step that people are to see.
+float Timer::StepReached() const {
+  if (refreshSpace == 0 || currentTime <= 0 || currentTime >= allLength) return currentTime;
+  return nextTime_ + std::floor((currentTime - nextTime_) / refreshSpace) * refreshSpace;
 }
 
 void Timer::SetTimeText(std::string_view time) {

@@ -62,6 +62,7 @@ class Timer : public Component {
   Routine Restart(bool isStartTime, float length);
   bool CountsUp() const { return refreshSpace > 0; }
   void RunActions(float before);
+  float StepReached() const;
   void Stop() { isEnable = isBegin = isTiming = false; }
 
   std::map<float, Action> allUA_, tempAllUA_;

@@ -1,6 +1,7 @@
 #include "share/RuntimeTool.h"
 
 #include <algorithm>
+#include <charconv>
 #include <cmath>
 #include <unordered_map>
 
@@ -45,6 +46,18 @@ std::function<SceneObject*()> RuntimeTool::gameRoot;
 
 // ---- Head pictures
 
+namespace {
+// The middle of it, for the square frame of heads.
+SpriteRef Squared(const SpriteRef& picture) {
+  if (!picture || picture->width == picture->height) return picture;
+  auto square = std::make_shared<engine::Sprite>(*picture);
+  square->width = square->height = std::min(picture->width, picture->height);
+  square->x += (picture->width - square->width) / 2;
+  square->y += (picture->height - square->height) / 2;
+  return square;
+}
+}  // namespace
+
 SpriteRef RuntimeTool::GetHeadSpriteWithSex(wire::SEX sex) {
   return BundleManager::Instance().GetSprite(
       std::string("Common/Icon/") + (sex == wire::MALE ? ConstantUtils::DefaultBoyHeadIconName
@@ -61,7 +74,7 @@ void RuntimeTool::LoadHeadbySexOrUrl(wire::SEX sex, const std::string& headUrl,
   if (headUrl.empty()) return callback(GetHeadSpriteWithSex(sex));
   auto& root = EternalGameObject::Instance();
   const auto arrived = [sex, callback](const SpriteRef& head) {
-    callback(head ? head : GetHeadSpriteWithSex(sex));
+    callback(head ? Squared(head) : GetHeadSpriteWithSex(sex));
   };
   (void)root.Start(MiscUtils::DownloadImage(headUrl, Bind(&root, arrived)));
 }
@@ -198,8 +211,12 @@ int RuntimeTool::GetAgeByNow(const DateTime& birthday) {
 }
 
 float RuntimeTool::ConvertPointNum(float num, int count) {
-  const double whole = std::trunc(std::pow(10.0, count) * static_cast<double>(num));
-  return static_cast<float>(whole / std::pow(10.0, count));
+  // What people read is cut: 87.6 itself is a little less in a float.
+  std::string text = MiscUtils::Format("{0}", num);
+  const size_t point = text.find('.'), length = point + (count > 0 ? count + 1u : 0u);
+  if (point != text.npos && length < text.size()) text.resize(length);
+  std::from_chars(text.data(), text.data() + text.size(), num);
+  return num;
 }
 
 std::string RuntimeTool::NumberToChinese(int number) { return MiscUtils::NumToString(number); }

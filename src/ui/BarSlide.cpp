@@ -35,6 +35,10 @@ void BarSlide::PlaySlide(SceneObject* go) {
     slider->SetActive(false);
     return;
   }
+  if (!slider->ActiveSelf()) {  // one that had gone slides in from nowhere
+    slider->SetActive(true);
+    slider->SetPosition(PlaceFor(*go));
+  }
   auto* animation = slider->GetOrAdd<CommonAnimation>();
   animation->Clear();
   animation->point = animation->easeOut = true;

@@ -8,6 +8,7 @@
 #include "ui/TouchBlocker.h"
 #include "ui/UIEvents.h"
 #include "ui/UISwitchAnimation.h"
+#include "ui/WhenStill.h"
 
 EXPOSE(Node, main, animationMian, btnClose, maskLayer, isClickMaskClose, isRespondDeviceKeyboard,
        isRecordTrack, statuBarStyle, NavBarStyle, isCloseLastNodeAtEnter, nodePath, directoryPath,
@@ -105,6 +106,7 @@ void Node::Leave(bool isActiveClose) {
       animationMian->exitAnimationType != NodeSwitchAnimationType::None) {
     TouchBlocker::Cover(Host());
     animationMian->WhenIdle(Bind(this, &Node::PlayExit));
+    if (IsAlive()) WhenStill(animationMian.Get(), Bind(this, &Node::Vanish));
   } else {
     CloseNode(isActiveClose);
   }
@@ -112,6 +114,11 @@ void Node::Leave(bool isActiveClose) {
 
 void Node::PlayExit() {
   PlayAnimation(false, Bind(this, [this] { CloseNode(true); }));
+}
+
+void Node::Vanish() {
+  Action(Bind(this, &Node::ExitAnimationEndAction))();
+  CloseNode(true);
 }
 
 void Node::CloseNode(bool isActiveClose) {

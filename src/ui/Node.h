@@ -62,9 +62,13 @@ class Node : public Component {
   bool Survives(void (Node::*step)(), bool isSeen);
   void Leave(bool isActiveClose);
   void PlayExit();
+  // After an animation that was stopped.
+  void Vanish();
   void FadeMask(bool isEnter);
   std::string Folder() const;
 
   BundleRef spriteAB;
+  // The panel that goes once this one has arrived.
+  Ref<Node> replaced_;
   bool opening_ = false, closing_ = false;
 };

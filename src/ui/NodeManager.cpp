@@ -77,13 +77,18 @@ void NodeManager::CallOpener(std::string_view opener, std::span<const engine::Va
 
 Node* NodeManager::OpenNodeAc(std::string_view nodePath, std::string_view directoryPath,
                               bool isAutoPlayEnter, bool isCloseLastNode, bool isAddToRecord) {
+  const Ref<Node> last = isCloseLastNode ? GetReplaceable() : nullptr;
   Node* node = CreateNode(nodePath, directoryPath);
   if (!node || (node->animationMian && node->animationMian->IsPlaying())) return node;
   const Ref<Node> opened = node;
   node->Host().SetLast();
   if (!node->Survives(&Node::Open, node->IsActive())) return nullptr;
+  // Asked for again, it is no longer one that goes.
+  for (Node* other : AllNodes())
+    if (other->replaced_ == node) other->replaced_ = nullptr;
+  node->replaced_ = last == node ? nullptr : last;
   const auto entered = [=] {
-    CloseLastNodeAndRefreshData(isCloseLastNode, node, currentNode.Get(), isAddToRecord);
+    CloseLastNodeAndRefreshData(isCloseLastNode, node, node->replaced_.Get(), isAddToRecord);
   };
   if (isAutoPlayEnter)
     node->PlayAnimation(true, Bind(node, entered));
@@ -119,11 +124,22 @@ Node* NodeManager::CreateNode(std::string_view nodePath, std::string_view direct
   return node->Survives(&Node::Init, false) ? node : nullptr;
 }
 
+// The panel that a new one takes the place of: the topmost one, also when it still slides in. What
+// runs above all pages keeps its place.
+Node* NodeManager::GetReplaceable() {
+  Node* top = GetLastNode(false);
+  return top && top->Host().Parent() != &PageManager::Instance().Host() ? top : nullptr;
+}
+
 void NodeManager::CloseLastNodeAndRefreshData(bool isCloseLastNode, Node* newNode, Node* lastNode,
                                               bool isAddToRecord) {
-  // Opened again, a panel is its own predecessor.
-  if (isCloseLastNode && lastNode && lastNode != newNode && !lastNode->IsClosing())
-    lastNode->Close(false);
+  newNode->replaced_ = nullptr;
+  // One that goes before it has arrived takes along what it was to replace.
+  for (Ref<Node> last = isCloseLastNode ? lastNode : nullptr; last;) {
+    const Ref<Node> below = last->replaced_;
+    if (!last->IsClosing()) last->Close(false);
+    last = below;
+  }
   if (!newNode->IsAlive() || newNode->IsClosing()) return;
   if (isAddToRecord) RefreshHistory(newNode);
   currentNode = newNode;

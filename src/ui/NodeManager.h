@@ -49,7 +49,7 @@ class NodeManager {
   static T* GetNode() {
     return dynamic_cast<T*>(GetNode(T::typeInfo.name));
   }
-  // All arguments of the method, none of them left out.
+  // All arguments of the method, none of them left out; `nullptr` for an absent record.
   template <class... A>
   static void Open(std::string_view opener, const A&... arguments) {
     CallOpener(opener, std::array<engine::Value, sizeof...(A)>{engine::Value(arguments)...});
@@ -69,4 +69,7 @@ class NodeManager {
   static void ClearNodeHistory();
   // Moves it above all pages, so that it stays when the page changes.
   static void DontDestroyAtChangePage(Node* node);
+
+ private:
+  static Node* GetReplaceable();
 };

@@ -3,6 +3,7 @@
 #include "ui/CommonAnimation.h"
 #include "ui/PointerListener.h"
 #include "ui/TouchBlocker.h"
+#include "ui/WhenStill.h"
 
 EXPOSE(PopUp, CommonAnimation, closeBtn, Open, Close, IsClosing)
 
@@ -48,7 +49,8 @@ void PopUp::PlayExit(Action end) {
   ::CommonAnimation* animation = Animation();
   if (!animation) return end();
   Fade(*animation, Host().Opacity(), 0);
-  animation->PlayTo(false, std::move(end));
+  animation->PlayTo(false, end);
+  WhenStill(animation, std::move(end));
 }
 
 // Hidden with the panel around it, it doesn't come back half open.

@@ -1,6 +1,7 @@
 #include "ui/SecondaryWindow.h"
 
 #include "ui/UISwitchAnimation.h"
+#include "ui/WhenStill.h"
 
 EXPOSE(SecondaryWindow, btnClose, switchAnimation, isRespondDeviceKeyboard)
 
@@ -24,4 +25,5 @@ void SecondaryWindow::PlayExit(Action end) {
     return;
   }
   switchAnimation->WhenIdle(Bind(this, [this, end] { switchAnimation->PlayExitAnimation(end); }));
+  WhenStill(switchAnimation.Get(), end);
 }

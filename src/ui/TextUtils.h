@@ -5,7 +5,8 @@
 
 #include "engine/Engine.h"
 
-// Lets a number in a text count up from 0 instead of appearing at once:
+// Lets a number in a text count up instead of appearing at once: from the one that stands there in
+// the same format, else from 0.
 //
 //   TextUtils::NumRollAnimation(scoreTxt, 1250, "{0:F0}");
 //
@@ -13,7 +14,8 @@
 class TextUtils : public Component {
   COMPONENT(TextUtils, Component)
  public:
-  // In 0.85 seconds of real time.
+  static constexpr float RollTime = 0.85f;
+  // In `RollTime` seconds of real time.
   static void NumRollAnimation(const Ref<Text>& text, float num, std::string_view format,
                                Action endAction = nullptr);
   // In that time of the game.
@@ -25,12 +27,13 @@ class TextUtils : public Component {
   struct Roll {
     Ref<Text> text;
     float num = 0;
-    float time = 0, passed = 0;
+    float time = 0, passed = 0, from = 0;
     bool isRealTime = false;
     std::string format;
     Action end;
   };
   static void Begin(Roll roll);
+  static float Shown(const Roll& roll);
 
   std::vector<Roll> rolls_;
 };

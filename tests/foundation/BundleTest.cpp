@@ -82,7 +82,7 @@ TEST_F(BundleTest, ResolvesTextsById) {
   EXPECT_EQ(M::Format("100", "{1}"), "你好{1}") << "what is filled in is not filled again";
   EXPECT_EQ(M::GetTextDescribeFromId(200), "二");
   M::SetLanguageType(LanguageType::English);
-  EXPECT_EQ(M::Format("100", 7, 2.25f), "Hello 07 2.2{2}");
+  EXPECT_EQ(M::Format("100", 7, 2.25f), "Hello 07 2.3{2}");
   EXPECT_EQ(M::GetTextDescribeFromId("200"), "");
   for (const char* literal : {"", "300", "none", "Try again"})
     EXPECT_EQ(M::GetTextDescribeFromId(literal), literal);

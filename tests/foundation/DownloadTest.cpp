@@ -14,6 +14,10 @@ class ScriptedServer {
   explicit ScriptedServer(std::string script)
       : script_(std::move(script)), server_([this](const auto& request) { Answer(request); }) {}
   std::string Url(const std::string& path) const { return server_.Url(path); }
+  void Become(std::string script) {
+    std::lock_guard hold(lock_);
+    script_ = std::move(script);
+  }
   // What was asked: "all" or the range.
   std::string Asked() {
     std::lock_guard hold(lock_);
@@ -134,6 +138,26 @@ TEST_F(DownloadTest, WhatAnEarlierRunHasServesOnlyTheSameFile) {
   Files::Delete(path);
   EXPECT_TRUE(fetch(other.Url("/2.0")));
   EXPECT_EQ(other.Asked(), "all 10- ");
+}
+
+TEST_F(DownloadTest, AnInstallerOfAnotherChannelIsResumedWhereItWas) {
+  ScriptedServer own("error"), shared("cut");
+  const std::string path = folder + "/new/app.apk";
+  const auto fetch = [&] {
+    int calls = 0;
+    Fetch::Start({.url = own.Url("/app.apk"),
+                  .path = path,
+                  .resume = true,
+                  .otherUrl = [&](const auto&) { return shared.Url("/app.apk"); }},
+                 Bind(owner, [&](bool) { ++calls; }));
+    RunUntil([&] { return calls > 0; });
+    return Files::Read(path) == kFile;
+  };
+  EXPECT_FALSE(fetch());
+  shared.Become("ok");
+  EXPECT_TRUE(fetch());
+  EXPECT_EQ(own.Asked(), "all ");
+  EXPECT_EQ(shared.Asked(), "all 4- 4- 4- 4- ");
 }
 
 TEST_F(DownloadTest, AListIsTriedThreeTimesAndThenOnRequest) {

@@ -2,6 +2,7 @@
 
 #include "engine/services/Preferences.h"
 #include "foundation/ConstantUtils.h"
+#include "foundation/DelegateManager.h"
 #include "foundation/DeviceId.h"
 #include "foundation/MiscUtils.h"
 #include "foundation/MultilingualManager.h"
@@ -9,6 +10,15 @@
 #include "tests/foundation/Zone.h"
 
 class MiscTest : public FoundationTest {};
+
+class Row : public Component {
+  COMPONENT(Row, Component)
+ public:
+  std::string heard;
+  void Show() { heard += "show "; }
+  void Count() { heard += "count "; }
+};
+EXPOSE(Row)
 
 TEST_F(MiscTest, WritesNumbers) {
   using Chinese = std::pair<int, const char*>;
@@ -37,6 +47,37 @@ TEST_F(MiscTest, WritesNumbers) {
   EXPECT_EQ(MiscUtils::NumToString(int64_t{123'456}), "123.46700100710");
   EXPECT_EQ(MiscUtils::NumToString(int64_t{250'000'000}), "250.00700100730");
   MultilingualManager::SetLanguageType(LanguageType::ChineseSimplified);
+}
+
+TEST_F(MiscTest, FillsPlacesAsPeopleWriteNumbers) {
+  struct Case {
+    const char* pattern;
+    float number;
+    const char* text;
+  };
+  for (const Case& c : {Case{"{0}", 15.000001f, "15"},
+                        {"{0}", 87.6f, "87.6"},
+                        {"{0}", 16'777'216.f, "16777220"},
+                        {"{0:F1}", 2.25f, "2.3"},
+                        {"{0:F2}", -1.005f, "-1.01"},
+                        {"{0:F0}", 0.5f, "1"},
+                        {"{0:F1}", -0.04f, "0.0"}})
+    EXPECT_EQ(MiscUtils::Format(c.pattern, c.number), c.text);
+  EXPECT_EQ(MiscUtils::Format("{0}", 0.1 + 0.2), "0.3");
+}
+
+TEST_F(MiscTest, EachMethodOfAnOwnerHearsAnEventOnce) {
+  Row *one = SceneObject::Create("one", &Stage::Pages())->Add<Row>(),
+      *other = SceneObject::Create("other", &Stage::Pages())->Add<Row>();
+  Event<> event;
+  for (int i = 0; i < 2; ++i) {
+    DelegateManager::AddDelegate(event, one, &Row::Show);
+    DelegateManager::AddDelegate(event, one, &Row::Count);
+    DelegateManager::AddDelegate(event, other, &Row::Show);
+  }
+  event();
+  EXPECT_EQ(one->heard, "show count ");
+  EXPECT_EQ(other->heard, "show ");
 }
 
 TEST_F(MiscTest, MeasuresAndCutsTextsByTheirWidth) {

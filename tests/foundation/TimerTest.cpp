@@ -36,7 +36,8 @@ TEST_F(TimerTest, CountsShowsAndEnds) {
                         {3, 1, TimeFormat::SS, true, 5, "00 01 02 |03 "},
                         {2, -1, TimeFormat::S, false, 5, "2 1 |2 1 |2 1 "},
                         {0.5f, -1, TimeFormat::S, true, 2, "1 |0 "},
-                        {62, -2, TimeFormat::MMSS, true, 4.5, "01:02 00:59 00:57 "}}) {
+                        {62, -2, TimeFormat::MMSS, true, 4.5, "01:02 01:00 00:58 "},
+                        {3, -1, TimeFormat::MMSS, true, 5, "00:03 00:02 00:01 |00:00 "}}) {
     Timer* timer = Timer::CreateTimer(object, c.length, c.format, c.step, c.once, nullptr);
     timer->ResetTimer(true);
     EXPECT_EQ(Watch(*timer, c.watch), c.shown) << c.length << " by " << c.step;

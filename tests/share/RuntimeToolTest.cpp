@@ -124,18 +124,25 @@ TEST_F(RuntimeToolTest, AShakenPageComesToRestInItsPlace) {
   RuntimeTool::gameRoot = nullptr;
 }
 
+TEST_F(RuntimeToolTest, CutsDecimalsAsTheyAreRead) {
+  for (const auto& [number, cut] : {std::pair{0.7f, 0.7f}, {87.6f, 87.6f}, {-1.26f, -1.2f}})
+    EXPECT_EQ(RuntimeTool::ConvertPointNum(number, 1), cut);
+  EXPECT_EQ(RuntimeTool::ConvertPointNum(9.99f, 0), 9);
+}
+
 TEST_F(RuntimeToolTest, ARowThatIsUsedAgainShowsItsNewHead) {
   auto* image = SceneObject::Create("head", &Stage::Pages())->Add<Image>();
   const std::string storage = Settings::Get("storage") + "/ryka/upload_file/";
   for (const int width : {40, 50})
     Files::Write(folder + "/backend/storage/ryka/upload_file/" + std::to_string(width) + ".png",
-                 Picture(width, 30).EncodePng());
+                 Picture(width, 60).EncodePng());
   server->Misbehave({.what = backend::Trouble::Late, .at = "40.png", .seconds = 3});
   RuntimeTool::LoadHeadbySexOrUrl(wire::MALE, storage + "40.png", image);
   RuntimeTool::LoadHeadbySexOrUrl(wire::MALE, storage + "50.png", image);
   Pass(1);
   ASSERT_TRUE(image->GetSprite());
   EXPECT_EQ(image->GetSprite()->width, 50);
+  EXPECT_EQ(image->GetSprite()->height, 50) << "the frame is square";
   Pass(5);
   EXPECT_EQ(image->GetSprite()->width, 50);
   RuntimeTool::LoadHeadbySexOrUrl(wire::MALE, storage + "none.png", image);

@@ -56,8 +56,9 @@ class PrizeNode : public Node {
     said->push_back(std::string(title));
     taken();
   }
-  static void OpenPrizeNode(TipType type, const Prize& prize) {
-    said->push_back(std::to_string(static_cast<int>(type)) + " " + std::to_string(prize.coins));
+  static void OpenPrizeNode(TipType type, const Prize* prize) {
+    said->push_back(std::to_string(static_cast<int>(type)) + " " +
+                    std::to_string(prize ? prize->coins : -1));
   }
   void Take() {}
 };
@@ -81,7 +82,9 @@ class PanelTest : public UiTest {
     closesIn.clear();
     for (const char* name : {"A", "B"})
       templates[std::string("UIResources/Node/") + name] = kSliding;
-    templates["UIResources/Node/Still"] = "<TellNode isRespondDeviceKeyboard=\"true\"/>";
+    for (const char* name : {"Still", "Quick"})
+      templates[std::string("UIResources/Node/") + name] =
+          "<TellNode isRespondDeviceKeyboard=\"true\"/>";
     templates["UIResources/Node/Main"] =
         "<TellNode isRespondDeviceKeyboard=\"true\" isMain=\"true\"/>";
     UiTest::SetUp();
@@ -223,10 +226,87 @@ TEST_F(PanelTest, APanelThatReplacesAnother) {
   EXPECT_EQ(NodeManager::OpenNode("NoClass"), nullptr);
 }
 
+TEST_F(PanelTest, PanelsThatReplaceEachOtherQuickly) {
+  const auto replace = [](const char* name) {
+    NodeManager::OpenNode(name, NodeManager::DefaultNodeDirectoryPath, true, true);
+  };
+  const auto open = [] {
+    std::string names;
+    for (const Node* node : PageManager::Instance().Host().GetAllBelow<Node>())
+      names += node->Name() + " ";
+    return names;
+  };
+  Open("Still");
+  replace("A");
+  Pass(0.1);
+  Open("Quick");  // opened while the other one slides in, it is none of its business
+  Pass(0.3);
+  EXPECT_EQ(open(), "A Quick ");
+
+  replace("B");
+  Pass(0.1);
+  replace("Still");  // there before the one below it has arrived
+  EXPECT_EQ(open(), "A Still ");
+  Pass(0.3);
+  EXPECT_EQ(open(), "A Still ");
+
+  replace("B");
+  Pass(0.1);
+  Open("Still");  // asked for again
+  Pass(0.3);
+  EXPECT_EQ(open(), "A B Still ");
+
+  // What runs above all pages keeps its place.
+  NodeManager::DontDestroyAtChangePage(NodeManager::GetNode("Still"));
+  PageManager::Instance().currentPage->Host().DestroyChildren();
+  replace("Quick");
+  EXPECT_EQ(open(), "Quick Still ");
+}
+
+TEST_F(PanelTest, WhatClosesEndsWithAStoppedAnimation) {
+  templates["UIResources/Node/Window"] = R"(
+<Node><Group name="window" active="false"><With><SecondaryWindow/>
+  <UISwitchAnimation enterAnimationType="Zoom" enterAnimationTime="0.2"
+                     exitAnimationType="Zoom" exitAnimationTime="0.2"/></With></Group></Node>)";
+  using Way = std::function<void(SceneObject&)>;
+  const Way ways[] = {[](SceneObject& it) { it.Get<UISwitchAnimation>()->Stop(); },
+                      [](SceneObject& it) { it.Get<CommonAnimation>()->Stop(); },
+                      [](SceneObject& it) { it.Get<CommonAnimation>()->Clear(); }};
+  NodeManager::OpenNode("Window");
+  auto* window = NodeManager::GetNode("Window")->Find<PopUp>("window");
+  for (const Way& stop : ways)
+    for (const double enteredFor : {0.1, 0.5}) {  // on its way in the close still waits
+      Open("A");
+      const Ref<Node> panel = NodeManager::GetNode("A");
+      window->Open();
+      Pass(enteredFor);
+      panel->Close();
+      window->Close();
+      Pass(0.1);
+      stop(panel->Host());
+      stop(window->Host());
+      Pass(0.1);
+      EXPECT_FALSE(panel);
+      EXPECT_FALSE(window->IsActive());
+    }
+
+  // The same for windows that their key frames move.
+  Open("A");
+  Pass(0.3);
+  window = NodeManager::GetNode("A")->Find<PopUp>("window");
+  window->Open();
+  Pass(0.3);
+  window->Close();
+  window->Get<CommonAnimation>()->Stop();
+  Pass(0.1);
+  EXPECT_FALSE(window->IsActive());
+}
+
 TEST_F(PanelTest, OtherRoomsOpenAPanelWithArguments) {
   NodeManager::Open("PrizeNode", "well done", Say("taken"));
   NodeManager::Open("PrizeNode.OpenPrizeNode", TipType::ChooseTip, Prize{5});
-  EXPECT_EQ(heard, (Heard{"well done", "taken", "0 5"}));
+  NodeManager::Open("PrizeNode.OpenPrizeNode", TipType::ChooseTip, nullptr);
+  EXPECT_EQ(heard, (Heard{"well done", "taken", "0 5", "0 -1"}));
 
   std::string log;
   engine::Log::SetListener([&](auto, std::string_view text) { log += text; });
@@ -474,8 +554,7 @@ TEST_F(PanelTest, ALongPressComesOnceAndAClickFollows) {
   auto* box = SceneObject::Create("box", &Stage::Pages());
   box->Add<Image>();
   PointerListener* listener = PointerListener::Get(box);
-  listener->onLongPress.Add(
-      listener, [&] { heard.push_back("long"); });
+  listener->onLongPress.Add(listener, [&] { heard.push_back("long"); });
   listener->onClick.Add(listener, [&] { heard.push_back("click"); });
   const Vec2 middle = box->WorldRect().Center();
   Pointers::Down(0, middle);

@@ -312,6 +312,13 @@ TEST_F(SequencedAnimationTest, NumbersRollUp) {
   Pass(0.5);
   EXPECT_EQ(text->GetText(), "-1.2");
   EXPECT_EQ(heard, Heard{"first"});
+  Pass(0.5);
+  // From the number that stands there.
+  TextUtils::NumRollAnimation(text, 8, "{0:F1}");
+  EXPECT_EQ(text->GetText(), "-2.0");
+  Pass(0.43);
+  EXPECT_NEAR(std::stof(text->GetText()), 3, 0.3);
+  TextUtils::NumRollAnimation(text, 8, "{0:F1}", Say("second"));
   object->Destroy();
   Pass(0.5);
   EXPECT_EQ(heard, (Heard{"first", "second"}));

@@ -7,11 +7,15 @@
 #include "engine/controls/Toggle.h"
 #include "engine/draw/Picture.h"
 #include "engine/draw/SceneRenderer.h"
+#include "engine/template/Styles.h"
 #include "tests/engine/Offscreen.h"
 #include "tests/ui/UiTest.h"
+#include "ui/BrokenLineDiagram.h"
 #include "ui/CommonTextTipNode.h"
 #include "ui/DataContral.h"
 #include "ui/ImageEnlarge.h"
+#include "ui/GrowBar.h"
+#include "ui/PagedList.h"
 #include "ui/PanelScrollRectCenter.h"
 #include "ui/ScrollRectChildCenter.h"
 #include "ui/SequenceAnimation.h"
@@ -64,7 +68,23 @@ TEST_F(StylePageTest, ShowsEveryWidget) {
       "刚才的图里没有哪一个？Which of these was not in the picture?",
       BundleManager::Instance().GetSprite("Common/OtherSprite/brain"));
   TextUtils::NumRollAnimation(made->FindBelow("rolling")->Get<Text>(), 1840, "{0:F0}");
-  Pass(0.2);
+  made->GetBelow<PagedList>()->Show(
+      std::vector<std::string>{"拉过底边再松手，就取下一页", "昨天 19:40　记忆拼图",
+                               "昨天 19:32　小鱼炮塔", "周一 08:15　凑数", "周日 21:02　拼一拼"},
+      [](const std::string& text) { return text; },
+      [](Text& row, const std::string& text) { row.SetText(text); });
+  const auto draw = [made](const char* name, std::vector<float> values, float from, float to) {
+    auto* chart = made->FindBelow(name)->Get<BrokenLineDiagram>();
+    chart->values = std::move(values);
+    chart->axisYMin = from, chart->axisYMax = to;
+    chart->CreateDiagram();
+    return chart;
+  };
+  draw("curve", {571, 576, 574, 583, 588, 585, 594.2f, 599, 597, 606, 611, 618.5f}, 560, 625);
+  draw("memoryCurve", {40, 55, 52, 70, 30, 64, 90}, 0, 100)->SetColor(Styles::ColorOf("memory"));
+  draw("newUser", {60}, 0, 100);
+  for (auto* bar : made->GetAllBelow<GrowBar>()) bar->Grow(0.7f);
+  Pass(1);
 
   const char* folder = std::getenv("TESSEL_PICTURES");
   if (!folder) return;

@@ -51,6 +51,12 @@ TEST_F(WidgetTest, TabsShowOnePageAndTheBarFollows) {
   EXPECT_EQ(bar.Position(), (Vec2{300, 100}));
   Tap(*made->Find("targetItems/c"));
   EXPECT_EQ(shown(), "c");
+
+  made->Get<BarSlide>()->PlaySlide(nullptr);
+  EXPECT_FALSE(bar.IsActive());
+  Tap(*made->Find("targetItems/a"));
+  EXPECT_TRUE(bar.IsActive());
+  EXPECT_EQ(bar.Position(), (Vec2{-300, 100}));
 }
 
 TEST_F(WidgetTest, ARadioButtonTellsEverySetting) {

@@ -91,6 +91,12 @@ void Image::SetGradient(const Color& end, float degrees) {
   Redraw();
 }
 
+void Image::SetBorder(float width, const Color& color) {
+  border = width;
+  borderColor = color;
+  Redraw();
+}
+
 void Image::Changed() {
   if (sprite != found_) SetSprite(std::string(sprite));
   Redraw();

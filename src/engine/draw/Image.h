@@ -30,6 +30,8 @@ class Image : public Graphic {
   float FillAmount() const { return fillAmount; }
   void SetRadius(float value);
   void SetGradient(const Color& end, float degrees = 90);
+  // The line around it; none with a width of 0.
+  void SetBorder(float width, const Color& color);
 
   float PreferredWidth() override;
   float PreferredHeight(float width) override;

@@ -43,6 +43,11 @@ class Callback {
 
   explicit operator bool() const { return run_ && *run_ && owner_; }
   Object* Owner() const { return owner_.Get(); }
+  // The function itself when it is an F, else null.
+  template <class F>
+  const F* Target() const {
+    return run_ ? run_->template target<F>() : nullptr;
+  }
 
   // An exception is logged and goes no further.
   void operator()(Args... args) const {
@@ -126,8 +131,11 @@ class Event {
   }
   // Takes out every listener of this owner.
   void Remove(const Object* owner) {
-    if (listeners_)
-      std::erase_if(Own(), [owner](const auto& l) { return !l || l.Owner() == owner; });
+    RemoveIf([owner](const auto& listener) { return listener.Owner() == owner; });
+  }
+  template <class Condition>
+  void RemoveIf(Condition isOut) {
+    if (listeners_) std::erase_if(Own(), [&](const auto& l) { return !l || isOut(l); });
   }
   void Clear() { listeners_ = nullptr; }
   bool IsEmpty() const {

@@ -4,6 +4,7 @@
 #include <pugixml.hpp>
 
 #include "engine/Words.h"
+#include "engine/services/Log.h"
 
 namespace engine {
 
@@ -73,6 +74,14 @@ bool Styles::Apply(std::string_view names, Attributes& to, int depth) const {
       if (key != "style") to.Set(key, value);
   }
   return true;
+}
+
+Color Styles::ColorOf(std::string_view name) {
+  Attributes attributes;
+  Color color{1, 1, 1, 1};
+  if (!Current().Apply(name, attributes) || !Color::Parse(attributes.Take("color"), color))
+    Log::Error("No style with a colour: " + std::string(name));
+  return color;
 }
 
 }  // namespace engine

@@ -5,6 +5,8 @@
 #include <utility>
 #include <vector>
 
+#include "engine/Geometry.h"
+
 namespace engine {
 
 // Attributes in the order in which they were written; one that is set again keeps its place.
@@ -32,6 +34,9 @@ class Styles {
   void Clear() { styles_.clear(); }
   // Adds the attributes of the styles that `names` lists; false when one doesn't exist.
   bool Apply(std::string_view names, Attributes& to, int depth = 0) const;
+  // The colour of a style, for code that can't name the style in a template:
+  // `Styles::ColorOf("right")`. White, and a log line, for one that has none.
+  static Color ColorOf(std::string_view name);
 
  private:
   std::map<std::string, Attributes, std::less<>> styles_;

@@ -1,6 +1,7 @@
 
 #include "engine/draw/Image.h"
 #include "engine/template/Assets.h"
+#include "engine/template/Styles.h"
 #include "engine/text/Text.h"
 #include "tests/engine/StageTest.h"
 #include "tests/engine/SystemFonts.h"
@@ -190,6 +191,7 @@ TEST_F(TemplateTest, StylesGiveWhatAnElementLeavesOut) {
   text = Make("<Text style='title'/>")->Get<Text>();
   EXPECT_EQ(text->FontSize(), 52);
   EXPECT_EQ(text->GetColor(), (Color{0, 0, 1, 1}));
+  EXPECT_EQ(Styles::ColorOf("title"), (Color{0, 0, 1, 1}));
 }
 
 TEST_F(TemplateTest, TablesMakeTheirRows) {

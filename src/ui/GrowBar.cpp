@@ -1,0 +1,31 @@
+#include "ui/GrowBar.h"
+
+#include "engine/template/Styles.h"
+#include "ui/TextUtils.h"
+
+EXPOSE(GrowBar, bar, tint, isUpright, Grow, SetPart, Part)
+
+void GrowBar::OnWake() {
+  if (!tint.empty()) {
+    bar->SetColor(Styles::ColorOf(tint));
+    bar->SetGradient({0, 0, 0, 0});
+  }
+  SetPart(part_);
+}
+
+void GrowBar::Grow(float part) {
+  growing_ = Tween::Number(part_, std::clamp(part, 0.f, 1.f), TextUtils::RollTime,
+                           Bind(this, &GrowBar::SetPart))
+                 .With(Ease::OutCubic);
+}
+
+void GrowBar::SetPart(float part) {
+  part_ = std::clamp(part, 0.f, 1.f);
+  const Vec2 size = Host().Size();
+  const float length = isUpright ? size.y : size.x, thickness = isUpright ? size.x : size.y;
+  // Next to nothing is a dot still.
+  const float least = length > 0 ? std::min(1.f, thickness / length) : 0;
+  const float shown = part_ > 0 ? std::max(part_, least) : 0;
+  bar->SetActive(shown > 0);
+  bar->Host().SetAnchors({0, 0}, isUpright ? Vec2{1, shown} : Vec2{shown, 1});
+}
