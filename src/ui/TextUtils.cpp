@@ -2,7 +2,8 @@
 
 #include "foundation/MiscUtils.h"
 
-EXPOSE(TextUtils)
+EXPOSE(TextUtils, (NumRollAnimation, const Ref<Text>&, float, std::string_view, Action),
+       (NumRollAnimation, const Ref<Text>&, float, float, std::string_view, Action))
 
 namespace {
 constexpr float kRollTime = 0.85f;

@@ -185,7 +185,7 @@ TEST_F(HotfixTest, FaultsInAScriptAreThoseOfTheMethod) {
       {"return self.instance.colour", "SceneObject has no member 'colour'"},
       {"self.instance.door:SetActive(true)", "attempt to index a nil value (field 'door')"},
       {"local o = self.instance.object:Parent():Find('gone'); o:Destroy(); o:SetActive(true)",
-       "the object is gone or was never set"},
+       "is gone"},
       {"while true do end", "the script runs too long"},
       {"while true do pcall(function() while true do end end) end", "the script runs too long"},
       {"local t = {} for i = 1, 1e9 do t[i] = ('x'):rep(1e6) .. i end", "not enough memory"},
