@@ -4,7 +4,9 @@
 
 #include "backend/GameServer.h"
 #include "backend/Loop.h"
+#include "backend/MessageAnswers.h"
 #include "backend/Server.h"
+#include "backend/WebAnswers.h"
 #include "backend/WebServer.h"
 #include "engine/services/Files.h"
 #include "net/protocol/Messages.h"
@@ -13,6 +15,8 @@
 namespace backend {
 
 Backend::Backend(Options options) : loop_(std::make_unique<Loop>()) {
+  MessageAnswers::Check();
+  WebAnswers::Check();
   server_ = loop_->Ask([&] { return std::make_unique<Server>(*loop_, options); });
 }
 

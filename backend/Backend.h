@@ -35,7 +35,7 @@ class Backend {
     std::function<void(const std::string&, const std::string&)> onCode;
     std::optional<uint64_t> seed;  // the same codes in every run
   };
-  // Throws when a port is taken or the state can't be read.
+  // Throws when a port is taken, the state can't be read, or two functions answer one request.
   explicit Backend(Options options);
   ~Backend();
 

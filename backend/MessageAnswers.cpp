@@ -13,6 +13,20 @@ std::vector<MessageAnswers::Entry>& All() {
   static std::vector<MessageAnswers::Entry> all;
   return all;
 }
+
+const std::unordered_map<int, const MessageAnswers::Entry*>& ById() {
+  static const auto byId = [] {
+    std::unordered_map<int, const MessageAnswers::Entry*> found;
+    for (const MessageAnswers::Entry& entry : All()) {
+      const wire::ProtoId id = wire::IdOf(*entry.request());
+      if (!found.emplace(id, &entry).second)
+        throw std::logic_error("two answers to " + wire::ProtoId_Name(id));
+    }
+    return found;
+  }();
+  return byId;
+}
+
 std::vector<Additions::Entry>& AllAdditions() {
   static std::vector<Additions::Entry> all;
   return all;
@@ -37,14 +51,11 @@ MessageAnswers::MessageAnswers(std::initializer_list<Entry> entries) {
 }
 
 const MessageAnswers::Entry* MessageAnswers::Find(wire::ProtoId id) {
-  static const auto byId = [] {
-    std::unordered_map<int, const Entry*> found;
-    for (const Entry& entry : All()) found[wire::IdOf(*entry.request())] = &entry;
-    return found;
-  }();
-  const auto found = byId.find(id);
-  return found == byId.end() ? nullptr : found->second;
+  const auto found = ById().find(id);
+  return found == ById().end() ? nullptr : found->second;
 }
+
+void MessageAnswers::Check() { ById(); }
 
 std::vector<wire::Msg_S2C> AnswerMessage(Server& server, const wire::Msg_C2S& request,
                                          int64_t& user) {

@@ -77,6 +77,8 @@ class MessageAnswers {
   MessageAnswers(std::initializer_list<Entry> entries);
   // Null when nobody answers.
   static const Entry* Find(wire::ProtoId id);
+  // Throws when two functions answer the same request.
+  static void Check();
 };
 
 // What a feature adds to the replies of others, where those call `Complete`: how a user stands in a

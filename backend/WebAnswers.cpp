@@ -5,14 +5,19 @@
 
 namespace backend {
 namespace {
-std::map<std::string_view, WebAnswers::Function>& All() {
-  static std::map<std::string_view, WebAnswers::Function> all;
+std::multimap<std::string_view, WebAnswers::Function>& All() {
+  static std::multimap<std::string_view, WebAnswers::Function> all;
   return all;
 }
 }  // namespace
 
 WebAnswers::WebAnswers(std::initializer_list<std::pair<std::string_view, Function>> answers) {
-  for (const auto& [path, function] : answers) All()[path] = function;
+  All().insert(answers.begin(), answers.end());
+}
+
+void WebAnswers::Check() {
+  for (const auto& [path, function] : All())
+    if (All().count(path) > 1) throw std::logic_error("two answers to " + std::string(path));
 }
 
 WebAnswers::Function WebAnswers::Find(std::string_view path) {

@@ -18,6 +18,8 @@ class WebAnswers {
   WebAnswers(std::initializer_list<std::pair<std::string_view, Function>> answers);
   // Null when nobody answers.
   static Function Find(std::string_view path);
+  // Throws when two functions answer the same path.
+  static void Check();
 };
 
 // The form of most replies: a status, which is 1 when all went well, and a text or a text id.

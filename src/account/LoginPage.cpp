@@ -124,7 +124,7 @@ void LoginPage::ShowTestServers() {
   testBtnParent->SetActive(RuntimeTool::IsTestChannel());
   for (SceneObject* button : testBtnParent->Children())
     PointerListener::Get(button)->onClick.Add(this, [](SceneObject& tapped) {
-      NetWorkConfigUtils::SetIpAndPort("http://" + tapped.Find("IP")->Get<Text>()->GetText());
+      NetWorkConfigUtils::SetIpAndPort("http://" + tapped.Need<Text>("IP").GetText());
     });
 }
 

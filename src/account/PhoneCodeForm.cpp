@@ -14,7 +14,8 @@
 
 EXPOSE(PhoneCodeForm, inputPhone, inputVerificationCode, inputPass, clearPhoneBtn, clearPasswordBtn,
        btnGetVerCode, countdownTimer, toggle, yesBtn, isNewPassword, isNewPhone, isCountingAtOnce,
-       onGetCode, onConfirm, Phone, Code, Password, SetCountdownActiveState, Refresh)
+       onGetCode, onConfirm, Phone, Code, Password, SetCountdownActiveState, Refresh,
+       VerificationRegisterCode, SetPassword)
 
 namespace {
 std::string TextOf(const Ref<TextField>& field) { return field ? field->GetText() : ""; }

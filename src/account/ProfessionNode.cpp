@@ -35,8 +35,8 @@ void ProfessionNode::Fill() {
     const std::string name = row.TryGetString("professionName");
     SceneObject* item = professionItemPfb->Clone(SelectProfessionParent.Get());
     item->SetName(name);
-    item->Find("Label")->Get<Text>()->SetTextId(name);
-    item->Find("Icon")->Get<Image>()->SetSprite(row.TryGetString("ProfessionIcons"));
+    item->Need<Text>("Label").SetTextId(name);
+    item->Need<Image>("Icon").SetSprite(row.TryGetString("ProfessionIcons"));
     auto* toggle = item->Get<Toggle>();
     const int id = std::atoi(name.c_str());
     toggle->SetOn(id == professionId_, false);

@@ -18,7 +18,8 @@ EXPOSE(UserInfoModel, Instance, userInfoChange, userIsFinishTodayTrainUpdate, is
        isFriends, isLiked, isTop, isSetPassWord, isShield, unBind, birthday, profession, education,
        likedCount, matchActiveRankIndex, recentlyTrainGameIds, loginChannelEnum, userBindType,
        bindInviteCodeEndTime, createTime, trainNotify, isReminder, trainingReminder,
-       trainingReminderTime, LoadHeadIconToUserInfo, RefreshIsFinishTodayTrain)
+       trainingReminderTime, LoadHeadIconToUserInfo, RefreshIsFinishTodayTrain,
+       (RefreshUserData, const std::string&), ClearLoginState)
 
 std::string& UserInfoModel::currentToken = LoginSession::currentToken;
 bool& UserInfoModel::logining = LoginSession::logining;

@@ -11,7 +11,8 @@ EXPOSE(AudioManager, Instance, soundSource, musicSource, tempAudioParent, GetSou
        GetMusicVolume, SetSoundVolume, SetMusicVolume, GetSoundMute, GetMusicMute, SetSoundMute,
        SetMusicMute, SetAudioMute, IsPlayingSound, PlaySound, PlayTempSound, StopTargetTempSound,
        ClearAllTempAudio, IsPlayingMusic, PlayMusic, StopMusic, PauseMusic, ResumeMusic,
-       PlayMusicList, PlayMusicInBackground)
+       PlayMusicList, PlayMusicInBackground, (PlaySound, std::string_view),
+       (PlayTempSound, std::string_view))
 
 namespace {
 constexpr float kMusicFade = 0.4f;
@@ -84,6 +85,8 @@ AudioClipRef AudioManager::GetClip(std::string_view name, std::string_view direc
   if (const auto known = clips.find(key); known != clips.end()) return known->second;
   const char* folder = type == SoundType::Music ? "Music" : "Sound";
   const std::string bytes = BundleManager::Instance().GetAudioClip(name, folder, directoryPath);
+  if (bytes.empty() && !key.empty() && type == SoundType::Sound)
+    engine::Log::WarnOnce("there is no sound " + key);
   return clips[key] = AudioClip::Load(bytes, key);
 }
 

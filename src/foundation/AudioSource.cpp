@@ -1,6 +1,7 @@
 #include "foundation/AudioSource.h"
 
-EXPOSE(AudioSource, Stop, Pause, UnPause, IsPlaying, SetLoop, SetPitch, SetVolume, SetMute)
+EXPOSE(AudioSource, Stop, Pause, UnPause, IsPlaying, SetLoop, SetPitch, SetVolume, SetMute, clip,
+       (Play), (Play, double))
 
 void AudioSource::Play(double seconds) {
   Stop();

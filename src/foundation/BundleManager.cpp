@@ -13,7 +13,9 @@
 #include "foundation/GlobalVariableUtils.h"
 #include "foundation/MultilingualManager.h"
 
-EXPOSE(BundleManager, Instance, GetCommonJson, GetCommonJsonData, GetGameObject, GetGameObjectByUI)
+EXPOSE(BundleManager, Instance, GetCommonJson, GetCommonJsonData, GetGameObject, GetGameObjectByUI,
+       GetBundleFile, GetBundle, GetSpriteBundle, (GetSprite, std::string_view),
+       (GetSprite, std::string_view, const BundleRef&), GetAnimationSprites)
 
 namespace {
 

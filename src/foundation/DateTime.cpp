@@ -8,6 +8,9 @@
 
 using namespace std::chrono;
 
+EXPOSE_RECORD(DateTime, Now, FromUnixMillis, Year, Month, Day, Hour, Minute, Second, DayOfWeek,
+              Date, AddDays, AddMillis, Ticks, (ToString), (ToString, std::string_view))
+
 namespace {
 
 constexpr int64_t kDay = 86'400'000;

@@ -3,9 +3,12 @@
 #include <string>
 #include <string_view>
 
+#include "engine/scene/Type.h"
+
 // A date and a time of day as a calendar and a clock show them, without a time zone.
 class DateTime {
- public:
+  RECORD(DateTime)
+
   DateTime() = default;
   // Days and months past the end run on: 2024, 2, 30 is 1 March.
   DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0);

@@ -14,7 +14,9 @@
 #include "foundation/Upload.h"
 
 EXPOSE(EternalGameObject, Instance, isNeverSleep, isCheckNetDelay, currentDelayTime, firstRun,
-       RefreshFirstRun, UploadDeviceInfo, UploadLogError, SocketSwitchTimer)
+       RefreshFirstRun, UploadDeviceInfo, UploadLogError, SocketSwitchTimer,
+       onApplicationFocusListener, isLocalVersion, canvasWidth, canvasHeight, canvasWidthScale,
+       canvasHeightScale, screenToCanvasScale, pixelWidth, pixelHeight, canvasMatchMethod, code)
 
 namespace {
 // What templates are drawn for, and from which width on the canvas takes the screen's height.

@@ -11,7 +11,14 @@
 EXPOSE_RECORD(MiscUtils, IsNetworkConnecting, CheckAudio, GetStringLengthByGBK,
               ReduceStringToLength, GetRandomString, VectorAngle, GetVersionName, GetBigVersionName,
               GetChannel, GetCurrentPlatform, GetDeviceId, GetMd5Hash, GetSha1Hash, EncodeBase64,
-              DecodeBase64, NewGuid, NewFileName)
+              DecodeBase64, NewGuid, NewFileName, SendHttpGetRequest, SendHttpPostRequest,
+              DownloadImage, GetDateTimeByTimeStamp, GetDateTimeByMillisecondsTimeStamp,
+              GetTimeStampByDateTime, GetMillisecondsTimeStampByDateTime,
+              GetChinaDateTimeByMilliseconds, (NumToString, int64_t),
+              (MathJsonByIndex, const JsonData&, std::string_view, std::string_view),
+              (MathJsonByIndex, const JsonData&, std::string_view, std::string_view, bool),
+              IsTestChannel, GetSystemVersion, GetPhoneModel, GetIP, GetLocationByGPS,
+              GetLocationByIP, AesEncrypt, RSAEncrypt, GetMillionFromByte)
 
 namespace {
 // The date that China's clocks show at the beginning of all stamps.

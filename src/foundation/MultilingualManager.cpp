@@ -1,8 +1,11 @@
 #include "foundation/MultilingualManager.h"
 
+#include <algorithm>
+#include <cctype>
 #include <unordered_map>
 
 #include "engine/scene/Stage.h"
+#include "engine/services/Log.h"
 #include "foundation/BundleManager.h"
 #include "foundation/ConfigConstantUtils.h"
 #include "foundation/GlobalVariableUtils.h"
@@ -24,6 +27,15 @@ const JsonData* Find(std::string_view id) {
   return found == languageDic.end() ? nullptr : found->second;
 }
 
+// "450600010" or "game9.task"; anything else may be a text of its own.
+bool IsId(std::string_view text) {
+  const auto isDigit = [](unsigned char c) { return std::isdigit(c); };
+  if (text.size() == 9 && std::ranges::all_of(text, isDigit)) return true;
+  const size_t dot = text.find('.');
+  return dot != text.npos && dot + 1 < text.size() && std::islower(text[0]) &&
+         std::ranges::all_of(text, [](unsigned char c) { return std::isalnum(c) || c == '.'; });
+}
+
 }  // namespace
 
 void MultilingualManager::LoadLanguageConfig() {
@@ -43,7 +55,9 @@ void MultilingualManager::LoadLanguageConfig() {
 std::string MultilingualManager::GetTextDescribeFromId(std::string_view id) {
   const JsonData* row = id.empty() ? nullptr : Find(id);
   const char* column = kColumns[static_cast<int>(currentLanguageType)];
-  return row && row->Has(column) ? (*row)[column].Text() : std::string(id);
+  if (row && row->Has(column)) return (*row)[column].Text();
+  if (IsId(id)) engine::Log::WarnOnce("there is no text " + std::string(id));
+  return std::string(id);
 }
 
 std::string MultilingualManager::GetTextDescribeFromId(int id) {

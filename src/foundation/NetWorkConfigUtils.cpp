@@ -9,6 +9,15 @@
 #include "foundation/MiscUtils.h"
 #include "foundation/Settings.h"
 
+EXPOSE_RECORD(NetWorkConfigUtils, IP, DefaultLoginUrl, DefaultServerStatusUrl, ipAndPort,
+              SetIpAndPort, HttpGetServerStatusUrl, HttpGetNoticeUrl, HttpLoginUrl, HttpRegisterUrl,
+              HttpUpdateUserInfoUrl, HttpSendCodeUrl, HttpverificationRegisterCodeUrl,
+              HttpResetPasswordUrl, HttpInvitationCodeCodeUrl, HttpInvitationCodeIsHaveCodeUrl,
+              HttpCheckIsVisitor, HttpCheckVersion, HttpUploadLogError, HttpUploadDeviceOrAppInfo,
+              HttpUploadReportTrack, HttpNetDelayCheck, APKDownloadUrl, BundleDownLoadUrl,
+              BundleDownLoadCommonUrl, InviteFriendQRcodeUrl, DayArticleUrl, DailyTopicUrl,
+              InviteRewardsUrl, HelpActiveUrl, NewYearActiveUrl, CheckServerStatus)
+
 namespace {
 std::string chosenLogin;
 

@@ -1,14 +1,15 @@
 #pragma once
 #include <string>
 
-#include "engine/scene/Event.h"
+#include "engine/scene/Type.h"
 
 // The addresses of everything that is not the socket, from the settings: the server's HTTP
 // services, the bundles in the object storage, and the web pages that users share. "{0}" and the
 // like in a page's address are for the caller to fill in. The release channel "Test" has a server
 // of its own.
 class NetWorkConfigUtils {
- public:
+  RECORD(NetWorkConfigUtils)
+
   // The test server, up to its port.
   static std::string IP();
   static constexpr const char* LoginPort = "17653";

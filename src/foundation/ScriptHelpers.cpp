@@ -12,6 +12,13 @@ struct Scripts {
     static std::string GetTextDescribeFromId(std::string_view id) {
       return ::MultilingualManager::GetTextDescribeFromId(id);
     }
+    // "{0}" in the text stands for the first argument.
+    static std::string Format(std::string_view id, const std::vector<std::string>& arguments) {
+      return MiscUtils::Fill(GetTextDescribeFromId(id), arguments.data(), arguments.size());
+    }
+    static bool IsContainsLauguageId(std::string_view id) {
+      return ::MultilingualManager::IsContainsLauguageId(id);
+    }
     static LanguageType GetLanguageType() { return ::MultilingualManager::GetLanguageType(); }
   };
 
@@ -30,6 +37,8 @@ struct Scripts {
     RECORD(Preferences)
     static std::string GetText(const std::string& key) { return engine::Preferences::GetText(key); }
     static int64_t GetInt(const std::string& key) { return engine::Preferences::GetInt(key); }
+    static bool Has(const std::string& key) { return engine::Preferences::Has(key); }
+    static void Delete(const std::string& key) { engine::Preferences::Delete(key); }
     static void SetText(const std::string& key, const std::string& value) {
       engine::Preferences::SetText(key, value);
     }
@@ -57,7 +66,8 @@ struct Scripts {
 
 }  // namespace
 
-EXPOSE_RECORD(Scripts::MultilingualManager, GetTextDescribeFromId, GetLanguageType)
+EXPOSE_RECORD(Scripts::MultilingualManager, GetTextDescribeFromId, Format, IsContainsLauguageId,
+              GetLanguageType)
 EXPOSE_RECORD(Scripts::CommonConfigManager, GetCacheData, GetValueByKey)
-EXPOSE_RECORD(Scripts::Preferences, GetText, GetInt, SetText, SetInt)
+EXPOSE_RECORD(Scripts::Preferences, GetText, GetInt, SetText, SetInt, Has, Delete)
 EXPOSE_RECORD(Scripts::PoolManager, CreatePoolEntity, GetIdleUnit, DestroyPool, Clear)

@@ -5,7 +5,9 @@
 EXPOSE(Timer, isAutoPlay, allLength, refreshSpace, timeFormat, isOnce, endAction, currentTime,
        timeTxtFormat, isTiming, timerText, isEnable, isBegin, hours, minutes, seconds, StartTime,
        ResetTimer, InitTimer, PauseTime, ContinueTime, CloseTimer, DestroyTimer,
-       InsertActionFromTime, SetTimeText, SetTimeTextColor, GetTimerText, GetTimeText)
+       InsertActionFromTime, SetTimeText, SetTimeTextColor, GetTimerText, GetTimeText,
+       (CreateTimer, SceneObject*, float, TimeFormat, float, bool, Action),
+       (CreateTimer, SceneObject*, bool, Action))
 
 void Timer::OnWake() {
   if (!timerText) timerText = Get<Text>();

@@ -3,6 +3,8 @@
 #include "net/SocketClient.h"
 #include "ui/TipManager.h"
 
+EXPOSE_RECORD(LoginSession, currentToken, logining)
+
 std::string LoginSession::currentToken;
 bool LoginSession::logining = false;
 std::function<void()> LoginSession::exitLogin;

@@ -3,8 +3,12 @@
 #include <string>
 #include <string_view>
 
+#include "engine/scene/Type.h"
+
 // What this room has to know of the user. The account's room fills it in.
 struct LoginSession {
+  RECORD(LoginSession)
+
   // Goes with every request. Never logged.
   static std::string currentToken;
   // From the connection after a login until the logout.

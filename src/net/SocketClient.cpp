@@ -13,7 +13,8 @@
 #include "ui/LoadingPnl.h"
 
 EXPOSE(SocketClient, ip, port, isReconnecting, reconnectCount, CloseSocket, DestroySocket,
-       ActivationThread, CreateHeart, IsConnected, ToReconnect, OpenTipNetError, ConnectLose)
+       ActivationThread, CreateHeart, IsConnected, ToReconnect, OpenTipNetError, ConnectLose,
+       Instance, GetSocketClient)
 
 namespace {
 constexpr double kHeartSeconds = 5;

@@ -5,7 +5,7 @@
 #include "ui/PointerListener.h"
 
 EXPOSE(PictureUploader, BtnAddPic, BtnDelPic, PicContent, isChangeTexture, AddPicClick, DelPicClick,
-       ProcessNewAvatarLocalPath, Clear, Freeze)
+       ProcessNewAvatarLocalPath, Clear, Freeze, LoadTexture, uploadPicture, deletePicture)
 
 void PictureUploader::OnStart() {
   HOTFIX();

@@ -11,7 +11,7 @@
 
 EXPOSE(PictureUploaderNew, BtnAddPic, BtnDelPic, PicContent, VerifyObj, Id, isHaveTexture,
        pictureUploaderType, thisUrl, Init, AddPicClick, DelPicClick, DeletePhoto,
-       ProcessNewAvatarLocalPath, Clear)
+       ProcessNewAvatarLocalPath, Clear, pictureChanged)
 
 PictureUploaderNew::PictureUploaderNew() = default;
 PictureUploaderNew::~PictureUploaderNew() = default;

@@ -13,7 +13,7 @@
 
 EXPOSE(ShareManager, WechatShareImage, WechatShareText, WechatShareUrl, QQShareImage, QQShareUrl,
        CopyLink, SetShareWechatCallBack, SetShareQQCallBack, WechatCallBack, QQCallBack,
-       ShareBurialPoint)
+       ShareBurialPoint, shareComponent)
 
 std::string ShareManager::shareComponent;
 

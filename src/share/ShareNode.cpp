@@ -14,7 +14,8 @@ EXPOSE(ShareNode, btnWechat, btnWechatRound, btnQQ, btnSave, btnCopy, bg, messen
        thumbImage, titleTxt, contentTxt, copyTxt, saveAlone, shareType, shareTitle, shareContent,
        shareUrl, closeAction, OpenSharePanelForUrl, OpenSharePanelForText,
        OpenSharePanelForPrintScreen, WechatClick, WechatRoundClick, QQClick, CopyClick,
-       SavePhotoClick)
+       SavePhotoClick, (OpenSharePanelForImage, const std::string&, const Picture&, Action),
+       (OpenSharePanelForImage, const std::string&, const Picture&, const Picture&, Action))
 
 std::function<bool()> ShareNode::isSaveOffered;
 

@@ -10,7 +10,8 @@
 #include "ui/PointerListener.h"
 #include "ui/TipManager.h"
 
-EXPOSE(UpdateVersionTipNode, updateTitleTxt, updateContentTxt, btnUpdate, notes, version, size)
+EXPOSE(UpdateVersionTipNode, updateTitleTxt, updateContentTxt, btnUpdate, notes, version, size,
+       (OpenNode), (OpenNode, const std::string&))
 
 namespace {
 

@@ -10,7 +10,7 @@ EXPOSE(CommonAnimation, point, angle, scale, color, alpha, size, fillAmount, poi
        colorTime, alphaTime, sizeTime, fillAmountTime, caSpace, isLoop, isPingPong, isFoward,
        isAutoPlay, isBackInit, isPlayOnDisable, isDisappear, isPause, isStop, disType, easeIn,
        easeOut, Play, PlayPoint, PlayAngle, PlayScale, PlayColor, PlayAlpha, PlaySize,
-       PlayFillAmount, PlayTo, Stop, Pause, Continue, Init, Clear)
+       PlayFillAmount, PlayTo, Stop, Pause, Continue, Init, Clear, IsPlaying)
 
 struct CommonAnimation::Channel {
   bool CommonAnimation::*isOn;

@@ -7,7 +7,7 @@ EXPOSE(CommonAnimationNew, point, scale, alpha, color, size, angle, fillAmount, 
        pointAnimationList, angleAnimationList, scaleAnimationList, colorAnimationList,
        alphaAnimationList, sizeAnimationList, fillAmountAnimationList, PlayAll, PlayPoint,
        PlayAngle, PlayScale, PlayColor, PlayAlpha, PlaySize, PlayFillAmount, Stop, Pause, Continue,
-       Clear)
+       Clear, IsPlaying)
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include "ui/PointerListener.h"
 
 EXPOSE(ImageEnlarge, commonSize)
-EXPOSE(ImageEnlargeNode, targetImg, scaleRatio)
+EXPOSE(ImageEnlargeNode, targetImg, scaleRatio, OpenImageEnlargeNode)
 
 void ImageEnlarge::OnStart() {
   PointerListener::Get(this)->onClick.Add(this, [this] {

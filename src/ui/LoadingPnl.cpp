@@ -2,7 +2,7 @@
 
 #include "ui/UIUtils.h"
 
-EXPOSE(LoadingPnl, main, describeTxt, OpenLoadingPnl, CloseLoading, WaitFor)
+EXPOSE(LoadingPnl, main, describeTxt, OpenLoadingPnl, CloseLoading, WaitFor, (OpenLoadingPnl))
 
 void LoadingPnl::OpenLoadingPnl(std::string_view describe, float delayShowTime) {
   SceneObject* object = UIUtils::GetOverlay("LoadingPnl", Stage::Overlays());

@@ -13,7 +13,8 @@
 EXPOSE(Node, main, animationMian, btnClose, maskLayer, isClickMaskClose, isRespondDeviceKeyboard,
        isRecordTrack, statuBarStyle, NavBarStyle, isCloseLastNodeAtEnter, nodePath, directoryPath,
        UIAdapt, Init, Open, EnterAnimationEndAction, ExitAnimationEndAction, RequestData, Close,
-       IsClosing)
+       IsClosing, CurNavBarStyle, CurStatusBarStyle, PlayAnimation, CloseNode, GetSpriteByDefaultAB,
+       GetJsonData, (GetPrefab, std::string_view), (GetPrefab, std::string_view, SceneObject*))
 
 NaviBarStyle Node::CurNavBarStyle = NaviBarStyle::Hide;
 StatuBarFontStyle Node::CurStatusBarStyle = StatuBarFontStyle::Hide;

@@ -4,30 +4,13 @@
 #include "ui/PageManager.h"
 #include "ui/UISwitchAnimation.h"
 
-namespace {
-struct Scripts {
-  // `NodeManager` as scripts see it: by name only.
-  struct NodeManager {
-    RECORD(NodeManager)
-    static Node* OpenNode(std::string_view nodePath, std::string_view directoryPath,
-                          bool isAutoPlayEnter, bool isCloseLastNode, bool isAddToRecord) {
-      return ::NodeManager::OpenNodeAc(nodePath, directoryPath, isAutoPlayEnter, isCloseLastNode,
-                                       isAddToRecord);
-    }
-    static Node* OpenFloatNode(std::string_view nodePath, std::string_view directoryPath) {
-      return ::NodeManager::OpenFloatNode(nodePath, directoryPath);
-    }
-    static Node* GetNode(std::string_view nodeName) { return ::NodeManager::GetNode(nodeName); }
-    static Node* GetLastNode(bool includeInactive) {
-      return ::NodeManager::GetLastNode(includeInactive);
-    }
-    static void CloseNode(std::string_view nodeName, bool isActiveClose) {
-      ::NodeManager::CloseNode(nodeName, isActiveClose);
-    }
-  };
-};
-}  // namespace
-EXPOSE_RECORD(Scripts::NodeManager, OpenNode, OpenFloatNode, GetNode, GetLastNode, CloseNode)
+EXPOSE_RECORD(NodeManager, nodeHistory, currentNode, (OpenNode, std::string_view),
+              (OpenNode, std::string_view, std::string_view, bool, bool, bool),
+              (OpenFloatNode, std::string_view),
+              (OpenFloatNode, std::string_view, std::string_view), (GetNode, std::string_view),
+              (GetLastNode, bool), (GetLastNode, bool, bool), (CloseNode, std::string_view),
+              (CloseNode, std::string_view, bool), RefreshHistory, ClearNodeHistory,
+              DontDestroyAtChangePage)
 
 std::vector<Ref<Node>> NodeManager::nodeHistory;
 Ref<Node> NodeManager::currentNode;
@@ -69,7 +52,7 @@ void NodeManager::CallOpener(std::string_view opener, std::span<const engine::Va
   if (!open || !open->call || !open->isStatic)
     return report("it exposes no static " + std::string(method));
   try {
-    open->call(nullptr, arguments);
+    open->For(arguments).call(nullptr, arguments);
   } catch (const engine::BadValue& fault) {
     report(fault.what());
   }

@@ -16,7 +16,8 @@
 //   NodeManager::Open("UserRestReminderNode", minutes);                // its `OpenNode`
 //   NodeManager::Open("GameReadyNode.OpenGameReadyNode", mode, type);  // one of another name
 class NodeManager {
- public:
+  RECORD(NodeManager)
+
   static constexpr const char* DefaultNodeDirectoryPath = "UIResources/Node";
   static std::vector<Ref<Node>> nodeHistory;
   static Ref<Node> currentNode;

@@ -5,7 +5,8 @@
 #include "ui/TipManager.h"
 #include "ui/UIEvents.h"
 
-EXPOSE(Page, main, resourceDirectory, RefreshAdaptUI, Init, Open, Close)
+EXPOSE(Page, main, resourceDirectory, RefreshAdaptUI, Init, Open, Close, GetSpriteByDefaultAB,
+       GetJsonData, (OpenPrefab, std::string_view), (OpenPrefab, std::string_view, SceneObject*))
 
 void Page::Init() {
   RefreshAdaptUI();

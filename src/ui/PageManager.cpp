@@ -8,7 +8,8 @@
 #include "ui/UIEvents.h"
 #include "ui/UIUtils.h"
 
-EXPOSE(PageManager, Instance, currentPage, CreatePage, OpenPageAc, OpenLastPage)
+EXPOSE(PageManager, Instance, currentPage, CreatePage, OpenPageAc, OpenLastPage, pageHistory,
+       (OpenPage, std::string_view), DestroyCurrentPage, DestroyPage)
 
 std::vector<std::string> PageManager::pageHistory;
 

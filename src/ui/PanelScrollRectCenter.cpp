@@ -1,7 +1,8 @@
 #include "ui/PanelScrollRectCenter.h"
 
 EXPOSE(PanelScrollRectCenter, vertical, horizontal, defaultFirst, isAutoLoop, isCircle,
-       loopTimeSpace, dragThresholdTime, speed, content, currentIndex, SetCenter, GetCenter)
+       loopTimeSpace, dragThresholdTime, speed, content, currentIndex, SetCenter, GetCenter,
+       onValueChanged, onItemChanged)
 
 SceneObject* PanelScrollRectCenter::GetCenter() const {
   return content ? Strip().Nearest() : nullptr;

@@ -4,7 +4,8 @@
 #include "ui/UIEvents.h"
 
 EXPOSE(PointerListener, mAudioType, onClick, onDown, onEnter, onExit, onUp, onLongPress, isDown,
-       time)
+       time, (Get, SceneObject*), (Get, Component*), (Get, SceneObject*, std::string_view),
+       (Get, Component*, std::string_view))
 
 namespace {
 constexpr double kLongPress = 0.8;

@@ -1,6 +1,7 @@
 #include "ui/PointerListenerContainDrag.h"
 
-EXPOSE(PointerListenerContainDrag)
+EXPOSE(PointerListenerContainDrag, (Get, SceneObject*), (Get, Component*), onDragStart, onDrag,
+       onDragEnd)
 
 PointerListenerContainDrag* PointerListenerContainDrag::Get(SceneObject* element,
                                                             std::string_view clickAudio) {

@@ -3,7 +3,8 @@
 #include "engine/controls/LayoutGroup.h"
 #include "ui/ScrollRectCircle.h"
 
-EXPOSE(ScrollRectChildCenter, moveTime, minSpeed, fadeTo, currentCenter, Init)
+EXPOSE(ScrollRectChildCenter, moveTime, minSpeed, fadeTo, currentCenter, Init, onItemChanged,
+       (SetCenter, SceneObject*), (SetCenter, std::string_view))
 
 ScrollView* ScrollRectChildCenter::List() const {
   auto* list = Get<ScrollView>();

@@ -4,7 +4,7 @@
 
 EXPOSE(SequenceAnimation, FPS, IsPlaying, Foward, AutoPlay, PingPong, Loop, isAutoDisable,
        isSetNativeSize, delayTime, onPlayEndCall, IsStart, frames, FrameCount, Play, PlayReverse,
-       Pause, Continue, Stop, Rewind, AddActionAtFrame)
+       Pause, Continue, Stop, Rewind, AddActionAtFrame, SpriteFrames)
 
 void SequenceAnimation::Changed() {
   if (frames == found_) return;

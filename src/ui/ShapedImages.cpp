@@ -1,6 +1,6 @@
 #include "ui/ShapedImages.h"
 
-EXPOSE(CustomImage, allPoints)
+EXPOSE(CustomImage, allPoints, SetPoints)
 EXPOSE(RoundRectangleImage, segements, roundRectangleRadius, fillPercent)
 EXPOSE(CircleImage, segements, fillPercent)
 

@@ -5,7 +5,8 @@
 
 #include "foundation/MiscUtils.h"
 
-EXPOSE(TextUtils)
+EXPOSE(TextUtils, (NumRollAnimation, const Ref<Text>&, float, std::string_view, Action),
+       (NumRollAnimation, const Ref<Text>&, float, float, std::string_view, Action))
 
 void TextUtils::NumRollAnimation(const Ref<Text>& text, float num, std::string_view format,
                                  Action endAction) {

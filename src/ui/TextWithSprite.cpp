@@ -1,6 +1,7 @@
 #include "ui/TextWithSprite.h"
 
-EXPOSE(TextWithSprite, _image, _text, _textImageSpace, RefreshView)
+EXPOSE(TextWithSprite, _image, _text, _textImageSpace, RefreshView,
+       (SetData, std::string_view, SpriteRef), (SetData, std::string_view, SpriteRef, bool))
 
 namespace {
 constexpr float kBelow = 30;

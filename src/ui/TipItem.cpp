@@ -5,7 +5,7 @@
 #include "ui/UIUtils.h"
 
 EXPOSE(TipItem, describeTxt, background, btnSure, btnCancel, btnClose, tipType, waitTime,
-       sureAction, cancelAction, Init, NameSure, Close)
+       sureAction, cancelAction, Init, NameSure, Close, Hide)
 
 namespace {
 constexpr float kFadeTime = 0.12f;

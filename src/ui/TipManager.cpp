@@ -7,7 +7,7 @@
 #include "ui/UIEvents.h"
 
 EXPOSE(TipManager, GetOrCreateTip, GetCurrentShowTip, OpenTip, NameSure, CloseTargetTip,
-       CloseTipByType, CloseAllTip)
+       CloseTipByType, CloseAllTip, Instance, Toast, (OpenTip, TipType, std::string_view))
 
 TipManager* TipManager::Existing() {
   SceneObject* object = Stage::Tips().Find("TipManager");

@@ -5,7 +5,7 @@
 EXPOSE(UISwitchAnimation, enterAnimationType, enterAnimationTime, exitAnimationType,
        exitAnimationTime, elasticAnimation, isSwitchAnimPlaying, switchAnimation,
        PlayEnterAnimation, PlayExitAnimation, ValidEnterAnimation, ValidExitAnimation,
-       SetSwitchAnimation, PlayAnimation)
+       SetSwitchAnimation, PlayAnimation, IsPlaying, Stop)
 
 bool UISwitchAnimation::ValidEnterAnimation() const {
   return enterAnimationType != NodeSwitchAnimationType::None && enterAnimationTime > 0;

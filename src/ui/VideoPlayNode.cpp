@@ -7,7 +7,7 @@
 
 EXPOSE(VideoPlayNode, topAnimation, bottomAnimation, movieRectTransform, playSlider, btnPlay,
        btnPause, btnReplay, btnReduce, currentTimeTxt, allTimeTxt, closeCallback, GetTimeStr,
-       RefreshMovieUI)
+       RefreshMovieUI, PlayMovieByUrl, PlayMovieByClip, FullScreenPlayVideo)
 
 namespace {
 constexpr float kBarsStay = 3;

@@ -27,6 +27,21 @@ class GameServerTest : public BackendFixture {
   std::string token;
 };
 
+// Which of the two would be heard is a matter of chance.
+TEST(AnswersDeathTest, TwoAnswersToOneMessageAreRefusedAtTheStart) {
+  GTEST_FLAG_SET(death_test_style, "threadsafe");
+  const auto start = [] {
+    const backend::MessageAnswers again{Unwritable};
+    try {
+      backend::Backend server({});
+    } catch (const std::exception& fault) {
+      std::fputs(fault.what(), stderr);
+      std::_Exit(1);
+    }
+  };
+  EXPECT_EXIT(start(), testing::ExitedWithCode(1), "two answers to OPEN_ROOM_C2S");
+}
+
 TEST_F(GameServerTest, ChecksTheTokenOfEveryMessage) {
   TestSocket socket(server->SocketPort());
   EXPECT_EQ(socket.Ask<wire::GetUserInfo_S2C>(token, kWhoAmI).user_info().user_id(), "1");

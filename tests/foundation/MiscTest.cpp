@@ -1,6 +1,7 @@
 #include <stdlib.h>
 
 #include "engine/services/Preferences.h"
+#include "foundation/AudioManager.h"
 #include "foundation/ConstantUtils.h"
 #include "foundation/DelegateManager.h"
 #include "foundation/DeviceId.h"
@@ -19,6 +20,22 @@ class Row : public Component {
   void Count() { heard += "count "; }
 };
 EXPOSE(Row)
+
+TEST_F(MiscTest, MissingPicturesSoundsAndTextsAreToldOnce) {
+  auto* image = SceneObject::Create("icon", &Stage::Pages())->Add<Image>();
+  std::string log;
+  Log::SetListener([&log](auto, std::string_view line) { log.append(line).append("\n"); });
+  BundleManager::Instance();
+  for (int i = 0; i < 2; ++i) {
+    image->SetSprite("Common/Icon/nowhere");
+    AudioManager::Instance().PlayTempSound("Silence");
+    for (const char* id : {"999999999", "game9.nothing", "Plain words.", "3.5", "13800000001"})
+      EXPECT_EQ(MultilingualManager::GetTextDescribeFromId(id), id);
+  }
+  EXPECT_EQ(log,
+            "there is no picture Common/Icon/nowhere (Pages/icon)\nthere is no sound Silence\n"
+            "there is no text 999999999\nthere is no text game9.nothing\n");
+}
 
 TEST_F(MiscTest, WritesNumbers) {
   using Chinese = std::pair<int, const char*>;

@@ -89,7 +89,7 @@ TEST_F(PackTest, TextsTablesAndTemplates) {
   Write({{"a/assets/Game1/Config/Rounds.csv", "Level,Cells,A\r\n1,\"2,\"\"3\"\"\",\r\n"},
          {"a/assets/Game1/Config/Nested.json", "{ \"z\": [1, 2.50],\n  \"a\": null }"},
          {"a/assets/UIResources/Node/SomeNode.xml",
-          "<!-- note -->\n<SomeNode>\n  <Text name=\"t\"/>\n</SomeNode>\n"},
+          "<!-- note\n -->\n<SomeNode\n   a=\"1\">\n  <Text name=\"t\"/>  <Image/>\n</SomeNode>\n"},
          {"a/assets/texts.csv", "id,Chinese,English\n20,二,Two\n"},
          {"b/assets/Deep/texts.csv", "id,Chinese,English\n10,一,One\n"}});
   ASSERT_EQ(Pack(), 0) << said;
@@ -97,7 +97,8 @@ TEST_F(PackTest, TextsTablesAndTemplates) {
             (Files{{"rounds.json*", R"([{"Level":"1","Cells":"2,\"3\"","A":""}])"}}));
   EXPECT_EQ(Open("game1/config/nested"), (Files{{"nested.json*", R"({"z":[1,2.5],"a":null})"}}));
   EXPECT_EQ(Open("uiresources/node/somenode"),
-            (Files{{"somenode.xml*", R"(<SomeNode><Text name="t"/></SomeNode>)"}}));
+            (Files{{"somenode.xml*",
+                    "\n\n<SomeNode a=\"1\">\n\n<Text name=\"t\"/><Image/></SomeNode>"}}));
   EXPECT_EQ(Open("commonresources/config/languageconfig"),
             (Files{{"languageconfig.json*",
                     R"([{"Index":"10","ChineseSimplified":"一","English":"One"},)"

@@ -17,6 +17,19 @@ int LineAt(const std::string& text, size_t offset) {
                  std::count(text.begin(), text.begin() + std::min(offset, text.size()), '\n'));
 }
 
+// Line ends in front of each element, as many as the source has there: what the app finds wrong in
+// a template is told with its line.
+void KeepLines(pugi::xml_node parent, const std::string& text, int& line) {
+  for (pugi::xml_node child : parent.children()) {
+    const int own = LineAt(text, static_cast<size_t>(child.offset_debug()));
+    if (own > line)
+      parent.insert_child_before(pugi::node_pcdata, child)
+          .set_value(std::string(static_cast<size_t>(own - line), '\n').c_str());
+    line = own;
+    KeepLines(child, text, line);
+  }
+}
+
 std::string Dump(const nlohmann::ordered_json& json, const std::filesystem::path& file) {
   try {
     return json.dump();
@@ -35,6 +48,8 @@ std::string Template(const std::filesystem::path& file) {
   if (xml.document_element().next_sibling())
     throw Fault(file, LineAt(text, xml.document_element().next_sibling().offset_debug()),
                 "a second root element");
+  int line = 1;
+  KeepLines(xml, text, line);
   std::ostringstream out;
   xml.save(out, "", pugi::format_raw | pugi::format_no_declaration);
   return out.str();

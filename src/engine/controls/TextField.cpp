@@ -43,7 +43,8 @@ size_t Inside(std::string_view text, size_t place) {
 }  // namespace
 
 EXPOSE(TextField, onChanged, onDone, text, limit, content, multiline, groups, label, placeholder,
-       frame, cursorColor, GetText, SetText, SetLimit, SetContent, Focus, LeaveFocus, IsFocused)
+       frame, cursorColor, GetText, SetText, SetLimit, SetContent, Focus, LeaveFocus, IsFocused,
+       Select)
 
 // ---- Text ---------------------------------------------------------------------------------------
 

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-EXPOSE(Graphic, color)
+EXPOSE(Graphic, color, SetColor)
 
 void Graphic::SetColor(const Color& value) {
   if (color == value) return;

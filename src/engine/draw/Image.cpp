@@ -44,7 +44,9 @@ Polygon RightOf(const Polygon& polygon, Vec2 middle, Vec2 direction) {
 }  // namespace
 
 EXPOSE(Image, sprite, fill, fillAmount, fillStart, fillClockwise, radius, gradient, gradientAngle,
-       border, borderColor, keepAspect, SetNativeSize, SetFillAmount)
+       border, borderColor, keepAspect, GetSprite, (SetSprite, SpriteRef),
+       (SetSprite, std::string_view), SetNativeSize, SetFill, SetFillAmount, FillAmount, SetRadius,
+       SetGradient)
 
 void Image::SetSprite(SpriteRef value) {
   found_ = sprite = "";
@@ -58,7 +60,7 @@ void Image::SetSprite(std::string_view path) {
   const std::string name(path);
   const auto& find = Assets::Current().sprite;
   SpriteRef found = find && !name.empty() ? find(name) : nullptr;
-  if (!found && !name.empty()) Log::Warning(Host().Path() + ": no picture " + name);
+  if (!found && !name.empty()) Log::WarnOnce("there is no picture " + name, Host().Path());
   SetSprite(std::move(found));
   found_ = sprite = name;
 }

@@ -5,6 +5,10 @@
 #include "engine/text/Text.h"
 
 namespace engine {
+
+EXPOSE_RECORD(PointerEvent, kind, finger, position, pressPosition, delta, wheel, pinch, pressed,
+              cancelled)
+
 namespace {
 
 using Finger = Pointers::Finger;

@@ -27,6 +27,8 @@ enum PointerKind : unsigned {
 };
 
 struct PointerEvent {
+  RECORD(PointerEvent)
+
   PointerKind kind = kPress;
   int finger = 0;
   // World places: now, where it went down, and the way since the last event. Of a pinch: the middle

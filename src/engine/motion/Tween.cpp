@@ -8,6 +8,10 @@
 
 namespace engine {
 
+EXPOSE_RECORD(Tween, Position, Offset, Size, Angles, (Scale, SceneObject&, Vec2, float), Opacity,
+              Tint, Number, (From, Vec2), (From, const Color&), With, Delay, (Loop), (Loop, int),
+              (PingPong), (PingPong, int), RealTime, (Then, Action), Stop, IsRunning)
+
 using Values = std::array<float, 4>;
 enum class Property { Position, Offset, Size, Angles, Scale, Opacity, Tint, Number };
 

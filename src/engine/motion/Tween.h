@@ -16,7 +16,8 @@ class Graphic;
 //   Tween::Scale(*card, 1, 0.25f).From(0).With(Ease::OutBack).Then(Bind(this, &Shop::Ready));
 //   co_await Tween::Opacity(Host(), 0, 0.2f);
 class Tween {
- public:
+  RECORD(Tween)
+
   Tween() = default;
   // The pivot seen from the parent's pivot, and from the object's anchors.
   static Tween Position(SceneObject& object, Vec2 to, float seconds);

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-EXPOSE(Component)
+EXPOSE(Component, IsEnabled, SetEnabled)
 
 void Component::SetEnabled(bool enabled) {
   if (enabled_ == enabled) return;

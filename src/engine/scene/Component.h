@@ -69,6 +69,8 @@ class Component : public Object {
   T* Get() const;
   template <class T>
   T* Find(std::string_view path) const;
+  template <class T>
+  T& Need(std::string_view path) const;
   SceneObject* Find(std::string_view path) const;
   const std::string& Name() const;
   void SetActive(bool active);

@@ -2,6 +2,7 @@
 #include <atomic>
 #include <cstddef>
 #include <stdexcept>
+#include <string_view>
 #include <type_traits>
 #include <utility>
 
@@ -56,7 +57,10 @@ class Object {
 // Thrown when an empty reference is used.
 class EmptyRef : public std::logic_error {
  public:
-  EmptyRef() : std::logic_error("the object is gone or was never set") {}
+  enum class Why { Gone, NeverSet };
+  EmptyRef(std::string_view type, Why why);
+  // With what the compiler calls the function that uses a `Ref<T>`: that names T, declared or not.
+  [[noreturn]] static void Throw(std::string_view function, Why why);
 };
 
 // A reference to a scene object or component that is empty once that is destroyed. Using an empty
@@ -92,7 +96,7 @@ class Ref {
   T* operator->() const { return &**this; }
   T& operator*() const {
     if (T* target = Get()) return *target;
-    throw EmptyRef();
+    EmptyRef::Throw(__PRETTY_FUNCTION__, life_ ? EmptyRef::Why::Gone : EmptyRef::Why::NeverSet);
   }
   explicit operator bool() const { return Get() != nullptr; }
   friend bool operator==(const Ref& a, const Ref& b) { return a.Get() == b.Get(); }

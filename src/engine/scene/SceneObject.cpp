@@ -30,29 +30,14 @@ Affine LocalMap(Vec2 position, Vec3 angles, Vec2 scale) {
 
 }  // namespace
 
-constinit const Member SceneObject::exposed_[] = {
-    MakeMember<&SceneObject::Name>("Name"),
-    MakeMember<&SceneObject::Path>("Path"),
-    MakeMember<&SceneObject::Parent>("Parent"),
-    MakeMember<&SceneObject::ChildCount>("ChildCount"),
-    MakeMember<&SceneObject::Child>("Child"),
-    MakeMember<&SceneObject::SetSiblingIndex>("SetSiblingIndex"),
-    MakeMember<&SceneObject::Find>("Find"),
-    MakeMember<&SceneObject::FindBelow>("FindBelow"),
-    MakeMember<&SceneObject::SetActive>("SetActive"),
-    MakeMember<&SceneObject::ActiveSelf>("ActiveSelf"),
-    MakeMember<&SceneObject::IsActive>("IsActive"),
-    MakeMember<&SceneObject::Destroy>("Destroy"),
-    MakeMember<&SceneObject::Clone>("Clone"),
-    MakeMember<&SceneObject::Size>("Size"),
-    MakeMember<&SceneObject::SetSize>("SetSize"),
-    MakeMember<&SceneObject::Position>("Position"),
-    MakeMember<&SceneObject::SetPosition>("SetPosition"),
-    MakeMember<&SceneObject::Angles>("Angles"),
-    MakeMember<&SceneObject::SetAngles>("SetAngles"),
-    MakeMember<&SceneObject::Opacity>("Opacity"),
-    MakeMember<&SceneObject::SetOpacity>("SetOpacity"),
-    Member{}};
+constinit const Member SceneObject::exposed_[] = {TESSEL_EACH(
+    TESSEL_MEMBER, Name, SetName, Path, Parent, (SetParent, SceneObject*),
+    (SetParent, SceneObject*, bool), ChildCount, Child, SiblingIndex, SetSiblingIndex, SetFirst,
+    SetLast, Find, FindBelow, SetActive, ActiveSelf, IsActive, Destroy, DestroyChildren, Clone,
+    SetAnchors, Pivot, SetPivot, Offset, SetOffset, Size, SetSize, Width, SetWidth, Height,
+    SetHeight, Pin, Fill, Position, SetPosition, WorldPosition, SetWorldPosition, Angles, SetAngles,
+    SetAngle, Scale, (SetScale, Vec2), Opacity, SetOpacity, SetClips, SetTouchMode, SetTouchMargin,
+    SetIgnoresLayout, SetGrow) Member{}};
 constinit const TypeInfo SceneObject::typeInfo = {"SceneObject",
                                                   nullptr,
                                                   SceneObject::exposed_,
@@ -164,6 +149,17 @@ SceneObject* SceneObject::Find(std::string_view path) const {
     if (SceneObject* found = child->Find(path.substr(slash + 1))) return found;
   }
   return nullptr;
+}
+
+SceneObject& SceneObject::Need(std::string_view path) const {
+  if (SceneObject* found = Find(path)) return *found;
+  throw std::runtime_error("there is no '" + std::string(path) + "' below " + Path());
+}
+
+Component& SceneObject::Need(std::string_view path, const TypeInfo& type) const {
+  const SceneObject& object = Need(path);
+  if (Component* found = object.Get(type)) return *found;
+  throw std::runtime_error(object.Path() + " has no " + type.name);
 }
 
 SceneObject* SceneObject::FindBelow(std::string_view name) const {

@@ -58,6 +58,13 @@ class SceneObject final : public Object {
   // A path of names from here ("list/row/btnBuy"), hidden objects included; null when there is
   // none.
   SceneObject* Find(std::string_view path) const;
+  // The same for what must be there, or its component: throws where it isn't, and says so.
+  SceneObject& Need(std::string_view path) const;
+  template <class T>
+  T& Need(std::string_view path) const {
+    return static_cast<T&>(Need(path, T::typeInfo));
+  }
+  Component& Need(std::string_view path, const TypeInfo& type) const;
   // The nearest descendant of that name, level by level.
   SceneObject* FindBelow(std::string_view name) const;
 
@@ -315,6 +322,10 @@ template <class T>
 T* Component::Find(std::string_view path) const {
   SceneObject* found = host_->Find(path);
   return found ? found->Get<T>() : nullptr;
+}
+template <class T>
+T& Component::Need(std::string_view path) const {
+  return host_->Need<T>(path);
 }
 
 }  // namespace engine

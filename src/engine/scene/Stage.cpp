@@ -51,6 +51,8 @@ size_t Depth(const SceneObject& object) {
 
 }  // namespace
 
+EXPOSE_RECORD(Stage, CanvasSize, Pages, Overlays, Tips)
+
 bool Stage::layoutsWait_ = false;
 
 void Stage::Open(Vec2 canvasSize) {

@@ -8,7 +8,8 @@ namespace engine {
 
 // The one scene of the app: its layers, its managers, and the order of a frame.
 class Stage {
- public:
+  RECORD(Stage)
+
   // Makes the layers. The world's origin is the lower left corner of the canvas.
   static void Open(Vec2 canvasSize);
   // Destroys everything, managers included, so that one process can open it again.

@@ -59,6 +59,13 @@ const TypeInfo* TypeInfo::RecordByName(std::string_view typeName, std::string_vi
   return Best(typeName, room, true);
 }
 
+const Member& Member::For(std::span<const Value> values) const {
+  if (!fits && static_cast<size_t>(arguments) == values.size()) return *this;
+  for (const Member* form = this; form->name; ++form)
+    if (form->fits && std::string_view(form->name) == name && form->fits(values)) return *form;
+  return *this;
+}
+
 void TypeInfo::Register(const TypeInfo& type) {
   if (!ByName(type.name)) ByNames().emplace(type.name, &type);
 }

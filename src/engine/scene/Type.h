@@ -24,6 +24,9 @@
 //   };
 //   EXPOSE(SettingNode, soundTog, ClearCache)  // SettingNode.cpp, once for every class
 //
+// A method that has several forms, or arguments that may be left out, is listed with the arguments
+// of each call that is wanted: (Show, std::string_view), (Show, std::string_view, bool).
+//
 // The tables are constant data that the linker gathers: no code runs at start. Hooks and exposed
 // members must not be private in a base class.
 
@@ -104,6 +107,11 @@ struct Member {
   Value (*call)(void* self, std::span<const Value> arguments) = nullptr;
   int arguments = 0;
   bool isStatic = false;
+  // Of a method that is listed in several forms: whether this one takes these arguments.
+  bool (*fits)(std::span<const Value> arguments) = nullptr;
+
+  // The form of this method for these arguments; this, when none fits.
+  const Member& For(std::span<const Value> values) const;
 };
 
 // Which frame hooks a class overrides, so that nothing is called that does nothing.
@@ -172,7 +180,21 @@ class TypeInfo {
                                           \
  public:
 
-#define TESSEL_MEMBER(name) engine::MakeMember<&Self::name>(#name),
+#define TESSEL_MEMBER(item) TESSEL_SECOND(TESSEL_HAS_FORMS item, TESSEL_ONLY_MEMBER)(item)
+#define TESSEL_ONLY_MEMBER(name) engine::MakeMember<&Self::name>(#name),
+#define TESSEL_MEMBER_FORM(item) TESSEL_MEMBER_FORM_ item
+#define TESSEL_MEMBER_FORM_(name, ...)                               \
+  engine::MakeForm<Self __VA_OPT__(, ) __VA_ARGS__>(                 \
+      #name,                                                         \
+      []<class C, class... A>(C* self, A&&... a) -> decltype(auto) { \
+        if constexpr (requires { C::name(std::forward<A>(a)...); })  \
+          return C::name(std::forward<A>(a)...);                     \
+        else                                                         \
+          return self->name(std::forward<A>(a)...);                  \
+      },                                                             \
+      []<class C, class... A>() {                                    \
+        return requires(A... a) { C::name(static_cast<A>(a)...); };  \
+      }),
 
 // Puts the class into the list that the linker gathers.
 #define TESSEL_LIST(Class)                                                                \

@@ -98,6 +98,18 @@ struct MemberMaker<M> {
   }
 };
 
+template <class R, class... A, class C, class Run>
+Value CallMethod(C* object, Run run, std::span<const Value> values) {
+  constexpr auto kIndexes = std::index_sequence_for<A...>();
+  if constexpr (std::is_same_v<R, Routine>) {
+    Routine routine;
+    CallWith<void, A...>([&](auto&... a) { routine = run(a...); }, values, kIndexes);
+    return StartedByScript(object, std::move(routine));
+  } else {
+    return CallWith<R, A...>(run, values, kIndexes);
+  }
+}
+
 template <auto M, class C, class R, class... A>
 constexpr Member MakeMethod(const char* name) {
   Member member;
@@ -105,15 +117,8 @@ constexpr Member MakeMethod(const char* name) {
   member.arguments = sizeof...(A);
   member.call = [](void* self, std::span<const Value> values) {
     auto* object = static_cast<C*>(self);
-    if constexpr (std::is_same_v<R, Routine>) {
-      Routine routine;
-      CallWith<void, A...>([&](auto&... a) { routine = (object->*M)(static_cast<A>(a)...); },
-                           values, std::index_sequence_for<A...>());
-      return StartedByScript(object, std::move(routine));
-    } else {
-      return CallWith<R, A...>([&](auto&... a) -> R { return (object->*M)(static_cast<A>(a)...); },
-                               values, std::index_sequence_for<A...>());
-    }
+    return CallMethod<R, A...>(
+        object, [&](auto&... a) -> R { return (object->*M)(static_cast<A>(a)...); }, values);
   };
   return member;
 }
@@ -152,6 +157,36 @@ struct MemberMaker<M> {
     return member;
   }
 };
+
+template <class... A, size_t... I>
+bool Fits(std::span<const Value> values, std::index_sequence<I...>) {
+  try {
+    (void)std::tuple<Kept<A>...>{Kept<A>(values[I])...};
+  } catch (const BadValue&) {
+    return false;
+  }
+  return true;
+}
+
+// One form of a method: `run` calls it with these arguments, which may leave out those that have
+// defaults; `isStatic` tells whether that needs no object.
+template <class C, class... A, class Run, class IsStatic>
+constexpr Member MakeForm(const char* name, Run, IsStatic) {
+  Member member;
+  member.name = name;
+  member.arguments = sizeof...(A);
+  member.isStatic = IsStatic{}.template operator()<C, A...>();
+  member.call = [](void* self, std::span<const Value> values) {
+    auto* object = static_cast<C*>(self);
+    using R = decltype(Run{}(object, std::declval<A>()...));
+    return CallMethod<R, A...>(
+        object, [&](auto&... a) -> R { return Run{}(object, static_cast<A>(a)...); }, values);
+  };
+  member.fits = [](std::span<const Value> values) {
+    return values.size() == sizeof...(A) && Fits<A...>(values, std::index_sequence_for<A...>());
+  };
+  return member;
+}
 
 template <auto M>
 constexpr Member MakeMember(const char* name) {
@@ -221,6 +256,11 @@ constexpr auto ToObjectOf() -> Object* (*)(void*) {
     else                                                                                         \
       return 0u;                                                                                 \
   }(static_cast<const Self*>(nullptr))
+
+// `TESSEL_HAS_FORMS (a, b)` leads to the macro for something in parentheses.
+#define TESSEL_HAS_FORMS(...) ~, TESSEL_MEMBER_FORM
+#define TESSEL_SECOND(...) TESSEL_SECOND_(__VA_ARGS__, ~)
+#define TESSEL_SECOND_(first, second, ...) second
 
 // Applies `macro` to each argument, up to 256 of them.
 #define TESSEL_PARENS ()

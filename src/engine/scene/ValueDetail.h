@@ -69,6 +69,10 @@ inline constexpr bool kIsList = false;
 template <class T>
 inline constexpr bool kIsList<std::vector<T>> = true;
 template <class T>
+inline constexpr bool kIsPair = false;
+template <class A, class B>
+inline constexpr bool kIsPair<std::pair<A, B>> = true;
+template <class T>
 inline constexpr bool kIsEvent = false;
 template <class... A>
 inline constexpr bool kIsEvent<Event<A...>> = true;
@@ -168,6 +172,8 @@ Value ToValue(const T& v) {
     auto list = std::make_shared<ValueList>();
     for (const auto& item : v) list->push_back(Value(item));
     out.data = std::move(list);
+  } else if constexpr (kIsPair<T>) {
+    out.data = std::make_shared<ValueList>(ValueList{Value(v.first), Value(v.second)});
   } else {
     out = ForeignValue(v);
   }
@@ -232,6 +238,10 @@ void FromValue(const Value& value, T& out) {
     else if (!value.IsNone())  // a text: its words
       for (const std::string& word : Words(value.AsText())) made.push_back(Value(word).As<Item>());
     out = std::move(made);
+  } else if constexpr (kIsPair<T>) {
+    const auto* list = std::get_if<std::shared_ptr<ValueList>>(&value.data);
+    if (!list || (*list)->size() != 2) ThrowBadValue(value, "a pair");
+    out = {(**list)[0].As<typename T::first_type>(), (**list)[1].As<typename T::second_type>()};
   } else if constexpr (std::is_copy_assignable_v<T>) {
     out = FromForeign<T>(value);
   } else {

@@ -30,7 +30,8 @@ Holder ReadHolder(lua_State* lua, int index) {
   if (const auto* object = GetBox<Ref<Object>>(lua, index, kObject))
     return {&(**object).Type(), object->Get()};
   if (const auto* record = GetBox<Record>(lua, index, kRecord)) {
-    if ((*record)->recordType && !(*record)->record) throw EmptyRef();
+    if ((*record)->recordType && !(*record)->record)
+      throw EmptyRef((*record)->recordType->name, EmptyRef::Why::Gone);
     return {(*record)->recordType, nullptr, (*record)->record};
   }
   if (const auto* type = GetBox<const TypeInfo*>(lua, index, kClass)) return {*type};
@@ -66,7 +67,7 @@ int CallMember(lua_State* lua) {
     values.push_back(ReadValue(lua, i));
   const Hotfix::Original original(member->isStatic ? owner : holder.Identity(), member->name);
   try {
-    PushValue(lua, member->call(holder.As(*owner), values));
+    PushValue(lua, member->For(values).call(holder.As(*owner), values));
   } catch (const BadValue& error) {
     throw BadValue(std::string(member->name) + ": " + error.what());
   }
@@ -82,7 +83,7 @@ struct EventBox {
 int AddListener(lua_State* lua) {
   const auto* event = GetBox<EventBox>(lua, 1, kEvent);
   if (!event) throw BadValue("call Add with ':'");
-  if (!event->object) throw EmptyRef();
+  if (!event->object) throw EmptyRef("object", EmptyRef::Why::Gone);
   if (!lua_isfunction(lua, 2)) throw BadValue("a function is wanted");
   event->member->kind->listen(event->event, ReadValue(lua, 2));
   return 0;
@@ -251,7 +252,7 @@ void PushRecord(lua_State* lua, Record record) { PushBox(lua, kRecord, std::move
 
 Object& ReadObject(lua_State* lua, int index) {
   Object* object = ReadValue(lua, index).AsObject();
-  if (!object) throw EmptyRef();
+  if (!object) throw EmptyRef("object", EmptyRef::Why::Gone);
   return *object;
 }
 

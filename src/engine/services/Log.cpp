@@ -3,6 +3,7 @@
 #include <cstdio>
 #include <memory>
 #include <mutex>
+#include <set>
 #include <string>
 
 namespace engine {
@@ -36,6 +37,17 @@ void Write(Log::Level level, const char* name, std::string_view text) {
 void Log::Info(std::string_view text) { Write(Level::Info, "", text); }
 void Log::Warning(std::string_view text) { Write(Level::Warning, "warning: ", text); }
 void Log::Error(std::string_view text) { Write(Level::Error, "error: ", text); }
+
+void Log::WarnOnce(std::string_view what, std::string_view where) {
+  static std::set<std::string, std::less<>> known;
+  {
+    std::lock_guard hold(lock);
+    if (!known.emplace(what).second) return;
+  }
+  std::string text(what);
+  if (!where.empty()) text.append(" (").append(where).append(")");
+  Warning(text);
+}
 
 void Log::SetListener(Listener value) {
   auto next = value ? std::make_shared<const Listener>(std::move(value)) : nullptr;

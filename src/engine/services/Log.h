@@ -15,6 +15,8 @@ class Log {
   static void Info(std::string_view text);
   static void Warning(std::string_view text);
   static void Error(std::string_view text);
+  // For what is missing wherever it is asked for: the first time in this run, with the place.
+  static void WarnOnce(std::string_view what, std::string_view where = {});
   static void SetListener(Listener listener);
 };
 

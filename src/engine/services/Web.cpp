@@ -17,6 +17,9 @@
 #include "engine/services/WebTransfer.h"
 
 namespace engine {
+
+EXPOSE_RECORD(Web::Reply, errorText, status, body, IsGood)
+
 namespace {
 using Transfer = std::shared_ptr<WebTransfer>;
 

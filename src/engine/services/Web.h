@@ -7,6 +7,8 @@
 #include <utility>
 #include <vector>
 
+#include "engine/scene/Type.h"
+
 namespace engine {
 
 class WebTransfer;
@@ -58,6 +60,7 @@ class Web {
   };
 
   struct Reply {
+    RECORD(Reply)
     Error error = Error::None;
     std::string errorText;
     int status = 0;

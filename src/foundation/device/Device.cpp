@@ -7,6 +7,8 @@
 #include "foundation/device/DesktopDevice.h"
 #include "foundation/device/ScriptedDevice.h"
 
+EXPOSE_RECORD(Contact, name, phone)
+
 namespace {
 
 std::unique_ptr<Device> current;

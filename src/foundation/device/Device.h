@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/Geometry.h"
+#include "engine/scene/Type.h"
 
 enum class PermissionCode {
   CAMERA = 0,
@@ -20,6 +20,7 @@ enum class Messenger { QQ = 0, Wechat = 1 };
 
 // An entry of the address book.
 struct Contact {
+  RECORD(Contact)
   std::string name, phone;
 };
 

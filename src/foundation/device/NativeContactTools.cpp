@@ -3,7 +3,7 @@
 #include "engine/services/Preferences.h"
 #include "foundation/ConstantUtils.h"
 
-EXPOSE(NativeContactTools, Instance, CleanInvitedNumbers)
+EXPOSE(NativeContactTools, Instance, CleanInvitedNumbers, GetContactInfo)
 
 void NativeContactTools::CleanInvitedNumbers() {
   Preferences::SetText(ConstantUtils::todayInvitePhoneNumbers, "");

@@ -6,7 +6,7 @@
 
 EXPOSE(NativeMusicTools, Instance, PlayMusic, PauseMusic, ContinuePlay, StopMusic, SetMusicVolume,
        SetMusicLooping, SeekToPosition, GetMusicLength, SetStopTimer, ClearStopTimer,
-       SetStopTimerFail, ReleaseMusicPlayer)
+       SetStopTimerFail, ReleaseMusicPlayer, IsPlaying)
 
 void NativeMusicTools::PlayMusic(const std::string& musicName) {
   music_.Stop();

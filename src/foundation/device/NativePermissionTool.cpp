@@ -2,7 +2,8 @@
 
 #include <algorithm>
 
-EXPOSE(NativePermissionTool, Instance)
+EXPOSE(NativePermissionTool, Instance, (RequestPermission, PermissionCode),
+       (RequestPermission, PermissionCode, Action))
 
 bool NativePermissionTool::RequestPermission(std::vector<PermissionCode> pers, Action granted) {
   if (pers.empty()) return false;

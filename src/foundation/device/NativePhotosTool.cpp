@@ -7,7 +7,7 @@
 #include "foundation/device/NativePermissionTool.h"
 
 EXPOSE(NativePhotosTool, Instance, SetHeadAct, PickSystemPhoto, PickSystemHolePhoto,
-       OpenSystemCamera, IsHaveCamera, GetTakeImagePath)
+       OpenSystemCamera, IsHaveCamera, GetTakeImagePath, SavePicture)
 
 void NativePhotosTool::Pick(bool isWhole, PathAction act) {
   if (!NativePermissionTool::Instance().RequestPermission(PermissionCode::WRITE_EXTERNAL_STORAGE))

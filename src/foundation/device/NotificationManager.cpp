@@ -5,7 +5,10 @@
 #include "foundation/LogUtils.h"
 #include "foundation/device/Device.h"
 
-EXPOSE(NotificationManager, Instance, getNotification, Init, CleanNotification)
+EXPOSE(NotificationManager, Instance, getNotification, Init, CleanNotification,
+       (NotificationMessage, const std::string&, const std::string&, int, int, bool, CalendarUnit),
+       (NotificationMessage, const std::string&, const std::string&, const DateTime&, bool,
+        CalendarUnit))
 
 namespace {
 

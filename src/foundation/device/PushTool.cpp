@@ -4,7 +4,7 @@
 #include "foundation/device/Device.h"
 
 EXPOSE(PushTool, Instance, SetTags_ChannelAndCP, SetUserPushTagsAndAlia, StopPushService,
-       IsPushStopped, RestartPush)
+       IsPushStopped, RestartPush, Init)
 
 void PushTool::SetTags_ChannelAndCP() {
   Device::Current().SetPushTags({MiscUtils::GetChannel(), MiscUtils::GetCurrentPlatform()});

@@ -114,6 +114,26 @@ TEST_F(SceneTest, AHandlerMayDestroyItsOwnParent) {
   EXPECT_THROW(child->Name(), EmptyRef);
 }
 
+TEST_F(SceneTest, WhatIsMissingIsNamed) {
+  const auto fault = [](auto use) -> std::string {
+    try {
+      use();
+    } catch (const std::exception& thrown) {
+      return thrown.what();
+    }
+    return "nothing";
+  };
+  SceneObject& list = Make("list")->Host();
+  const Ref<Probe> row = SceneObject::Create("row", &list)->Add<Probe>();
+  const Optional<Probe> unset;
+  EXPECT_EQ(&list.Need<Probe>("row"), row.Get());
+  EXPECT_EQ(fault([&] { list.Need<Text>("row"); }), "Pages/list/row has no Text");
+  EXPECT_EQ(fault([&] { row->Need<Text>("label"); }), "there is no 'label' below Pages/list/row");
+  EXPECT_EQ(fault([&] { unset->Name(); }), "a Ref<Probe> was never set (is its field in EXPOSE?)");
+  list.Destroy();
+  EXPECT_EQ(fault([&] { row->Name(); }), "the Probe is gone");
+}
+
 TEST_F(SceneTest, RoutinesEndWithTheirObjectOrTheirHost) {
   Probe* host = Make("host");
   Probe* member = Make("member");

@@ -185,7 +185,7 @@ TEST_F(HotfixTest, FaultsInAScriptAreThoseOfTheMethod) {
       {"return self.instance.colour", "SceneObject has no member 'colour'"},
       {"self.instance.door:SetActive(true)", "attempt to index a nil value (field 'door')"},
       {"local o = self.instance.object:Parent():Find('gone'); o:Destroy(); o:SetActive(true)",
-       "the object is gone or was never set"},
+       "is gone"},
       {"self.instance.object:Parent():Destroy()", "a layer of the stage can't be destroyed"},
       {"while true do end", "the script runs too long"},
       {"while true do pcall(function() while true do end end) end", "the script runs too long"},

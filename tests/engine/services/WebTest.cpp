@@ -214,7 +214,7 @@ TEST_F(WebTest, TimePassesOnlyWhileTheServerWaitsForIt) {
       due->set_value();
     });
     Web::WaitForClock(mark);
-    due->get_future().wait();
+    due->get_future().wait_for(std::chrono::seconds(5));  // the last frame may be over
     std::this_thread::sleep_for(std::chrono::milliseconds(20));
     request.Reply("200 OK", "late");
   });
