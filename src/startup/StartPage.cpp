@@ -55,8 +55,8 @@ constexpr const char* kBarePage = R"(
       <Image name="progressBar" left="0" right="0" top="0" bottom="0" color="#4D5BFF" radius="8"
              fill="FromLeft" fillAmount="0"/>
     </Image>
-    <Text name="progressTxt" bottom="288"/>
-    <Text name="brainTipText" bottom="80"/>
+    <Text name="progressTxt" color="#656B8F" bottom="288"/>
+    <Text name="brainTipText" color="#656B8F" bottom="80"/>
   </Group>
   <Group name="netTip" active="false"/>
   <Group name="updatePnl" active="false"/>

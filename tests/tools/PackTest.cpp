@@ -112,6 +112,35 @@ TEST_F(PackTest, TextsTablesAndTemplates) {
             fs::file_size(root / "out/commonresources/config/languageconfig"));
 }
 
+// Two games bring all that they have without touching a file of others.
+TEST_F(PackTest, AGamesFilesLieFlatAndJoinThoseOfOthers) {
+  for (const std::string game : {"10", "9"}) {
+    const std::string room = "games/game" + game + "/assets/";
+    Write({{room + "GameConfig.csv", "GameID,Name" + std::string(game == "9" ? ",New" : "") + "\n" +
+                                         game + ",n" + (game == "9" ? ",1" : "") + "\n"},
+           {room + "Game" + game + "PassConfig.csv", "Id\n20\n3\n"},
+           {room + "SingleGame" + game + ".xml", "<a/>"},
+           {room + "Tile.xml", "<b/>"},
+           {room + "Game" + game + "Teaching.xml", "<c/>"},
+           {room + "Hit.sox", "0 synth 0.1 sine 400\n"},
+           {room + "GameDisPlay/sprites.csv", "name,source,size\ngame" + game + ",#FFFFFF,9\n"},
+           {room + "DefaultLoad/sprites.csv", "name,source,size\ntile,#FFFFFF,9\n"}});
+  }
+  Write({{"home/assets/CommonResources/Config/GameConfig.csv", "GameID,Name\n1,first\n"}});
+  ASSERT_EQ(Pack(), 0) << said;
+  EXPECT_EQ(Open("commonresources/config/gameconfig").at("gameconfig.json*"),
+            R"([{"GameID":"1","Name":"first"},{"GameID":"9","Name":"n","New":"1"},)"
+            R"({"GameID":"10","Name":"n"}])");
+  const Json pictures = Json::parse(Open("commonresources/sprite/gamedisplay")["sprites.json*"]);
+  EXPECT_TRUE(pictures.contains("game9") && pictures.contains("game10"));
+  const std::string own = "game/singlegame/singlegame9/";
+  EXPECT_EQ(Open(own + "config/game9passconfig").at("game9passconfig.json*"),
+            R"([{"Id":"20"},{"Id":"3"}])");
+  for (const char* name : {"prefab/singlegame9", "prefab/tile", "audio/sound/hit",
+                           "sprite/defaultload", "../../../prefab/gameteaching/game9teaching"})
+    EXPECT_TRUE(fs::exists(root / "out" / own / name)) << name;
+}
+
 TEST_F(PackTest, SpritesLieWhereTheListSays) {
   Write({{"assets/Sprite/Sheet/half.svg",
           R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 2 1">)"
@@ -248,6 +277,10 @@ TEST_F(PackTest, FaultsNameFileAndLine) {
       {{{"a/assets/X.csv", "x\n"}, {"b/assets/x.json", "[]"}},
        {"a/assets/X.csv", "b/assets/x.json"}},
       {{{"assets/a.png", "?"}}, {"a.png: "}},
+      {{{"game2/assets/Game3Config.csv", "x\n"}}, {"Game3Config.csv: "}},
+      {{{"a/assets/x.csv", "Id,b\n7,\n"}, {"b/assets/x.csv", "Id,b\n6,\n7,\n"}},
+       {"b/assets/x.csv:3: ", "a/assets/x.csv"}},
+      {{{"a/assets/x.csv", "Id,b\n"}, {"b/assets/x.csv", "Id,c\n"}}, {"x.csv:1: "}},
   };
   for (const Case& wrong : cases) {
     fs::remove_all(root / "src");

@@ -55,15 +55,32 @@ std::string Template(const std::filesystem::path& file) {
   return out.str();
 }
 
-std::string TableFromCsv(const std::filesystem::path& file) {
-  const Csv csv(file);
-  auto table = nlohmann::ordered_json::array();
-  for (const auto& row : csv.rows) {
-    auto object = nlohmann::ordered_json::object();
-    for (size_t i = 0; i < csv.columns.size(); ++i) object[csv.columns[i]] = row.cells[i];
-    table.push_back(std::move(object));
+std::string Table(const std::vector<std::filesystem::path>& files) {
+  std::vector<Csv> parts(files.begin(), files.end());
+  const auto& longest = *std::max_element(
+      parts.begin(), parts.end(),
+      [](const Csv& a, const Csv& b) { return a.columns.size() < b.columns.size(); });
+  std::map<std::string, const Csv*> owners;
+  std::vector<std::pair<long, nlohmann::ordered_json>> rows;
+  for (const Csv& part : parts) {
+    // Code reads some columns by their place. A later one may be missing.
+    if (!std::equal(part.columns.begin(), part.columns.end(), longest.columns.begin()))
+      throw Fault(part.file, 1, "other columns than in " + longest.file.string());
+    for (const auto& row : part.rows) {
+      const Csv* owner = owners.try_emplace(row.cells[0], &part).first->second;
+      if (owner != &part)
+        throw Fault(part.file, row.line, row.cells[0] + " is already in " + owner->file.string());
+      auto object = nlohmann::ordered_json::object();
+      for (size_t i = 0; i < part.columns.size(); ++i) object[part.columns[i]] = row.cells[i];
+      const long number = parts.size() > 1 ? std::strtol(row.cells[0].c_str(), nullptr, 10) : 0;
+      rows.emplace_back(number, std::move(object));
+    }
   }
-  return Dump(table, file);
+  std::stable_sort(rows.begin(), rows.end(),
+                   [](const auto& a, const auto& b) { return a.first < b.first; });
+  auto table = nlohmann::ordered_json::array();
+  for (auto& [number, row] : rows) table.push_back(std::move(row));
+  return Dump(table, files.front());
 }
 
 std::string TableFromJson(const std::filesystem::path& file) {

@@ -9,7 +9,9 @@ namespace pack {
 
 // Templates, tables and texts: what is text in the sources and stays text in the bundle.
 std::string Template(const std::filesystem::path& xml);
-std::string TableFromCsv(const std::filesystem::path& csv);
+// Several files are parts of one table, whose rows are then in the order of the numbers in their
+// first column.
+std::string Table(const std::vector<std::filesystem::path>& csvs);
 std::string TableFromJson(const std::filesystem::path& json);
 // All rooms' texts as one table. An id that is there twice and a missing translation are faults.
 std::string Texts(const std::vector<std::filesystem::path>& files);

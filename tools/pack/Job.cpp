@@ -7,6 +7,7 @@
 #include "tools/pack/Fault.h"
 #include "tools/pack/Font.h"
 #include "tools/pack/Picture.h"
+#include "tools/pack/Place.h"
 #include "tools/pack/Sheet.h"
 #include "tools/pack/Signature.h"
 #include "tools/pack/Sound.h"
@@ -27,12 +28,17 @@ class Finder {
   }
 
   std::vector<Job> Take() {
-    if (!texts_.empty()) {
-      std::sort(texts_.begin(), texts_.end());
+    std::sort(texts_.begin(), texts_.end());
+    if (!texts_.empty())
       Add("commonresources/config/languageconfig", texts_, [files = texts_] {
         return Entries{{"languageconfig.json", Texts(files)}};
       });
+    for (auto& [path, files] : tables_) {
+      std::sort(files.begin(), files.end());
+      const std::string name = fs::path(path).filename();
+      Add(path, files, [=, files = files] { return Entries{{name + ".json", Table(files)}}; });
     }
+    for (auto& [path, files] : sheets_) AddSheet(path, files);
     std::vector<Job> jobs;
     for (auto& [path, job] : jobs_) jobs.push_back(std::move(job));
     return jobs;
@@ -41,7 +47,7 @@ class Finder {
  private:
   void Collect(const fs::path& root, const fs::path& folder) {
     const bool sheet = fs::exists(folder / "sprites.csv");
-    if (sheet) AddSheet(root, folder);
+    if (sheet) sheets_[PlaceOf(root, folder)].push_back(folder / "sprites.csv");
     for (const auto& entry : fs::directory_iterator(folder)) {
       if (entry.path().filename().string().starts_with('.')) continue;
       if (entry.is_directory())
@@ -58,28 +64,30 @@ class Finder {
                   "makes the same bundle as " + place->second.inputs.front().string());
   }
 
-  void AddSheet(const fs::path& root, const fs::path& folder) {
-    std::vector<fs::path> inputs{folder / "sprites.csv"};
-    for (const auto& entry : fs::directory_iterator(folder))
-      if (entry.path().extension() == ".svg") inputs.push_back(entry.path());
-    std::sort(inputs.begin() + 1, inputs.end());
+  void AddSheet(const std::string& path, std::vector<fs::path>& files) {
+    std::sort(files.begin(), files.end());
+    std::vector<fs::path> inputs;
+    for (const auto& file : files) {
+      inputs.push_back(file);
+      for (const auto& entry : fs::directory_iterator(file.parent_path()))
+        if (entry.path().extension() == ".svg") inputs.push_back(entry.path());
+    }
+    std::sort(inputs.begin(), inputs.end());
     inputs.push_back(FontFile(kEmojiFont));
     inputs.push_back(FontFile(kIconFont));
-    Add(LowerCase(fs::relative(folder, root).generic_string()), inputs,
-        [csv = inputs.front()] { return Sheet(csv); });
+    Add(path, inputs, [=, files = files] { return Sheet(files); });
   }
 
   void AddFile(const fs::path& root, const fs::path& file) {
     const std::string extension = file.extension();
-    const std::string path =
-        LowerCase(fs::relative(file, root).replace_extension().generic_string());
+    const std::string path = PlaceOf(root, file);
     const std::string name = fs::path(path).filename();
     if (file.filename() == "texts.csv") {
       texts_.push_back(file);
     } else if (extension == ".xml") {
       Add(path, {file}, [=] { return Entries{{name + ".xml", Template(file)}}; });
     } else if (extension == ".csv") {
-      Add(path, {file}, [=] { return Entries{{name + ".json", TableFromCsv(file)}}; });
+      tables_[path].push_back(file);
     } else if (extension == ".json") {
       Add(path, {file}, [=] { return Entries{{name + ".json", TableFromJson(file)}}; });
     } else if (extension == ".txt") {
@@ -100,6 +108,8 @@ class Finder {
 
   const fs::path key_;
   std::vector<fs::path> texts_;
+  // Several rooms may bring rows and sprites to one bundle.
+  std::map<std::string, std::vector<fs::path>> tables_, sheets_;
   std::map<std::string, Job> jobs_;
 };
 

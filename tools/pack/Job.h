@@ -15,8 +15,9 @@ struct Job {
   std::function<Entries()> make;
 };
 
-// Finds what the `assets` folders below the sources hold, sorted by bundle path. Two sources for
-// one bundle are a fault.
+// Finds what the `assets` folders below the sources hold, sorted by bundle path. Texts, the rows of
+// a table and the sprites of a sheet may come from several rooms; two other sources for one bundle
+// are a fault.
 std::vector<Job> FindJobs(const std::vector<std::filesystem::path>& sources,
                           const std::filesystem::path& key);
 

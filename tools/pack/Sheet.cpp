@@ -1,6 +1,7 @@
 #include "tools/pack/Sheet.h"
 
 #include <algorithm>
+#include <climits>
 #include <cmath>
 #include <nlohmann/json.hpp>
 #include <set>
@@ -8,6 +9,7 @@
 
 #include "tools/pack/Csv.h"
 #include "tools/pack/Fault.h"
+#include "tools/pack/ForAll.h"
 #include "tools/pack/Picture.h"
 
 namespace pack {
@@ -55,18 +57,20 @@ class Skyline {
   int height_ = 0;
 };
 
-// Puts as many of the open sprites as fit on one page of that width.
+// Puts as many of the open sprites as fit on one page of that width, and gives up when the page
+// takes more pixels than another one.
 struct Layout {
   int width = 0, height = 0;
   std::vector<std::pair<Sprite*, std::pair<int, int>>> places;
 
-  Layout(const std::vector<Sprite*>& open, int pageWidth) : width(pageWidth) {
+  Layout(const std::vector<Sprite*>& open, int pageWidth, long most = LONG_MAX) : width(pageWidth) {
     Skyline skyline(pageWidth);
     for (Sprite* sprite : open) {
       int x, y;
       if (skyline.Place(sprite->picture.width + 2 * kEdge, sprite->picture.height + 2 * kEdge, x,
                         y))
         places.push_back({sprite, {x + kEdge, y + kEdge}});
+      if (long(width) * skyline.Height() > most) break;
     }
     height = (skyline.Height() + 3) & ~3;
   }
@@ -83,7 +87,7 @@ Layout BestLayout(const std::vector<Sprite*>& open) {
   const int start = std::clamp(int(std::sqrt(area) * 0.7), widest, kPageLimit);
   Layout best(open, kPageLimit);
   for (int width = (start + 3) & ~3; width <= std::min(kPageLimit, 3 * start); width += 16) {
-    Layout next(open, width);
+    Layout next(open, width, best.places.size() < open.size() ? LONG_MAX : best.Area());
     if (next.places.size() == open.size() &&
         (best.places.size() < open.size() || next.Area() < best.Area()))
       best = std::move(next);
@@ -93,12 +97,14 @@ Layout BestLayout(const std::vector<Sprite*>& open) {
 
 void Copy(const Sprite& sprite, Picture& page) {
   const Picture& from = sprite.picture;
-  for (int y = -kEdge; y < from.height + kEdge; ++y)
-    for (int x = -kEdge; x < from.width + kEdge; ++x) {
-      const uint8_t* pixel =
-          from.At(std::clamp(x, 0, from.width - 1), std::clamp(y, 0, from.height - 1));
-      std::copy(pixel, pixel + 4, page.At(sprite.x + x, sprite.y + y));
-    }
+  for (int y = -kEdge; y < from.height + kEdge; ++y) {
+    const uint8_t* row = from.At(0, std::clamp(y, 0, from.height - 1));
+    const uint8_t* const last = row + 4 * (from.width - 1);
+    uint8_t* to = page.At(sprite.x - kEdge, sprite.y + y);
+    for (int i = 0; i < kEdge; ++i) to = std::copy(row, row + 4, to);
+    to = std::copy(row, last + 4, to);
+    for (int i = 0; i < kEdge; ++i) to = std::copy(last, last + 4, to);
+  }
 }
 
 // "12", "12 30" or "1 2 3 4"; a single number stands for all `count`.
@@ -191,25 +197,39 @@ std::string List(const std::vector<Sprite>& sprites) {
 
 }  // namespace
 
-Entries Sheet(const std::filesystem::path& file) {
-  const Csv csv(file);
-  for (const auto& column : csv.columns)
-    if (column != "name" && column != "source" && column != "size" && column != "border" &&
-        column != "margin" && column != "scale")
-      throw Fault(file, 1, "unknown column " + column);
-  if (csv.Column("name") < 0 || csv.Column("source") < 0 || csv.Column("size") < 0)
-    throw Fault(file, 1, "the columns of sprites are name,source,size[,border,margin,scale]");
-
-  std::vector<Sprite> sprites;
+Entries Sheet(const std::vector<std::filesystem::path>& files) {
+  std::vector<Csv> lists(files.begin(), files.end());
+  std::vector<std::pair<const Csv*, const Csv::Row*>> rows;
   std::set<std::string> names;
-  for (const auto& row : csv.rows) try {
-      sprites.push_back(ReadSprite(csv, row));
-      if (!names.insert(sprites.back().name).second)
-        throw std::runtime_error(sprites.back().name + " is there twice");
-    } catch (const std::exception& error) {
-      throw Fault(file, row.line, error.what());
+  for (const Csv& csv : lists) {
+    for (const auto& column : csv.columns)
+      if (column != "name" && column != "source" && column != "size" && column != "border" &&
+          column != "margin" && column != "scale")
+        throw Fault(csv.file, 1, "unknown column " + column);
+    const int name = csv.Column("name");
+    if (name < 0 || csv.Column("source") < 0 || csv.Column("size") < 0)
+      throw Fault(csv.file, 1, "the columns of sprites are name,source,size[,border,margin,scale]");
+    if (csv.rows.empty()) throw Fault(csv.file, 0, "a sheet without sprites");
+    for (const auto& row : csv.rows) {
+      if (!names.insert(LowerCase(row.cells[name])).second)
+        throw Fault(csv.file, row.line, row.cells[name] + " is there twice");
+      rows.emplace_back(&csv, &row);
     }
-  if (sprites.empty()) throw Fault(file, 0, "a sheet without sprites");
+  }
+
+  // Other sheets are drawn at the same time: only a large one needs more threads of its own.
+  std::vector<Sprite> sprites(rows.size());
+  std::vector<std::string> faults(rows.size());
+  ForAll(rows.size(), std::min(Cores(), 1 + rows.size() / 16), [&](size_t i) {
+    const auto [csv, row] = rows[i];
+    try {
+      sprites[i] = ReadSprite(*csv, *row);
+    } catch (const std::exception& error) {
+      faults[i] = Fault(csv->file, row->line, error.what()).what();
+    }
+  });
+  for (const std::string& fault : faults)
+    if (!fault.empty()) throw std::runtime_error(fault);
 
   const auto pages = Arrange(sprites);
   Entries entries{{"sprites.json", List(sprites)}};

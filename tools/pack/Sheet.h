@@ -1,12 +1,13 @@
 #pragma once
 #include <filesystem>
+#include <vector>
 
 #include "tools/pack/Bundle.h"
 
 namespace pack {
 
-// Draws the sprites that a sprites.csv lists and lays them out on as few, small pages as possible:
-// the pages as PNG and "sprites.json" with the place of each sprite.
-Entries Sheet(const std::filesystem::path& csv);
+// Draws the sprites that one or more sprites.csv list and lays them out on as few, small pages as
+// possible: the pages as PNG and "sprites.json" with the place of each sprite.
+Entries Sheet(const std::vector<std::filesystem::path>& csvs);
 
 }  // namespace pack

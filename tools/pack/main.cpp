@@ -1,10 +1,9 @@
 // tessel-pack turns the readable sources in the assets folders into the bundles that the app loads.
-#include <atomic>
 #include <iostream>
 #include <nlohmann/json.hpp>
-#include <thread>
 
 #include "tools/pack/Fault.h"
+#include "tools/pack/ForAll.h"
 #include "tools/pack/Job.h"
 #include "tools/pack/Signature.h"
 #include "tools/pack/Stamps.h"
@@ -19,6 +18,14 @@ constexpr const char* kHelp =
 Packs every SRC/**/assets/ folder into DIR: one bundle (a ZIP file) per asset at its path below
 assets/, in lower case and without extension, and the list of them, Bundle.txt. Only what changed
 is made anew. Faults are told as file:line: and end with exit code 1.
+
+The rows of one X.csv and the sprites of one sheet may come from several rooms: rows are then in the
+order of the numbers in their first column. In a mini-game's room, game<N>/assets/, all lies flat
+and finds its place by its name:
+    Game2PassConfig.csv     a table with the game's number: the game's own; without: a common one
+    SingleGame2.xml, any    the game's templates; Game2Teaching.xml its tutorial
+    Hit.sox, SomeBgm.sox    the game's sounds; its music
+    DefaultLoad/, any       the game's sheets; GameDisPlay/ its picture in the common one
 
 X.xml         a template; packed without comments and blanks as x.xml
 X.csv, X.json a table; an array of rows as x.json. X.txt stays as it is
@@ -89,18 +96,13 @@ void WriteIfNew(const fs::path& file, const std::string& text) {
 // Runs the jobs side by side; returns what went wrong for each of them, empty where nothing did.
 std::vector<std::string> Run(const std::vector<const pack::Job*>& jobs, const fs::path& out) {
   std::vector<std::string> faults(jobs.size());
-  std::atomic<size_t> next = 0;
-  auto work = [&] {
-    for (size_t i; (i = next++) < jobs.size();) try {
-        pack::WriteBundle(out / jobs[i]->path, jobs[i]->make());
-      } catch (const std::exception& error) {
-        faults[i] = error.what();
-      }
-  };
-  std::vector<std::jthread> workers;
-  const size_t cores = std::max(1u, std::thread::hardware_concurrency());
-  while (workers.size() < std::min(cores, jobs.size())) workers.emplace_back(work);
-  workers.clear();
+  pack::ForAll(jobs.size(), pack::Cores(), [&](size_t i) {
+    try {
+      pack::WriteBundle(out / jobs[i]->path, jobs[i]->make());
+    } catch (const std::exception& error) {
+      faults[i] = error.what();
+    }
+  });
   return faults;
 }
 
