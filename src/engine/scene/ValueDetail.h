@@ -3,6 +3,7 @@
 #include <array>
 #include <cstring>
 #include <functional>
+#include <optional>
 #include <typeinfo>
 #include <utility>
 
@@ -135,7 +136,8 @@ const T& FromForeign(const Value& value) {
 template <class T>
 Value ToValue(const T& v) {
   Value out;
-  if constexpr (std::is_same_v<T, bool>) {
+  if constexpr (std::is_same_v<T, std::nullptr_t>) {
+  } else if constexpr (std::is_same_v<T, bool>) {
     out.data = v;
   } else if constexpr (std::is_enum_v<T> || std::is_integral_v<T>) {
     out.data = static_cast<int64_t>(v);
@@ -148,9 +150,12 @@ Value ToValue(const T& v) {
   } else if constexpr (kIsRef<T>) {
     if (auto* target = v.Get()) out.data = Ref<Object>(target);
   } else if constexpr (std::is_pointer_v<T>) {
-    if constexpr (IsObject<std::remove_pointer_t<T>>)
-      if (v) out.data = Ref<Object>(const_cast<std::remove_const_t<std::remove_pointer_t<T>>*>(v));
-  } else if constexpr (std::is_same_v<T, std::nullptr_t>) {
+    using Target = std::remove_const_t<std::remove_pointer_t<T>>;
+    if constexpr (IsObject<Target>) {
+      if (v) out.data = Ref<Object>(const_cast<Target*>(v));
+    } else if constexpr (std::is_copy_constructible_v<Target>) {
+      if (v) out = ToValue(*v);
+    }
   } else if constexpr (std::is_same_v<T, Vec2>) {
     out.data = std::make_shared<ValueList>(ValueList{v.x, v.y});
   } else if constexpr (std::is_same_v<T, Vec3>) {
@@ -273,6 +278,18 @@ struct Kept<A> {
   Ref<std::remove_cvref_t<A>> value;
   explicit Kept(const Value& v) : value(v.As<Ref<std::remove_cvref_t<A>>>()) {}
   std::remove_cvref_t<A>& Get() { return *value; }
+};
+
+// A record that may be absent.
+template <class T>
+  requires(!IsObject<T> && std::is_copy_constructible_v<T>)
+struct Kept<const T*> {
+  std::optional<T> value;
+  const T* pointer = nullptr;
+  explicit Kept(const Value& v) {
+    if (!v.IsNone()) value = v.As<T>();
+  }
+  const T*& Get() { return pointer = value ? &*value : nullptr; }
 };
 
 template <class R, class... A, class F, size_t... I>
