@@ -3,7 +3,7 @@
 
 class UserInfoModel;
 
-// Stands in for the main page until there is one: who is signed in, and the way out.
+// Stands in for the main page until there is one: who is signed in, the games, and the way out.
 class WelcomePage : public Page {
   COMPONENT(WelcomePage, Page)
  public:
@@ -12,7 +12,12 @@ class WelcomePage : public Page {
   // For visitors only.
   Ref<SceneObject> btnBindPhone;
   Ref<SceneObject> btnExit;
+  // The list of games, and what each of them is copied from.
+  Ref<SceneObject> games, game;
 
   void Init() override;
   void Refresh(UserInfoModel& user);
+
+ private:
+  void ListGames();
 };

@@ -44,20 +44,41 @@ void LogStep(const char* step) { LogUtils::Log(std::string("游戏流程/状态�
 bool SingleGameRootNode::LoadGame(const wire::RequestStartGame_S2C& start,
                                   std::unique_ptr<GameConfig> config) {
   if (config && !config->IsWhole()) return false;
+  SingleGameBase* game = config ? MakeGame(start.game_id()) : nullptr;
+  if (!game) {
+    TipManager::Toast("150500210");
+    return false;
+  }
   NodeManager::CloseNode<GameTeachingNode>(false);
   NodeManager::CloseNode("TrainInfoNode", false);
-  SingleGameManager& manager = SingleGameManager::Instance();
-  manager.DestroyAllGameSettleNode();
+  SingleGameManager::Instance().DestroyAllGameSettleNode();
   auto* root = NodeManager::OpenFloatNode<SingleGameRootNode>();
-  if (!root) return false;
+  if (!root) {
+    game->Host().Destroy();
+    return false;
+  }
   root->EndPlay();
-  manager.singleGameRootNode = root;
+  SingleGameManager::Instance().singleGameRootNode = root;
   root->IsRelaxGame = start.game_type() == wire::GAME_TYPE_RELAX_GAME;
-  if (root->CreateGame(start, std::move(config))) return true;
-  root->Close(false);
-  manager.Clear();
-  TipManager::Toast("150500210");
-  return false;
+  root->CreateGame(*game, start, std::move(config));
+  return true;
+}
+
+// Not part of the scene yet: a game that can't be made must not end the one that runs.
+SingleGameBase* SingleGameRootNode::MakeGame(int gameId) {
+  const std::string name = "SingleGame" + std::to_string(gameId);
+  const std::string folder = "Game/SingleGame/" + name;
+  BundleManager& bundles = BundleManager::Instance();
+  SceneObject* made = bundles.GetGameObjectByUI(folder + "/Prefab/" + name);
+  if (!made) return nullptr;
+  auto* game = made->Get<SingleGameBase>();
+  if (game) {
+    game->SetSpriteAB(bundles.GetSpriteBundle("DefaultLoad", folder));
+  } else {
+    LogUtils::LogError("找不到预制体上包含的SingleGameBase组件: " + name);
+    made->Destroy();
+  }
+  return game;
 }
 
 void SingleGameRootNode::Init() {
@@ -65,30 +86,18 @@ void SingleGameRootNode::Init() {
   Node::Init();
 }
 
-bool SingleGameRootNode::CreateGame(const wire::RequestStartGame_S2C& start,
+void SingleGameRootNode::CreateGame(SingleGameBase& game, const wire::RequestStartGame_S2C& start,
                                     std::unique_ptr<GameConfig> config) {
   curGameState = SingleGameStatu::None;
-  if (!config) return false;
-  const std::string name = "SingleGame" + std::to_string(start.game_id());
-  const std::string folder = "Game/SingleGame/" + name;
-  BundleManager& bundles = BundleManager::Instance();
-  SceneObject* made = bundles.GetGameObjectByUI(folder + "/Prefab/" + name, gamePnl.Get());
-  if (!made) return false;
-  currentSingleGame = made->Get<SingleGameBase>();
-  if (!currentSingleGame) {
-    LogUtils::LogError("找不到预制体上包含的SingleGameBase组件: " + name);
-    made->Destroy();
-    return false;
-  }
-  SingleGameBase& game = *currentSingleGame;
-  game.SetSpriteAB(bundles.GetSpriteBundle("DefaultLoad", folder));
+  currentSingleGame = &game;
   game.currentGamePage = this;
   game.referee = this;
-  made->SetFirst();
+  game.Host().SetParent(gamePnl.Get());
+  game.Host().SetFirst();
   game.Init();
   if (IsRelaxGame) {
     game.BeginRound();
-    return true;
+    return;
   }
   game.Open(*config);
   game.GameInit(std::move(config));
@@ -96,7 +105,6 @@ bool SingleGameRootNode::CreateGame(const wire::RequestStartGame_S2C& start,
   Model().trainId = start.train_id();
   gameTop->RefreshGameTop();
   play_ = Start(Play());
-  return true;
 }
 
 // Whatever the old play has begun ends here; its game goes with all that it made.

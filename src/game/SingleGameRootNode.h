@@ -102,7 +102,9 @@ class SingleGameRootNode : public Node, public GameReferee {
     bool isSuccess = false, isOver = false;
   };
 
-  bool CreateGame(const wire::RequestStartGame_S2C& start, std::unique_ptr<GameConfig> config);
+  static SingleGameBase* MakeGame(int gameId);
+  void CreateGame(SingleGameBase& game, const wire::RequestStartGame_S2C& start,
+                  std::unique_ptr<GameConfig> config);
   void EndPlay();
   Routine Play();
   Routine CountDown();

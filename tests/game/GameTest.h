@@ -4,6 +4,7 @@
 #include "game/SingleGameManager.h"
 #include "game/SingleGamePlayer.h"
 #include "game/SingleGameRootNode.h"
+#include "tests/engine/services/TempData.h"
 #include "tests/ui/UiTest.h"
 
 // A game without a board that does what a test says.
@@ -41,6 +42,7 @@ inline JsonData Table(const std::string& csv) {
 // Plays of `TestGame`, number 990, whose tables a test writes; without a server.
 class GameTest : public UiTest {
  protected:
+  TempFolder folder;  // for plays that nobody has settled
   std::map<std::string, JsonData> tables;
   decltype(GameConfig::tables) packaged;
 

@@ -7,27 +7,18 @@
 #include "game/settle/GameSettleNode.h"
 #include "net/MessageProcessor.h"
 #include "net/protocol/wrappers.pb.h"
+#include "tests/engine/services/TempData.h"
 #include "tests/ui/UiTest.h"
+#include "tools/play/Games.h"
 #include "tools/play/Person.h"
 
 namespace {
-
-// The classes tell which games there are.
-std::vector<int> AllGames() {
-  std::vector<int> games;
-  for (const TypeInfo* type : TypeInfo::All()) {
-    int number = 0, end = 0;
-    if (std::sscanf(type->name, "Game%dNode%n", &number, &end) == 1 && end && !type->name[end])
-      games.push_back(number);
-  }
-  std::sort(games.begin(), games.end());
-  return games;
-}
 
 // The server's part is done by the test: it answers at once.
 class PlayTest : public UiTest, public testing::WithParamInterface<int> {
  protected:
   static constexpr double kFrame = 0.04;
+  TempFolder folder;  // for plays that nobody has settled
   const int game = GetParam();
   int evaluations = 0, settlements = 0;
 
@@ -103,23 +94,12 @@ class PlayTest : public UiTest, public testing::WithParamInterface<int> {
     })) << "the play doesn't end";
     return Root().Outcome().value_or(false);
   }
-  bool HasLevel(wire::GameMode mode, int level) const {
-    const std::string name = "Game" + std::to_string(game) + "Config";
-    for (const JsonData& row : SingleGameManager::GetGameJsonDataByGameId(name, game)) {
-      std::vector<GameConfigType> types;
-      Columns(row).Maybe("SceneType", types);
-      if (row["Level"].Text() == std::to_string(level) &&
-          std::find(types.begin(), types.end(), ModeRow(mode).rows) != types.end())
-        return true;
-    }
-    return false;
-  }
 };
 
 TEST_P(PlayTest, EveryModeIsPlayedToItsEnd) {
   for (const wire::GameMode mode : {wire::CHALLENGE, wire::TRAINING, wire::UN_LIMIT,
                                     wire::BRAIN_ACTIVE, wire::DEPTH_EVALUATION}) {
-    if (!HasLevel(mode, 1)) continue;
+    if (!Games::HasLevel(game, mode, 1)) continue;
     SCOPED_TRACE(wire::GameMode_Name(mode));
     settlements = evaluations = 0;
     Start(mode, 1);
@@ -185,7 +165,7 @@ TEST_P(PlayTest, EndsWhereItStands) {
 
 TEST_P(PlayTest, CarriesEveryoneAsFarAsItShould) {
   int levels = 1;
-  while (HasLevel(wire::CHALLENGE, levels + 1)) ++levels;
+  while (Games::HasLevel(game, wire::CHALLENGE, levels + 1)) ++levels;
   const struct {
     Person::Kind kind;
     int level;
@@ -198,7 +178,7 @@ TEST_P(PlayTest, CarriesEveryoneAsFarAsItShould) {
   }
 }
 
-INSTANTIATE_TEST_SUITE_P(Game, PlayTest, testing::ValuesIn(AllGames()),
+INSTANTIATE_TEST_SUITE_P(Game, PlayTest, testing::ValuesIn(Games::All()),
                          [](const auto& info) { return std::to_string(info.param); });
 
 }  // namespace

@@ -4,7 +4,7 @@
 #include "game/SingleGameManager.h"
 
 EXPOSE(GameReadyDataModel, gameId)
-EXPOSE(GameReadyNode)
+EXPOSE(GameReadyNode, OpenGameReadyNode)
 std::unique_ptr<GameReadyDataModel> GameReadyNode::gameReadyDataModel;
 
 void GameReadyDataModel::Refresh(const wire::RequestGameDetail_S2C&) {}

@@ -3,6 +3,7 @@
 #include <stdlib.h>
 
 #include <mutex>
+#include <optional>
 #include <string>
 
 #include "engine/services/Files.h"
@@ -11,14 +12,20 @@
 #include "engine/services/Preferences.h"
 #include "engine/services/Services.h"
 
+// A data folder that goes with this object.
+struct TempFolder {
+  std::string path = testing::TempDir() + "/tessel-XXXXXX";
+  TempFolder() {
+    if (mkdtemp(path.data())) engine::Files::SetDataFolder(path);
+  }
+  ~TempFolder() { engine::Files::Delete(path); }
+};
+
 // A fresh data folder for each test, and the log lines that the test causes.
 class TempData : public testing::Test {
  protected:
   void SetUp() override {
-    std::string name = testing::TempDir() + "/tessel-XXXXXX";
-    ASSERT_TRUE(mkdtemp(name.data()));
-    folder = name;
-    engine::Files::SetDataFolder(folder);
+    folder = fresh_.emplace().path;
     engine::Preferences::Reload();
     engine::Log::SetListener([this](engine::Log::Level, std::string_view text) {
       std::lock_guard hold(lock_);
@@ -29,7 +36,7 @@ class TempData : public testing::Test {
     engine::Services::Shutdown();
     engine::Preferences::Reload();
     engine::Log::SetListener({});
-    engine::Files::Delete(folder);
+    fresh_.reset();
   }
   std::string Logged() {
     std::lock_guard hold(lock_);
@@ -39,6 +46,7 @@ class TempData : public testing::Test {
   std::string folder;
 
  private:
+  std::optional<TempFolder> fresh_;
   std::mutex lock_;
   std::string log_;
 };

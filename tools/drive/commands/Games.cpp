@@ -1,4 +1,8 @@
 // Games: starting one, and playing it.
+#include "tools/play/Games.h"
+
+#include <cstdio>
+
 #include "game/SingleGameManager.h"
 #include "game/SingleGamePlayer.h"
 #include "game/SingleGameRootNode.h"
@@ -66,11 +70,42 @@ void Solve(Driver& driver, const Arguments&) {
   });
 }
 
+// How far three people get in the levels of a mode: "+" for a win, and the points in % of the
+// level's target; of an endless play the step that they have reached.
+void Ladder(Driver& driver, const Arguments& words) {
+  const int game = static_cast<int>(Driver::Number(words[0]));
+  wire::GameMode mode = wire::CHALLENGE;
+  if (words.size() > 1 && !wire::GameMode_Parse(words[1], &mode))
+    throw Driver::Failure("'" + words[1] + "' is no mode");
+  std::printf("level   slow    steady  quick\n");
+  for (int level = 1; Games::HasLevel(game, mode, level); ++level) {
+    std::printf("%5d", level);
+    for (const Person::Kind& kind : {Person::kSlow, Person::kSteady, Person::kQuick}) {
+      StartHere(game, level, mode);
+      Person person(kind);
+      Until(driver, 1200, "the play doesn't end", [&] {
+        if (IsPlaying()) person.Play();
+        return !IsPlaying();
+      });
+      const auto& root = *SingleGameManager::Instance().singleGameRootNode;
+      const int score = SingleGamePlayerManager::GetSelfPlayer().currentScore;
+      const int far = root.Model().IsUnlimitMode()
+                          ? root.Model().currentRoundIndex + 1
+                          : score * 100 / std::max(root.Common().levelUpScore, 1);
+      std::printf("   %c %3d", *root.Outcome() ? '+' : '-', far);
+      std::fflush(stdout);
+    }
+    std::printf("\n");
+  }
+}
+
 const Commands table{
     {"game NUMBER [level] [N] [MODE]", "starts a play (CHALLENGE) and waits for its first round",
      Game},
     {"answer right|wrong", "does what the game says how", Answer},
     {"solve", "answers right until the play is over", Solve},
+    {"ladder NUMBER [MODE]", "how far a slow, a steady and a quick person get in its levels",
+     Ladder},
 };
 
 }  // namespace

@@ -1,0 +1,126 @@
+// What holds a play together: one end, one settlement, and nothing lost where something fails.
+#include "game/GameSettling.h"
+#include "game/UnsentPlays.h"
+#include "net/MessageProcessor.h"
+#include "net/protocol/wrappers.pb.h"
+#include "tests/game/GameTest.h"
+#include "ui/TipItem.h"
+#include "ui/TipManager.h"
+
+namespace {
+
+class SessionTest : public GameTest {
+ protected:
+  void SetUp() override {
+    GameTest::SetUp();
+    tables["Game990Config"] = Table(
+        "Level|SceneType|PassRound|GameTime|LevelUpScore|ErrorTimes\n1|1|1|20|10|-1\n2|1|9|20|10|-"
+        "1");
+    tables["Game990PassConfig"] = Table("RoundId|SceneType|ClickRightScore\n1|1|10");
+  }
+  template <class Record>
+  static void Receive(const Record& record) {
+    MessageProcessor::AnalysisMessage(wire::WrapReply(record));
+  }
+  static void ReceiveSettlement() {
+    wire::Settle_S2C settle;
+    settle.set_game_id(990);
+    settle.set_score(10);
+    settle.set_match_result(wire::WIN);
+    Receive(settle);
+  }
+  static GameSettling* Settling() { return Root().Host().GetBelow<GameSettling>(); }
+  std::vector<std::string> Kept() const { return Files::List(folder.path + "/plays/0"); }
+};
+
+// Counts for as long as it runs.
+struct Counter {
+  static Routine Count(int* counted) {
+    while (true) {
+      ++*counted;
+      co_await NextFrame();
+    }
+  }
+};
+
+TEST_F(SessionTest, NothingOfARoundGoesOnAfterItsEnd) {
+  ASSERT_TRUE(Start(wire::CHALLENGE));
+  AwaitRound();
+  int counted = 0, heard = 0;
+  Event<> event;
+  (void)Game().Start(Counter::Count(&counted));
+  event.Add(&Game().Round(), [&] { ++heard; });
+  Frames(5);
+  event();
+  EXPECT_EQ(counted, 6);
+  Game().RightAction();
+  SingleGameManager::Instance().TimeUpGameOver();
+  Frames(3);
+  const int before = counted;
+  Game().RightAction();
+  Game().WrongAction();
+  SingleGameManager::Instance().TimeUpGameOver();
+  event();
+  Pass(1);
+  EXPECT_EQ(counted, before);
+  EXPECT_EQ(heard, 1);
+  EXPECT_EQ(Root().Outcome(), true);
+  EXPECT_EQ(SingleGamePlayerManager::GetSelfPlayer().currentRightCount, 1);
+  EXPECT_EQ(SingleGamePlayerManager::GetSelfPlayer().currentWrongCount, 0);
+  EXPECT_EQ(Game().steps, (Heard{"load", "start", "over"}));
+}
+
+TEST_F(SessionTest, APlayIsSettledOnceAndKeptUntilThen) {
+  ASSERT_TRUE(Start(wire::CHALLENGE));
+  AwaitRound();
+  ReceiveSettlement();  // a late one, of an earlier play
+  EXPECT_FALSE(Root().Outcome());
+  Pass(20.1);
+  ASSERT_TRUE(Settling());
+  EXPECT_EQ(Kept(), Heard{"7.settlement"});
+  ReceiveSettlement();
+  EXPECT_TRUE(Kept().empty());
+  EXPECT_TRUE(SingleGameManager::Instance().IsPlaying());  // the board is seen for another second
+  Pass(1.2);
+  EXPECT_FALSE(SingleGameManager::Instance().IsPlaying());
+}
+
+TEST_F(SessionTest, AResultWithoutAnAnswerGoesOutAfterTheNextLogin) {
+  ASSERT_TRUE(Start(wire::CHALLENGE));
+  AwaitRound();
+  Pass(20.1 + 9.2);
+  ASSERT_TRUE(TipManager::GetCurrentShowTip());
+  Tap(*TipManager::GetCurrentShowTip()->btnCancel);
+  Frames(5);
+  EXPECT_FALSE(SingleGameManager::Instance().currentGame);
+  EXPECT_EQ(Kept(), Heard{"7.settlement"});
+
+  UnsentPlays::Send();
+  Pass(11);  // nobody answers: it waits for another time
+  EXPECT_EQ(Kept(), Heard{"7.settlement"});
+  UnsentPlays::Send();
+  ReceiveSettlement();
+  EXPECT_TRUE(Kept().empty());
+}
+
+TEST_F(SessionTest, AStartThatFailsLeavesTheOldPlayAsItIs) {
+  ASSERT_TRUE(Start(wire::CHALLENGE));
+  AwaitRound();
+  TestGame* const old = &Game();
+  const Pending again = SingleGameManager::Instance().GameReset();
+  EXPECT_FALSE(again.IsOver());
+  Pass(10.1);
+  EXPECT_TRUE(again.IsOver());  // the button is free again
+  EXPECT_FALSE(SingleGameRootNode::LoadGame({}, nullptr));
+  EXPECT_FALSE(Start(wire::CHALLENGE, wire::GAME_TYPE_NORMAL, 2));  // its round is missing
+  EXPECT_EQ(SingleGameManager::Instance().currentGame, old);
+  EXPECT_TRUE(old->IsOpen());
+  EXPECT_TRUE(Root().IsClockRunning());
+
+  const Ref<SingleGameBase> gone = old;
+  ASSERT_TRUE(Start(wire::CHALLENGE));
+  EXPECT_FALSE(gone);
+  EXPECT_EQ(Game().steps, Heard{"load"});
+}
+
+}  // namespace

@@ -1,0 +1,78 @@
+// Reads the tables of all games as a play does: whatever can't be played is found here.
+#include "foundation/MultilingualManager.h"
+#include "game/GameConfig.h"
+#include "game/SingleGameManager.h"
+#include "net/protocol/statistics.pb.h"
+#include "tests/ui/UiTest.h"
+#include "tools/play/Games.h"
+
+namespace {
+
+class TablesTest : public UiTest, public testing::WithParamInterface<int> {
+ protected:
+  const int game = GetParam();
+  std::string Name(const char* kind) const { return "Game" + std::to_string(game) + kind; }
+  JsonData Read(const char* kind) const { return GameConfig::tables(Name(kind), game); }
+};
+
+TEST_P(TablesTest, EveryLevelAndRoundCanBePlayed) {
+  const JsonData& row = SingleGameManager::GameRow(game);
+  ASSERT_TRUE(row) << "GameConfig has no row";
+  for (const std::string& text :
+       {SingleGameManager::GetGameName(game), SingleGameManager::GetGameIntroduce(game),
+        SingleGameManager::GetGameTheoryIntroduce(game)})
+    EXPECT_TRUE(!text.empty() && text.find("game") != 0) << "a text is missing: " << text;
+
+  for (const JsonData& round : Read("PassConfig")) {
+    GameRoundConfig config;
+    const int id = std::atoi(round[0].Text().c_str());
+    EXPECT_NO_THROW(config.DecodeJsonData(game, round, id)) << "round " << id;
+  }
+  struct {
+    wire::GameMode mode;
+    int levels = 0;
+  } modes[] = {{wire::CHALLENGE}, {wire::TRAINING}, {wire::UN_LIMIT}, {wire::DEPTH_EVALUATION}};
+  for (auto& [mode, levels] : modes)
+    while (Games::HasLevel(game, mode, levels + 1)) {
+      const GameConfig config(game, ++levels, mode, wire::GAME_TYPE_NORMAL, wire::DAILY);
+      SCOPED_TRACE(wire::GameMode_Name(mode) + " " + std::to_string(levels));
+      ASSERT_TRUE(config.IsWhole());
+      const auto& common = config.commonConfig;
+      for (const int round : common.allRoundByLevel) EXPECT_TRUE(config.RoundJson(round)) << round;
+      EXPECT_GT(common.gameTime, 0);
+      if (mode != wire::DEPTH_EVALUATION) EXPECT_GT(common.levelUpScore, 0);
+    }
+  EXPECT_GE(modes[0].levels, 10) << "challenge levels";
+  EXPECT_GE(modes[1].levels, 1) << "training levels";
+
+  // Failing leads one round down and a success one up: no gaps.
+  const GameConfig training(game, 1, wire::TRAINING, wire::GAME_TYPE_NORMAL, wire::DAILY);
+  for (int id = 1; id <= training.RoundCount(); ++id) EXPECT_TRUE(training.RoundJson(id)) << id;
+  EXPECT_GE(training.commonConfig.maxWrongCount, 0) << "ErrorTimes of the training level";
+}
+
+// The lines of the result: they name fields of the game's record, and one of them is charted.
+TEST_P(TablesTest, TheResultHasItsLines) {
+  const std::string record = "Game" + std::to_string(game) + "DepthData";
+  const auto* type =
+      google::protobuf::DescriptorPool::generated_pool()->FindMessageTypeByName("wire." + record);
+  if (!type) GTEST_SKIP() << "it has no statistics";
+  int lines = 0, charted = 0;
+  for (const JsonData& line : GameConfig::tables("GameSettleDepthDataSortConfig", 0)) {
+    if (line["GameId"].Text() != std::to_string(game)) continue;
+    const std::string& field = line["ParamName"].Text();
+    bool isThere = false;
+    for (int i = 0; i < type->field_count(); ++i) isThere |= type->field(i)->json_name() == field;
+    EXPECT_TRUE(isThere) << record << " has no " << field;
+    EXPECT_TRUE(MultilingualManager::IsContainsLauguageId(line["LanguageId"].Text())) << field;
+    EXPECT_EQ(line.TryGetInt("SortId"), ++lines);
+    charted += line["ShowTable"].Text() == "1";
+  }
+  EXPECT_EQ(charted, 1);
+  EXPECT_GE(lines, 3);
+}
+
+INSTANTIATE_TEST_SUITE_P(Game, TablesTest, testing::ValuesIn(Games::All()),
+                         [](const auto& info) { return std::to_string(info.param); });
+
+}  // namespace
