@@ -85,7 +85,7 @@ TEST_F(ProfileTest, PickersBeginWithTheUsersOwnAndGiveTheChoice) {
 }
 
 TEST_F(ProfileTest, ListenersHearACompleteRecordAndTheNewestHeadWins) {
-  const auto png = [](int width) { return Picture(width, 8).EncodePng(); };
+  const auto png = [](int width) { return Picture(width, width).EncodePng(); };
   std::atomic<bool> isNewThere = false;
   TestServer web([&](const TestServer::Request& request) {
     const bool isOld = request.head.find("/old") != std::string::npos;

@@ -2,6 +2,7 @@
 
 #include "engine/services/Preferences.h"
 #include "foundation/AudioManager.h"
+#include "foundation/BundleManager.h"
 #include "foundation/ConstantUtils.h"
 #include "foundation/DelegateManager.h"
 #include "foundation/DeviceId.h"

@@ -1,5 +1,6 @@
 
 #include "engine/controls/LayoutGroup.h"
+#include "engine/text/Text.h"
 #include "tests/engine/StageTest.h"
 
 namespace engine {
