@@ -415,8 +415,8 @@ TEST_F(PanelTest, ScriptsMakeAndOpenPanels) {
     end
     function Gift:Close(isActive)
       self.instance:Close(isActive)
-      NodeManager.OpenNode("Still", "UIResources/Node", true, false, true)
-      TipManager.OpenTip(2, PageManager.Instance().currentPage.object:Name(), 0, nil, nil)
+      NodeManager.OpenNode("Still")
+      TipManager.OpenTip("SimpleTip", PageManager.Instance().currentPage.object:Name())
     end
   )"));
   const Ref<Node> gift = NodeManager::OpenNode("GiftNode");

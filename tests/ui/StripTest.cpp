@@ -79,6 +79,30 @@ TEST_F(StripTest, TheNearestShownItemSnapsToTheMiddle) {
   }
 }
 
+TEST_F(StripTest, ScriptsTurnWheelsAndHearThemAndTheFocus) {
+  ASSERT_TRUE(Hotfix::LoadTrusted(R"(
+    local Turner = Class("Turner", "Component")
+    function Turner:OnWake()
+      local wheel = self.instance:Get("ScrollRectChildCenter")
+      wheel.onItemChanged:Add(function(item, far)
+        if far == 0 then item:SetOpacity(0.5) end
+      end)
+      wheel:SetCenter(wheel:Find("content"):Child(3))
+      EternalGameObject.Instance().onApplicationFocusListener:Add(function(isFocus)
+        if isFocus then wheel:SetCenter("2") end
+      end)
+    end
+  )"));
+  ScrollRectChildCenter* wheel = Wheel(5);
+  wheel->Host().Add(*TypeInfo::ByName("Turner"));
+  Pass(0.3);
+  EXPECT_EQ(NameOf(wheel->currentCenter), "4");
+  EXPECT_EQ(wheel->currentCenter->Opacity(), 0.5f);
+  EternalGameObject::Instance().onApplicationFocusListener(true);
+  EXPECT_EQ(NameOf(wheel->currentCenter), "2");
+  Hotfix::Unload();
+}
+
 TEST_F(StripTest, AWheelFollowsTheFingerAndTellsHowFarItsItemsAre) {
   ScrollRectChildCenter* wheel = Wheel(31);
   std::map<std::string, float> far;

@@ -18,7 +18,7 @@ namespace {
 constexpr double kShortRest = 0.02;
 
 std::atomic<bool> isResting{false}, isPosted{false};
-bool quits = false, inBackground = false, mouseIsDown = false;
+bool quits = false, inBackground = false, mouseIsDown = false, nothingCame = false;
 // The system's touches by the numbers that the app knows them by; the mouse is always 0.
 std::vector<std::optional<SDL_FingerID>> touches;
 Ref<TextField> typedInto;
@@ -216,7 +216,9 @@ void Wake() {
 void Poll() {
   isPosted = false;
   SDL_Event event;
-  while (SDL_PollEvent(&event)) Take(event);
+  // A rest that ran its whole time has just looked: what came since then ends the next one.
+  if (!std::exchange(nothingCame, false))
+    while (SDL_PollEvent(&event)) Take(event);
   Pointers::Dispatch();
   FollowFocus();
 }
@@ -229,7 +231,7 @@ void SystemInput::Install() {
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
   SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
-  quits = inBackground = mouseIsDown = false;
+  quits = inBackground = mouseIsDown = nothingCame = false;
   touches.clear();
   Stage::Outside().input = Poll;
   Jobs::WakeWith(Wake);
@@ -241,7 +243,8 @@ void SystemInput::Wait(double seconds) {
   // Between two frames of a movement a finished job can wait; a longer rest ends for it.
   isResting = seconds > kShortRest;
   if (!isResting || !isPosted)
-    SDL_WaitEventTimeout(nullptr, static_cast<int>(std::max(seconds, 0.0) * 1000));
+    nothingCame =
+        SDL_WaitEventTimeout(nullptr, static_cast<int>(std::max(seconds, 0.0) * 1000)) == 0;
   isResting = false;
 }
 
