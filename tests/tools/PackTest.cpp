@@ -120,7 +120,7 @@ TEST_F(PackTest, AGamesFilesLieFlatAndJoinThoseOfOthers) {
                                          game + ",n" + (game == "9" ? ",1" : "") + "\n"},
            {room + "Game" + game + "PassConfig.csv", "Id\n20\n3\n"},
            {room + "SingleGame" + game + ".xml", "<a/>"},
-           {room + "Tile.xml", "<b/>"},
+           {room + "Tile.xml", R"(<b sprite="tile"><a sprite="Common/Icon/back"/></b>)"},
            {room + "Game" + game + "Teaching.xml", "<c/>"},
            {room + "Hit.sox", "0 synth 0.1 sine 400\n"},
            {room + "GameDisPlay/sprites.csv", "name,source,size\ngame" + game + ",#FFFFFF,9\n"},
@@ -136,6 +136,9 @@ TEST_F(PackTest, AGamesFilesLieFlatAndJoinThoseOfOthers) {
   const std::string own = "game/singlegame/singlegame9/";
   EXPECT_EQ(Open(own + "config/game9passconfig").at("game9passconfig.json*"),
             R"([{"Id":"20"},{"Id":"3"}])");
+  EXPECT_EQ(Open(own + "prefab/tile").at("tile.xml*"),
+            R"(<b sprite="Game/SingleGame/SingleGame9/Sprite/DefaultLoad/tile">)"
+            R"(<a sprite="Common/Icon/back"/></b>)");
   for (const char* name : {"prefab/singlegame9", "prefab/tile", "audio/sound/hit",
                            "sprite/defaultload", "../../../prefab/gameteaching/game9teaching"})
     EXPECT_TRUE(fs::exists(root / "out" / own / name)) << name;

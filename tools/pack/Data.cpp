@@ -40,7 +40,7 @@ std::string Dump(const nlohmann::ordered_json& json, const std::filesystem::path
 
 }  // namespace
 
-std::string Template(const std::filesystem::path& file) {
+std::string Template(const std::filesystem::path& file, const std::string& ownSheet) {
   const std::string text = ReadFile(file);
   pugi::xml_document xml;
   const auto result = xml.load_buffer(text.data(), text.size());
@@ -48,6 +48,9 @@ std::string Template(const std::filesystem::path& file) {
   if (xml.document_element().next_sibling())
     throw Fault(file, LineAt(text, xml.document_element().next_sibling().offset_debug()),
                 "a second root element");
+  if (!ownSheet.empty())
+    for (const pugi::xpath_node& found : xml.select_nodes("//@sprite[not(contains(., '/'))]"))
+      found.attribute().set_value((ownSheet + "/" + found.attribute().value()).c_str());
   int line = 1;
   KeepLines(xml, text, line);
   std::ostringstream out;

@@ -85,7 +85,9 @@ class Finder {
     if (file.filename() == "texts.csv") {
       texts_.push_back(file);
     } else if (extension == ".xml") {
-      Add(path, {file}, [=] { return Entries{{name + ".xml", Template(file)}}; });
+      Add(path, {file}, [=, sheet = OwnSheet(root)] {
+        return Entries{{name + ".xml", Template(file, sheet)}};
+      });
     } else if (extension == ".csv") {
       tables_[path].push_back(file);
     } else if (extension == ".json") {

@@ -31,14 +31,25 @@ std::string FolderOf(const std::string& game, const fs::path& file) {
   return named.empty() ? "commonresources/config" : own + "/config";
 }
 
+// The number of the mini-game whose room this is; empty for other rooms.
+std::string RoomOfGame(const fs::path& assets) {
+  const std::string room = fs::absolute(assets).parent_path().filename(), game = GameIn(room);
+  return room == "game" + game ? game : "";
+}
+
 }  // namespace
+
+std::string OwnSheet(const fs::path& assets) {
+  const std::string game = RoomOfGame(assets);
+  return game.empty() ? "" : "Game/SingleGame/SingleGame" + game + "/Sprite/DefaultLoad";
+}
 
 std::string PlaceOf(const fs::path& assets, const fs::path& file) {
   const std::string path =
       LowerCase(fs::relative(file, assets).replace_extension().generic_string());
-  const std::string room = fs::absolute(assets).parent_path().filename(), game = GameIn(room);
-  const bool isFlat = room == "game" + game && path.find('/') == path.npos;
-  return isFlat && !game.empty() ? FolderOf(game, file) + "/" + path : path;
+  const std::string game = RoomOfGame(assets);
+  const bool isFlat = !game.empty() && path.find('/') == path.npos;
+  return isFlat ? FolderOf(game, file) + "/" + path : path;
 }
 
 }  // namespace pack

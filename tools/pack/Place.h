@@ -8,5 +8,7 @@ namespace pack {
 // the path below `assets`, except in a mini-game's room, `game<N>`: there all lies flat, and its
 // name tells its place.
 std::string PlaceOf(const std::filesystem::path& assets, const std::filesystem::path& file);
+// The sheet "DefaultLoad" of a mini-game; empty for other rooms.
+std::string OwnSheet(const std::filesystem::path& assets);
 
 }  // namespace pack

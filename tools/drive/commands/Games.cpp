@@ -3,6 +3,7 @@
 
 #include <cstdio>
 
+#include "account/UserInfoModel.h"
 #include "game/SingleGameManager.h"
 #include "game/SingleGamePlayer.h"
 #include "game/SingleGameRootNode.h"
@@ -52,7 +53,14 @@ void Game(Driver& driver, const Arguments& words) {
       level = static_cast<int>(Driver::Number(words[++i]));
     else if (!wire::GameMode_Parse(words[i], &mode))
       throw Driver::Failure("'" + words[i] + "' is no mode");
-  StartHere(static_cast<int>(Driver::Number(words[0])), level, mode);
+  const int game = static_cast<int>(Driver::Number(words[0]));
+  if (UserInfoModel::logining)
+    SingleGameManager::Instance().RequestStartGame(mode, wire::GAME_TYPE_NORMAL, game, level);
+  else
+    StartHere(game, level, mode);
+  Until(
+      driver, 20, "the game doesn't start",
+      [] { return SingleGameManager::Instance().IsPlaying(); });
   Until(driver, 20, "the first round doesn't begin", [] { return TheGame().IsOpen(); });
 }
 
@@ -100,8 +108,8 @@ void Ladder(Driver& driver, const Arguments& words) {
 }
 
 const Commands table{
-    {"game NUMBER [level] [N] [MODE]", "starts a play (CHALLENGE) and waits for its first round",
-     Game},
+    {"game NUMBER [level] [N] [MODE]",
+     "starts a play (CHALLENGE), without a login up to its settlement", Game},
     {"answer right|wrong", "does what the game says how", Answer},
     {"solve", "answers right until the play is over", Solve},
     {"ladder NUMBER [MODE]", "how far a slow, a steady and a quick person get in its levels",
