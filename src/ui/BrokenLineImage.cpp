@@ -38,28 +38,7 @@ void BrokenLineImage::BuildArea(Mesh& mesh) const {
   }
 }
 
-// A bar for each piece, and a disc where two of them meet.
 void BrokenLineImage::BuildLine(Mesh& mesh) const {
-  constexpr int kCorners = 16;
-  const float radius = lineWidth / 2;
-  const auto add = [&mesh](Vec2 place) {
-    mesh.points.push_back({place, {0.5f, 0.5f}});
-    return static_cast<int>(mesh.points.size()) - 1;
-  };
-  for (size_t i = 1; i + 1 < allPoints.size(); ++i) {
-    const Vec2 at = PlaceOf(allPoints[i]);
-    const int middle = add(at);
-    for (int k = 0; k < kCorners; ++k) {
-      const float angle = 6.2831853f * static_cast<float>(k) / kCorners;
-      add(at + Vec2{std::cos(angle), std::sin(angle)} * radius);
-      mesh.triangles.insert(mesh.triangles.end(),
-                            {middle, middle + 1 + k, middle + 1 + (k + 1) % kCorners});
-    }
-    if (i + 2 >= allPoints.size()) break;
-    const Vec2 to = PlaceOf(allPoints[i + 1]), way = to - at;
-    if (way.Length() <= 0) continue;
-    const Vec2 side = Vec2{-way.y, way.x} * (radius / way.Length());
-    const int a = add(at + side), b = add(at - side), c = add(to - side), d = add(to + side);
-    mesh.triangles.insert(mesh.triangles.end(), {a, b, c, a, c, d});
-  }
+  for (size_t i = 1; i + 2 < allPoints.size(); ++i)
+    AddLine(mesh, PlaceOf(allPoints[i]), PlaceOf(allPoints[i + 1]), lineWidth);
 }

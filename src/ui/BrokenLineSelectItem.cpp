@@ -18,7 +18,7 @@ void BrokenLineSelectItem::Init(float number) {
   if (stem) stem->Host().SetHeight(std::max(0.f, height));
 }
 
-void BrokenLineSelectItem::OnStart() {
+void BrokenLineSelectItem::OnWake() {
   Get<Toggle>()->onChanged.Add(this, &BrokenLineSelectItem::Choose);
 }
 

@@ -23,7 +23,7 @@ class BrokenLineSelectItem : public Component {
   // As the last column begins.
   void InitRefresh(bool isOn);
 
-  void OnStart() override;
+  void OnWake() override;
   void OnDisable() override;
 
  private:

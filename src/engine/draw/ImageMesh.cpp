@@ -1,5 +1,6 @@
 #include "engine/draw/ImageMesh.h"
 
+#include <cmath>
 #include <map>
 
 namespace engine {
@@ -55,7 +56,10 @@ void ImageMesh::Build(Shape& shape) {
   Mesh mesh;
   BuildMesh(mesh);
   if (mesh.points.empty()) return Image::Build(shape);
+  Add(shape, mesh);
+}
 
+void ImageMesh::Add(Shape& shape, const Mesh& mesh) {
   shape.KeepColors();
   const Vec2 middle = Host().LocalRect().Center();
   const Rect area = Around(mesh, middle);
@@ -69,7 +73,8 @@ void ImageMesh::Build(Shape& shape) {
       pixel = {sprite->x + p.picture.x * sprite->width,
                sprite->y + (1 - p.picture.y) * sprite->height};
     }
-    return {place, pixel, ColorAt(place, area)};
+    const Color color = ColorAt(place, area), &tint = p.tint;
+    return {place, pixel, {color.r * tint.r, color.g * tint.g, color.b * tint.b, color.a * tint.a}};
   };
   for (size_t i = 0; i + 2 < mesh.triangles.size(); i += 3) {
     shape.AddTriangle(point(mesh.triangles[i]), point(mesh.triangles[i + 1]),
@@ -85,6 +90,25 @@ void ImageMesh::Build(Shape& shape) {
   };
   for (const auto& [a, b] : rim.edges)
     shape.AddFour(point(a), point(b), outside(b), outside(a), texture);
+}
+
+void ImageMesh::AddLine(Mesh& mesh, Vec2 from, Vec2 to, float width, const Color& tint) {
+  constexpr int kCorners = 9;  // of each end
+  constexpr float kPi = 3.14159265f;
+  const Vec2 way = to - from;
+  const float angle = std::atan2(way.y, way.x);
+  const auto first = static_cast<int>(mesh.points.size());
+  const auto add = [&](Vec2 place) { mesh.points.push_back({place, {0.5f, 0.5f}, tint}); };
+  add((from + to) / 2);
+  for (int i = 0; i < 2 * kCorners; ++i) {
+    const bool isFrom = i >= kCorners;
+    const float turn = static_cast<float>(i % kCorners) / (kCorners - 1) - 0.5f + (isFrom ? 1 : 0);
+    const float toRim = angle + turn * kPi;
+    add((isFrom ? from : to) + Vec2{std::cos(toRim), std::sin(toRim)} * (width / 2));
+  }
+  for (int i = 0; i < 2 * kCorners; ++i)
+    mesh.triangles.insert(mesh.triangles.end(),
+                          {first, first + 1 + i, first + 1 + (i + 1) % (2 * kCorners)});
 }
 
 Rect ImageMesh::Bounds() {

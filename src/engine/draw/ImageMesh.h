@@ -13,6 +13,7 @@ class ImageMesh : public Image {
   struct Point {
     Vec2 place;    // from the middle of the rectangle
     Vec2 picture;  // 0 to 1, from the lower left corner of the sprite
+    Color tint;    // beside the image's own colour
   };
   struct Mesh {
     std::vector<Point> points;
@@ -26,6 +27,10 @@ class ImageMesh : public Image {
  protected:
   // Leaving the mesh empty draws the image as it is.
   virtual void BuildMesh(Mesh& mesh) = 0;
+  // Over what the shape has so far.
+  void Add(Shape& shape, const Mesh& mesh);
+  // A piece of a line, with round ends.
+  static void AddLine(Mesh& mesh, Vec2 from, Vec2 to, float width, const Color& tint = {});
 };
 
 }  // namespace engine
