@@ -5,8 +5,8 @@
 #include "ui/BrokenLineSelectItem.h"
 
 EXPOSE(BrokenLineDiagram, axisYMin, axisYMax, values, lineImg, line, bottomLineParent, bottomLine,
-       SelectLineParent, selectLine, lastPoint, lastDot, list, listLine, CreateDiagram, CreateBottomLine,
-       Clear, CreateSelectLine, ClearBrokenLineSelectItem, SetColor)
+       SelectLineParent, selectLine, lastPoint, lastDot, list, listLine, CreateDiagram,
+       CreateBottomLine, Clear, CreateSelectLine, ClearBrokenLineSelectItem, SetColor)
 
 void BrokenLineDiagram::OnWake() {
   bottomLine->SetActive(false);

@@ -6,8 +6,8 @@
 class BrokenLineImage;
 class BrokenLineSelectItem;
 
-// A curve over an area, with a column for each value: a tap on one shows its value in a bubble, which
-// needs 100 units above the highest one.
+// A curve over an area, with a column for each value: a tap on one shows its value in a bubble,
+// which needs 100 units above the highest one.
 //
 //   <Use name="curve" template="Prefab/Common/Chart" left="52" right="52" top="120" height="170"/>
 //

@@ -7,7 +7,7 @@
 // A bar that grows to its value from what it shows, in the time in which a number rolls. It is the
 // track itself, with the bar inside.
 //
-//   <Use name="memoryBar" template="Prefab/Common/GrowBar" left="0" right="0" top="64" tint="memory"/>
+//   <Use name="memoryBar" template="Prefab/Common/GrowBar" width="400" tint="memory"/>
 //
 //   memoryBar->Grow(0.7f);
 class GrowBar : public Image {

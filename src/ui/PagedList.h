@@ -9,7 +9,8 @@ class ScrollRectPaged;
 // page by itself and for the next one when it is pulled past its end. A page that never comes is
 // asked for again: the first one by itself, any other at the next pull.
 //
-//   <ScrollRectPaged name="comments" left="0" right="0" top="200" bottom="0"><With><PagedList/></With>
+//   <ScrollRectPaged name="comments" left="0" right="0" top="200" bottom="0">
+//     <With><PagedList/></With>
 //     <Group name="content" left="56" right="56" top="0" layout="column" spacing="24" fit="height">
 //       <Use name="row" template="Prefab/Game/CommentRow"/>
 //       <Text name="empty" style="softText" textId="…"/>

@@ -1,9 +1,9 @@
 #pragma once
 #include "ui/ShapedImages.h"
 
-// The figure of the six abilities: the app's mark, grown by the user's values, in the colours of the
-// abilities. Its points are those of any `CustomImage`, one for each ability, counter-clockwise from
-// the upper right: calculation, reasoning, spatial, memory, focus, reaction.
+// The figure of the six abilities: the app's mark, grown by the user's values, in the colours of
+// the abilities. Its points are those of any `CustomImage`, one for each ability, counter-clockwise
+// from the upper right: calculation, reasoning, spatial, memory, focus, reaction.
 //
 //   <Use name="ground" template="Prefab/Common/RadarGround" size="440 440"/>
 //   <RadarImage name="radar" size="440 440"/>

@@ -1,5 +1,4 @@
 #include "app/Rooms.h"
-
 #include "foundation/device/ScriptedDevice.h"
 #include "tests/ui/UiTest.h"
 

@@ -19,8 +19,8 @@ class ChartTest : public UiTest {
  protected:
   void SetUp() override {
     UiTest::SetUp();
-    SceneObject* made = Template::CreateFrom(
-        "<Use template='Prefab/Common/Chart' size='823 200'/>", "chart", &Stage::Pages());
+    SceneObject* made = Template::CreateFrom("<Use template='Prefab/Common/Chart' size='823 200'/>",
+                                             "chart", &Stage::Pages());
     chart = made->Get<BrokenLineDiagram>();
     chart->axisYMax = 100;
   }
@@ -115,9 +115,8 @@ TEST_F(ChartTest, ANewUsersChartIsFlat) {
 }
 
 TEST_F(ChartTest, BarsGrowFromWhatTheyShow) {
-  SceneObject* made =
-      Template::CreateFrom("<Use template='Prefab/Common/GrowBar' width='400' tint='memory'/>",
-                           "bar", &Stage::Pages());
+  SceneObject* made = Template::CreateFrom(
+      "<Use template='Prefab/Common/GrowBar' width='400' tint='memory'/>", "bar", &Stage::Pages());
   auto* bar = made->Get<GrowBar>();
   EXPECT_FALSE(bar->bar->IsActive());
   bar->Grow(0.5f);

@@ -51,7 +51,9 @@ class ListTest : public UiTest {
       if (child->ActiveSelf()) seen += child->GetBelow<Text>()->GetText() + " ";
     return seen;
   }
-  void Show(const std::vector<Friend>& friends) { list->Show(friends, &Friend::id, &FriendRow::Show); }
+  void Show(const std::vector<Friend>& friends) {
+    list->Show(friends, &Friend::id, &FriendRow::Show);
+  }
 
   RowList* list = nullptr;
 };
@@ -91,7 +93,8 @@ class PagedListTest : public ListTest {
     SceneObject* made = Template::CreateFrom(
         std::string("<FriendPanl size='900 1000'><ScrollRectPaged name='list' clip='true'"
                     " refreshThreshold='") +
-            (isUpwards ? "100" : "-100") + "'><With><PagedList/></With><Group name='content' left='0'" +
+            (isUpwards ? "100" : "-100") +
+            "'><With><PagedList/></With><Group name='content' left='0'" +
             " right='0' layout='column' fit='height' " + (isUpwards ? "bottom='0'>" : "top='0'>") +
             (isUpwards ? "<Use name='mark' template='Prefab/Common/PageMark'/>" : "") + R"(
             <FriendRow name="row" size="900 100"><Text name="nameTxt"/></FriendRow>)" +
@@ -124,8 +127,9 @@ class PagedListTest : public ListTest {
   // The first row, the last one and how many there are.
   std::string Ends() const {
     const auto rows = pages->Rows();
-    return rows.empty() ? "" : rows.front()->Name() + " " + rows.back()->Name() + " " +
-                                   std::to_string(rows.size());
+    return rows.empty() ? ""
+                        : rows.front()->Name() + " " + rows.back()->Name() + " " +
+                              std::to_string(rows.size());
   }
   FriendPanl* panel = nullptr;
   PagedList* pages = nullptr;

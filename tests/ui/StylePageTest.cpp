@@ -14,8 +14,8 @@
 #include "ui/BrokenLineSelectItem.h"
 #include "ui/CommonTextTipNode.h"
 #include "ui/DataContral.h"
-#include "ui/ImageEnlarge.h"
 #include "ui/GrowBar.h"
+#include "ui/ImageEnlarge.h"
 #include "ui/PagedList.h"
 #include "ui/PanelScrollRectCenter.h"
 #include "ui/ScrollRectChildCenter.h"
@@ -83,11 +83,7 @@ TEST_F(StylePageTest, ShowsEveryWidget) {
   };
   draw("curve", {571, 576, 574, 583, 588, 585, 594.2f, 599, 597, 606, 611, 618.5f}, 560, 625);
   draw("memoryCurve", {40, 55, 52, 70, 30, 64, 90}, 0, 100)->SetColor(Styles::ColorOf("memory"));
-  made->FindBelow("memoryCurve")
-      ->Get<BrokenLineDiagram>()
-      ->listLine[2]
-      ->Get<Toggle>()
-      ->SetOn(true);
+  made->FindBelow("memoryCurve")->Get<BrokenLineDiagram>()->listLine[2]->Get<Toggle>()->SetOn(true);
   draw("newUser", {60}, 0, 100);
   for (auto* bar : made->GetAllBelow<GrowBar>()) bar->Grow(0.7f);
   Pass(1);
