@@ -161,8 +161,10 @@ void SingleGameRootNode::CountTime(float seconds) {
     SingleGameManager::Instance().TimeUpGameOver();
 }
 
-// The time away counts as played.
+// The game stands still while the user is away, but that time counts as played.
 void SingleGameRootNode::OnFocus(bool isFocus) {
+  if (IsRelaxGame) return;
+  Clock::SetScale(isFocus ? 1 : 0);
   if (!isFocus) {
     lostFocusAt_ = Clock::RealTime();
     return;

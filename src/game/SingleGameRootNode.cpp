@@ -139,6 +139,7 @@ void SingleGameRootNode::Close(bool isActiveClose) {
 }
 
 void SingleGameRootNode::OnDestroy() {
+  if (lostFocusAt_ >= 0) Clock::SetScale(1);
   EndPlay();
   Node::OnDestroy();
 }

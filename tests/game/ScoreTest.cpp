@@ -76,7 +76,7 @@ TEST_P(ScoreTest, FollowsFromTheAnswers) {
       AwaitRound();
     } else if (word[0] == '-') {
       Stage::TellFocus(false);
-      Clock::Advance(std::atof(word.c_str() + 1));
+      Frames(count * 10, 0.1);  // a minimised window still has some
       Stage::TellFocus(true);
     } else {
       Pass(std::atof(word.c_str()));

@@ -164,8 +164,7 @@ TEST_P(PlayTest, EndsWhereItStands) {
 }
 
 TEST_P(PlayTest, CarriesEveryoneAsFarAsItShould) {
-  int levels = 1;
-  while (Games::HasLevel(game, wire::CHALLENGE, levels + 1)) ++levels;
+  const int levels = Games::Levels(game, wire::CHALLENGE);
   const struct {
     Person::Kind kind;
     int level;

@@ -29,4 +29,10 @@ struct Games {
     }
     return false;
   }
+  // They are numbered without gaps.
+  static int Levels(int game, wire::GameMode mode) {
+    int levels = 0;
+    while (HasLevel(game, mode, levels + 1)) ++levels;
+    return levels;
+  }
 };

@@ -86,7 +86,7 @@ void Ladder(Driver& driver, const Arguments& words) {
   if (words.size() > 1 && !wire::GameMode_Parse(words[1], &mode))
     throw Driver::Failure("'" + words[1] + "' is no mode");
   std::printf("level   slow    steady  quick\n");
-  for (int level = 1; Games::HasLevel(game, mode, level); ++level) {
+  for (int level = 1; level <= Games::Levels(game, mode); ++level) {
     std::printf("%5d", level);
     for (const Person::Kind& kind : {Person::kSlow, Person::kSteady, Person::kQuick}) {
       StartHere(game, level, mode);
