@@ -7,7 +7,6 @@
 #include "foundation/EternalGameObject.h"
 #include "foundation/MultilingualManager.h"
 #include "game/SingleGameManager.h"
-#include "game/SingleGameRootNode.h"
 #include "tools/play/Games.h"
 #include "ui/PageManager.h"
 
@@ -26,12 +25,7 @@ void GameFrame(benchmark::State& state, int game) {
   MultilingualManager::LoadLanguageConfig();
   PageManager::Instance().OpenPage("WelcomePage");
 
-  wire::RequestStartGame_S2C start;
-  start.set_game_id(game);
-  start.set_game_level(Games::Levels(game, wire::CHALLENGE));
-  auto config = std::make_unique<GameConfig>(game, start.game_level(), wire::CHALLENGE,
-                                             wire::GAME_TYPE_NORMAL);
-  if (!SingleGameRootNode::LoadGame(start, std::move(config)))
+  if (!Games::Start(game, Games::Levels(game, wire::CHALLENGE), wire::CHALLENGE))
     return state.SkipWithError("the game doesn't start; were the bundles packed?");
   while (!SingleGameManager::Instance().currentGame->IsOpen()) Stage::Frame(0.016);
   for (int i = 0; i < 60; ++i) Stage::Frame(0.016);

@@ -77,6 +77,7 @@ class GameTest : public UiTest {
   }
   // Until the player may act, or the play is over.
   static void AwaitRound() {
-    for (int i = 0; i < 1000 && !Root().Outcome() && !Game().IsOpen(); ++i) Frames();
+    for (int i = 0; i < 1000 && !Root().Outcome() && !Root().currentSingleGame->IsOpen(); ++i)
+      Frames();
   }
 };

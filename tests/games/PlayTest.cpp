@@ -42,19 +42,9 @@ class PlayTest : public UiTest, public testing::WithParamInterface<int> {
   static void Receive(const Record& record) {
     MessageProcessor::AnalysisMessage(wire::WrapReply(record));
   }
-  wire::RequestStartGame_S2C Started(wire::GameMode mode, int level) const {
-    wire::RequestStartGame_S2C start;
-    start.set_record_id(1);
-    start.set_game_id(game);
-    start.set_game_level(level);
-    start.set_game_mode(mode);
-    start.set_game_type(wire::GAME_TYPE_NORMAL);
-    start.set_train_id(wire::DAILY);
-    return start;
-  }
   void Start(wire::GameMode mode, int level) {
     Manager().RequestStartGame(mode, wire::GAME_TYPE_NORMAL, game, level);
-    Receive(Started(mode, level));
+    Receive(Games::Started(game, level, mode));
     ASSERT_TRUE(Manager().currentGame) << "the game could not be loaded";
   }
   // One frame, in which the server settles what has been asked for.
@@ -115,9 +105,9 @@ TEST_P(PlayTest, EveryModeIsPlayedToItsEnd) {
     // Again, further, and out.
     Start(mode, 1);
     Manager().GameReset();
-    Receive(Started(mode, 1));
+    Receive(Games::Started(game, 1, mode));
     Root().NextPoint();
-    Receive(Started(mode, 2));
+    Receive(Games::Started(game, 2, mode));
     EXPECT_EQ(Root().Common().gameLevel, 2);
     EXPECT_TRUE(StepUntil(10, [] { return Manager().currentGame->IsOpen(); }));
     Manager().GameExit(true);

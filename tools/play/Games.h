@@ -3,7 +3,7 @@
 #include <cstdio>
 #include <vector>
 
-#include "game/GameConfig.h"
+#include "game/SingleGameRootNode.h"
 
 // Which games there are, and what their tables offer.
 struct Games {
@@ -28,6 +28,23 @@ struct Games {
         return true;
     }
     return false;
+  }
+  // What the server answers when such a play may begin.
+  static wire::RequestStartGame_S2C Started(int game, int level, wire::GameMode mode) {
+    wire::RequestStartGame_S2C start;
+    start.set_record_id(1);
+    start.set_game_id(game);
+    start.set_game_level(level);
+    start.set_game_mode(mode);
+    start.set_game_type(wire::GAME_TYPE_NORMAL);
+    start.set_train_id(wire::DAILY);
+    return start;
+  }
+  // Without the server: only what happens until the settlement.
+  static bool Start(int game, int level, wire::GameMode mode) {
+    return SingleGameRootNode::LoadGame(
+        Started(game, level, mode),
+        std::make_unique<GameConfig>(game, level, mode, wire::GAME_TYPE_NORMAL, wire::DAILY));
   }
   // They are numbered without gaps.
   static int Levels(int game, wire::GameMode mode) {

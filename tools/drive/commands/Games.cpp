@@ -30,19 +30,8 @@ void Until(Driver& driver, double seconds, const char* what, Condition condition
   if (!condition()) throw Driver::Failure(what);
 }
 
-// Without the server: only what happens until the settlement.
 void StartHere(int game, int level, wire::GameMode mode) {
-  wire::RequestStartGame_S2C start;
-  start.set_record_id(0);
-  start.set_game_id(game);
-  start.set_game_level(level);
-  start.set_game_mode(mode);
-  start.set_game_type(wire::GAME_TYPE_NORMAL);
-  start.set_train_id(wire::DAILY);
-  auto config =
-      std::make_unique<GameConfig>(game, level, mode, wire::GAME_TYPE_NORMAL, wire::DAILY);
-  if (!SingleGameRootNode::LoadGame(start, std::move(config)))
-    throw Driver::Failure("the game doesn't start");
+  if (!Games::Start(game, level, mode)) throw Driver::Failure("the game doesn't start");
 }
 
 void Game(Driver& driver, const Arguments& words) {

@@ -1,0 +1,25 @@
+#pragma once
+#include <vector>
+
+#include "engine/Engine.h"
+
+// A turn of a whole board, with all that lies on it: over its upright or its level axis, or by a
+// quarter in the plane of the screen. Tables name them by their numbers.
+enum class BoardFlip {
+  None = 0,
+  HorizontalFlip = 1,
+  VerticalFlip = 2,
+  ClockwiseRotate = 3,
+  AnticlockwiseRotate = 4
+};
+
+// The turns that a round makes after its board was seen: drawn from the list, or in its order,
+// which begins with the second one.
+std::vector<BoardFlip> PlanFlips(const std::vector<BoardFlip>& kinds, int count, bool isRandom,
+                                 Random& chance);
+
+// Makes them one after the other, each after a second's rest. Cells keep their places on the board
+// and are touched where they are seen.
+//
+//   co_await FlipBoard(&board->Host(), PlanFlips(Row().flipMode, Row().flipCount, …));
+Routine FlipBoard(Ref<SceneObject> board, std::vector<BoardFlip> flips);

@@ -1,0 +1,122 @@
+// What games build on: boards, draws, turning boards, gestures.
+#include "game/kit/BoardFlip.h"
+#include "game/kit/CellBoard.h"
+#include "game/kit/Draws.h"
+#include "tests/game/GameTest.h"
+
+namespace {
+
+class TestPiece : public GamePiece {
+  COMPONENT(TestPiece, GamePiece)
+ public:
+  int number = 0;
+  void Show(int model) { number = model; }
+};
+EXPOSE(TestPiece, number)
+
+// A game with a board, whose pieces note who was touched.
+class BoardGame : public SingleGameBase {
+  COMPONENT(BoardGame, SingleGameBase)
+ public:
+  Ref<CellBoard> board;
+  std::vector<int> taps;
+  void LoadRoundScene() override {
+    board->Fill(std::vector<int>{0, 1, 2, 3, 4, 5, 6, 7, 8}, &BoardGame::Tap);
+  }
+  void Tap(TestPiece& piece) { taps.push_back(piece.number); }
+  Gesture Answer(bool right) override { return {board->All<TestPiece>()[right ? 4 : 0], 0.5f}; }
+};
+EXPOSE(BoardGame, board)
+
+class KitTest : public GameTest {
+ protected:
+  void SetUp() override {
+    GameTest::SetUp();
+    tables["Game990Config"] = Table("Level|SceneType|PassRound|GameTime|ErrorTimes\n1|1|1|60|-1");
+    tables["Game990PassConfig"] = Table("RoundId|SceneType\n1|1");
+    templates["Game/SingleGame/SingleGame990/Prefab/SingleGame990"] =
+        R"(<BoardGame><CellBoard name="board" left="48" right="48" top="470"/></BoardGame>)";
+    templates["Game/SingleGame/SingleGame990/Prefab/TestPiece"] =
+        R"(<TestPiece size="200 200"><Image name="face" size="200 200"/></TestPiece>)";
+    ASSERT_TRUE(Start(wire::CHALLENGE));
+    AwaitRound();
+    Pass(0.5);
+  }
+  static BoardGame& Game() {
+    return static_cast<BoardGame&>(*SingleGameManager::Instance().currentGame);
+  }
+  static SceneObject& Piece(int index) {
+    return Game().board->All<TestPiece>()[static_cast<size_t>(index)].Host();
+  }
+};
+
+TEST_F(KitTest, PiecesLieInRowsAndAreTouchedAtOnce) {
+  EXPECT_EQ(Game().board->Columns(), 3);
+  const Rect first = Piece(0).WorldRect(), last = Piece(8).WorldRect();
+  EXPECT_LT(first.x, last.x);
+  EXPECT_GT(first.y, last.y);
+  EXPECT_GE(first.width, 88);
+  Down(first.Center());
+  Down(last.Center(), 1);  // a second finger, and then the same piece again
+  Down(first.Center() + Vec2{9, 9}, 2);
+  EXPECT_EQ(Game().taps, (std::vector{0, 8}));
+  Game().SetOpen(false);
+  Up(first.Center());
+  Tap(first.Center());
+  EXPECT_EQ(Game().taps, (std::vector{0, 8}));
+}
+
+TEST_F(KitTest, HandsDoWhatGesturesSay) {
+  auto* hand = Stage::Lasting().GetOrAdd<Hand>();
+  Routine doing = hand->Start(hand->Do(Game().Answer(true)));
+  Pass(0.4);
+  EXPECT_TRUE(Game().taps.empty());  // still thinking
+  Pass(0.3);
+  EXPECT_EQ(Game().taps, std::vector{4});
+  EXPECT_FALSE(doing.IsRunning());
+
+  bool isEnough = false;
+  const auto both = Gesture::Hold(Piece(1), [&] {
+                      return isEnough;
+                    }).With(Gesture::Stroke({Piece(2), {Piece(2), {0, 50}}}));
+  doing = hand->Start(hand->Do(both));
+  Pass(1);
+  EXPECT_EQ(Game().taps, (std::vector{4, 1, 2}));
+  EXPECT_TRUE(Piece(1).Get<TestPiece>()->IsPressed());
+  EXPECT_FALSE(Piece(2).Get<TestPiece>()->IsPressed());
+  isEnough = true;
+  Frames(5);
+  EXPECT_FALSE(Piece(1).Get<TestPiece>()->IsPressed());
+}
+
+TEST_F(KitTest, BoardsTurnWithTheirPieces) {
+  using F = BoardFlip;
+  const std::vector kinds{F::HorizontalFlip, F::VerticalFlip, F::ClockwiseRotate};
+  Random chance(1);
+  EXPECT_EQ(PlanFlips(kinds, 5, false, chance),
+            (std::vector{kinds[1], kinds[2], kinds[0], kinds[1], kinds[2]}));
+  EXPECT_TRUE(PlanFlips({}, 3, true, chance).empty());
+
+  SceneObject& board = Game().board->Host();
+  board.SetPivot({0.5f, 0.5f});
+  (void)Game().Start(FlipBoard(&board, {F::ClockwiseRotate, F::HorizontalFlip}));
+  Pass(1.7);
+  Tap(Piece(0));
+  EXPECT_LT(Piece(8).WorldPosition().x, Piece(0).WorldPosition().x);
+  Pass(1.7);
+  Tap(Piece(0));  // seen from behind, it is touched where it lies
+  EXPECT_GT(Piece(8).WorldPosition().x, Piece(0).WorldPosition().x);
+  EXPECT_EQ(Game().taps, (std::vector{0, 0}));
+}
+
+TEST(DrawsTest, NothingIsDrawnTwice) {
+  Random chance(1);
+  for (int i = 0; i < 100; ++i) {
+    std::vector<int> drawn = DrawNumbers(9, i % 12, chance);
+    EXPECT_EQ(drawn.size(), static_cast<size_t>(std::min(i % 12, 9)));
+    std::sort(drawn.begin(), drawn.end());
+    EXPECT_EQ(std::unique(drawn.begin(), drawn.end()), drawn.end());
+  }
+}
+
+}  // namespace
