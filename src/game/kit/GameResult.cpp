@@ -1,15 +1,195 @@
-// stand-in
 #include "game/kit/GameResult.h"
 
+#include <array>
+#include <cmath>
+
+#include "engine/controls/LayoutGroup.h"
+#include "engine/motion/Tween.h"
+#include "foundation/MultilingualManager.h"
 #include "game/SingleGameBase.h"
+#include "game/kit/CellBoard.h"
+#include "share/RuntimeTool.h"
 
-EXPOSE(GameResult, Main)
+EXPOSE(GameResult, Main, LoadRound, ShowRight, ShowWrong, ShowResult, PointOut, IsSeen)
 
-void GameResult::Init(SingleGameBase* game) { Main = game; }
-void GameResult::LoadRound() { seenAt_ = 0; }
-void GameResult::ShowRight(SceneObject&, int) { seenAt_ = Clock::Time() + 0.45; }
-void GameResult::ShowWrong(SceneObject&, SceneObject*) { seenAt_ = Clock::Time() + 0.8; }
-void GameResult::ShowResult(bool isRight, Action) {
-  seenAt_ = Clock::Time() + (isRight ? 0.45 : 0.8);
+namespace {
+
+constexpr engine::Color kRight{0x22 / 255.f, 0xB5 / 255.f, 0x73 / 255.f, 1};
+constexpr engine::Color kWrong{0xF4 / 255.f, 0x4D / 255.f, 0x5E / 255.f, 1};
+// Below white signs and words.
+constexpr engine::Color kRightGround{0x12 / 255.f, 0x96 / 255.f, 0x5A / 255.f, 1};
+constexpr engine::Color kWhite{};
+constexpr float kRightStands = 0.45f, kWrongStands = 0.8f;
+constexpr float kRing = 12, kEdge = 6, kBadge = 72;
+constexpr int kFirstRun = 3;
+
+// The notes of a scale, as steps of twelve to the octave.
+float NoteOf(int run) {
+  constexpr std::array kScale{0, 2, 4, 5, 7, 9, 11, 12};
+  const int step = kScale[static_cast<size_t>(std::clamp(run, 1, 8) - 1)];
+  return std::pow(2.f, static_cast<float>(step) / 12);
 }
-void GameResult::PointOut(SceneObject&) {}
+
+Image& AddImage(SceneObject& parent, Vec2 size, const engine::Color& color, float radius) {
+  SceneObject* object = SceneObject::Create("image", &parent);
+  object->SetSize(size);
+  auto* image = object->Add<Image>();
+  image->SetColor(color);
+  image->SetRadius(radius);
+  return *image;
+}
+
+void AddSign(SceneObject& parent, const char* name, float size) {
+  AddImage(parent, {size, size}, kWhite, 0).SetSprite(std::string("Common/Icon/") + name);
+}
+
+// What is seen of a piece: its face, or its largest picture.
+const SceneObject& Body(const SceneObject& piece) {
+  if (const auto* own = piece.Get<GamePiece>(); own && own->face) return *own->face;
+  return piece;
+}
+
+}  // namespace
+
+void GameResult::Init(SingleGameBase* game) {
+  HOTFIX(game);
+  Main = game;
+}
+
+void GameResult::LoadRound() {
+  HOTFIX();
+  for (const auto& mark : marks_)
+    if (mark) mark->Destroy();
+  marks_.clear();
+  seenAt_ = 0;
+}
+
+void GameResult::ShowRight(SceneObject& piece, int run) {
+  HOTFIX(piece, run);
+  seenAt_ = Clock::Time() + kRightStands;
+  AddBadge(AddRing(piece, true, kRightStands), true);
+  const Vec2 scale = piece.Scale();
+  Tween::Scale(piece, scale * 1.06f, 0.1f).Then(Tween::Scale(piece, scale, 0.1f));
+  Play("GameRight", NoteOf(run));
+  if (run >= kFirstRun) ShowRun(run);
+}
+
+void GameResult::ShowWrong(SceneObject& piece, SceneObject* right) {
+  HOTFIX(piece, right);
+  seenAt_ = Clock::Time() + kWrongStands;
+  AddBadge(AddRing(piece, false, kWrongStands), false);
+  const Vec2 place = piece.Position();
+  constexpr float kStep = 0.25f / 6;
+  Tween shake = Tween::Position(piece, place + Vec2{12, 0}, kStep);
+  for (const float away : {-12.f, 12.f, -12.f, 12.f, 0.f})
+    shake.Then(Tween::Position(piece, place + Vec2{away, 0}, kStep));
+  Play("GameWrong");
+  RuntimeTool::ShakeScreen(true, false, true);
+  if (right) (void)Main->Start(PointOutSoon(right));
+}
+
+Routine GameResult::PointOutSoon(Ref<SceneObject> piece) {
+  co_await Seconds(0.15);
+  if (piece) PointOut(*piece);
+}
+
+void GameResult::PointOut(SceneObject& piece) {
+  HOTFIX(piece);
+  AddRing(piece, true, kWrongStands);
+}
+
+void GameResult::ShowResult(bool isRight, Action callback) {
+  HOTFIX(isRight, callback);
+  const float stands = isRight ? kRightStands : kWrongStands;
+  seenAt_ = Clock::Time() + stands;
+  SceneObject& mark = Add(Host(), stands);
+  mark.SetWorldPosition(Host().ToWorld(Board().Center()));
+  AddImage(mark, {252, 252}, kWhite, 126);
+  AddImage(mark, {240, 240}, isRight ? kRightGround : kWrong, 120);
+  AddSign(mark, isRight ? "check" : "close", 152);
+  Tween::Scale(mark, 1, 0.15f).From(0.6f).With(Ease::OutBack);
+  Play(isRight ? "GameRight" : "GameWrong");
+  if (callback) Tween::Number(0, 1, stands, nullptr).Then(callback);
+}
+
+void GameResult::ShowRun(int run) {
+  SceneObject& pill = Add(Host(), 0.8f);
+  const Rect board = Board();
+  pill.SetWorldPosition(Host().ToWorld({board.Center().x, board.y}));
+  SceneObject* words = SceneObject::Create("words", &pill);
+  auto* text = words->Add<Text>();
+  text->SetFontSize(42);
+  text->SetBold(true);
+  text->SetColor(kWhite);
+  text->SetText(MultilingualManager::Format("game.run", run));
+  LayoutGroup::Fit(*words, true, true);
+  const float width = words->Width() + 142;
+  AddImage(pill, {width + 2 * kEdge, 96 + 2 * kEdge}, kWhite, 54).Host().SetFirst();
+  SceneObject& ground = AddImage(pill, {width, 96}, kRightGround, 48).Host();
+  ground.SetSiblingIndex(1);
+  AddSign(ground, "check", 52);
+  ground.Child(0)->SetPosition({60 - width / 2, 0});
+  words->SetPosition({27, 0});
+  Tween::Scale(pill, 1, 0.15f).From(0.5f).With(Ease::OutBack);
+}
+
+SceneObject& GameResult::Add(SceneObject& parent, float seconds) {
+  SceneObject* mark = SceneObject::Create("mark", &parent);
+  mark->SetSize({});
+  mark->SetIgnoresLayout(true);
+  mark->SetTakesTouches(false);
+  const Ref<SceneObject> gone = mark;
+  Tween::Opacity(*mark, 0, 0.1f)
+      .Delay(seconds)
+      .Then(Bind(
+          mark, [gone] { gone->Destroy(); }));
+  std::erase_if(marks_, [](const auto& each) { return !each; });
+  marks_.push_back(mark);
+  return *mark;
+}
+
+SceneObject& GameResult::AddRing(SceneObject& piece, bool isRight, float seconds) {
+  SceneObject& ring = Add(piece, seconds);
+  const SceneObject& body = Body(piece);
+  const float radius = body.GetGraphic() ? body.GetGraphic()->CornerRadius() : 0;
+  const Vec2 size = body.Size();
+  ring.SetSize(size);
+  ring.SetPosition(piece.ToLocal(body.ToWorld(body.LocalRect().Center())));
+  const auto line = [&](float width, float outside, const engine::Color& color) {
+    const float more = 2 * (outside + width);
+    AddImage(ring, {size.x + more, size.y + more}, {1, 1, 1, 0}, radius + outside + width)
+        .SetBorder(width, color);
+  };
+  line(kRing, 0, isRight ? kRight : kWrong);
+  line(kEdge, kRing, kWhite);
+  // Above its neighbours, where nothing depends on their order.
+  SceneObject* cell = piece.Parent();
+  if (!piece.Parent()->GetLayout() && cell->GetAbove<CellBoard>() && !cell->Get<CellBoard>())
+    cell->SetLast();
+  return ring;
+}
+
+void GameResult::AddBadge(SceneObject& ring, bool isRight) {
+  SceneObject* badge = SceneObject::Create("badge", &ring);
+  badge->SetSize({kBadge, kBadge});
+  badge->SetPosition(ring.Size() * 0.5f - Vec2{24, 24});
+  AddImage(*badge, {kBadge + 2 * kEdge, kBadge + 2 * kEdge}, kWhite, kBadge / 2 + kEdge);
+  AddImage(*badge, {kBadge, kBadge}, isRight ? kRightGround : kWrong, kBadge / 2);
+  AddSign(*badge, isRight ? "check" : "close", 48);
+  Tween::Scale(*badge, 1, 0.12f).From(0.5f).With(Ease::OutBack);
+}
+
+Rect GameResult::Board() const {
+  const SceneObject* board = &Host();
+  if (const auto* cells = Host().GetBelow<CellBoard>())
+    board = &cells->Host();
+  else if (Main && Main->main)
+    board = Main->main.Get();
+  const Rect box = board->WorldRect();
+  const Vec2 low = Host().ToLocal({box.x, box.y});
+  return {low.x, low.y, box.width, box.height};
+}
+
+void GameResult::Play(const char* sound, float pitch) {
+  if (Main) Main->PlayTempSound(sound, pitch);
+}

@@ -1,4 +1,6 @@
 #pragma once
+#include <vector>
+
 #include "engine/Engine.h"
 
 class SingleGameBase;
@@ -6,7 +8,7 @@ class SingleGameBase;
 // Shows at once what an answer was worth: a ring and a badge on the piece, a shake, the right piece
 // after a wrong answer, the pill of a run of right ones on the board's lower edge, and the sounds.
 // It draws all of that itself, around whatever it is given; a game's template needs nothing for it.
-// Marks on pieces go with the pieces.
+// Marks lie on their pieces and go with them, or after a moment.
 //
 // Games call `Right`, `Wrong` and `NextQuestion` of their base, which uses this.
 class GameResult : public Component {
@@ -31,5 +33,16 @@ class GameResult : public Component {
   bool IsSeen() const { return Clock::Time() >= seenAt_; }
 
  private:
+  // What is drawn on its own, and goes by itself.
+  SceneObject& Add(SceneObject& parent, float seconds);
+  SceneObject& AddRing(SceneObject& piece, bool isRight, float seconds);
+  void AddBadge(SceneObject& ring, bool isRight);
+  void ShowRun(int run);
+  // The middle of the board's lower edge, and the middle of the board, as the game sees them.
+  Rect Board() const;
+  Routine PointOutSoon(Ref<SceneObject> piece);
+  void Play(const char* sound, float pitch = 1);
+
   double seenAt_ = 0;
+  std::vector<Ref<SceneObject>> marks_;
 };
