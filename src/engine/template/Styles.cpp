@@ -1,10 +1,10 @@
 #include "engine/template/Styles.h"
 
 #include <algorithm>
-#include <pugixml.hpp>
 
 #include "engine/Words.h"
 #include "engine/services/Log.h"
+#include "engine/template/Source.h"
 
 namespace engine {
 
@@ -48,16 +48,15 @@ Styles& Styles::Current() {
 }
 
 std::string Styles::Load(std::string_view source) {
-  pugi::xml_document document;
-  const auto result = document.load_buffer(source.data(), source.size());
-  if (!result) return result.description();
-  for (const pugi::xml_node node : document.document_element()) {
+  const Source sheet("Style", std::string(source));
+  if (!sheet.Error().empty()) return sheet.Error();
+  for (const pugi::xml_node node : sheet.Top()) {
     if (node.type() != pugi::node_element) continue;
     Attributes attributes;
     for (const pugi::xml_attribute attribute : node.attributes())
       attributes.Set(attribute.name(), attribute.value());
     const std::string name = attributes.Take("name");
-    if (name.empty()) return "a style has no name";
+    if (name.empty()) return sheet.Fault(node, "a style has no name");
     styles_[name] = std::move(attributes);
   }
   return {};

@@ -79,8 +79,7 @@ std::vector<std::string> Template::CheckSource(std::string_view source, std::str
 }
 
 void Template::LoadStyles(std::string_view source) {
-  if (const std::string fault = Styles::Current().Load(source); !fault.empty())
-    Log::Error("style sheet: " + fault);
+  if (const std::string fault = Styles::Current().Load(source); !fault.empty()) Log::Error(fault);
   Known().clear();
 }
 
