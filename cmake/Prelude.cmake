@@ -4,6 +4,7 @@
 #
 # `ccache` takes the digest beside the compiled file for the file itself, which differs from checkout
 # to checkout. It is made of the contents of all headers in it.
+#
 # add_prelude(NAME HEADER FLAGS...): whoever links with NAME has it.
 function(add_prelude name header)
   set(compiled ${CMAKE_CURRENT_BINARY_DIR}/${name}.pch)
@@ -14,9 +15,11 @@ function(add_prelude name header)
   add_custom_command(
     OUTPUT ${compiled}
     COMMAND ${CMAKE_CXX_COMPILER} ${flags} ${options} -std=c++20 ${LIBS_CFLAGS_OTHER} ${ARGN}
-            -I${CMAKE_SOURCE_DIR}/src -I${CMAKE_SOURCE_DIR} ${folders} -x c++-header -fpch-instantiate-templates
-            -Xclang -fno-pch-timestamp ${header} -o ${compiled} -MD -MF ${compiled}.d
-    COMMAND sh -c "sed -e 's/^.*[.]pch: *//' -e 's/\\\\$//' '${compiled}.d' | xargs cat | sha256sum > '${compiled}.sum'"
+            -I${CMAKE_SOURCE_DIR}/src -I${CMAKE_SOURCE_DIR} ${folders}
+            -x c++-header -fpch-instantiate-templates -Xclang -fno-pch-timestamp
+            ${header} -o ${compiled} -MD -MF ${compiled}.d
+    COMMAND sh -c "sed -e 's/^.*[.]pch: *//' -e 's/\\\\$//' \"$0.d\" | xargs cat | sha256sum > \"$0.sum\""
+            ${compiled}
     DEPENDS ${header}
     DEPFILE ${compiled}.d
     COMMENT "Compiling the headers that all use: ${name}"

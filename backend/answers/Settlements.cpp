@@ -113,13 +113,15 @@ wire::Settle_S2C Settlement(Call& call, const Play& play, int target,
   return reply;
 }
 
-// Names no next game: only the plan of the day knows one.
+// Where no plan of the day adds its own: three games a day, and no next one.
 wire::TrainSettle_S2C TrainingSettlement(Call& call, const Play& play,
                                          const wire::RequestStartGame_S2C& start) {
   wire::TrainSettle_S2C reply;
   reply.set_next_game_id(-1);
-  reply.set_remaining_game_num(0);
-  reply.set_all_game_num(0);
+  const auto today = call.server.world.PlaysOf(call.user, play.day, play.day);
+  const auto trained = std::ranges::count(today, wire::TRAINING, &Play::mode);
+  reply.set_all_game_num(3);
+  reply.set_remaining_game_num(static_cast<int>(std::min<std::ptrdiff_t>(trained, 3)));
   reply.set_is_train_finish(false);
   reply.set_train_type(start.train_id());
   std::vector<int> scores;
