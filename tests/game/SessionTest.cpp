@@ -123,4 +123,20 @@ TEST_F(SessionTest, AStartThatFailsLeavesTheOldPlayAsItIs) {
   EXPECT_EQ(Game().steps, Heard{"load"});
 }
 
+// As when the user is logged out in the middle of a game.
+TEST_F(SessionTest, APageThatGoesTakesItsGameAlong) {
+  ASSERT_TRUE(Start(wire::CHALLENGE));
+  AwaitRound();
+  std::string errors;
+  Log::SetListener([&](Log::Level level, std::string_view text) {
+    if (level == Log::Level::Error) errors += text;
+  });
+  templates["UIResources/Page/OtherPage"] = "<Page/>";
+  PageManager::Instance().OpenPage("OtherPage");
+  Pass(1);
+  EXPECT_FALSE(SingleGameManager::Instance().IsPlaying());
+  EXPECT_EQ(errors, "");
+  Log::SetListener({});
+}
+
 }  // namespace
