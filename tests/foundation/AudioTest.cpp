@@ -96,7 +96,7 @@ TEST_F(AudioTest, MusicChangesFadesAndWaitsWhileNobodyCanHearIt) {
   Audio().SetMusicMute(false);
   Run(1);
   EXPECT_TRUE(Audio().IsPlayingMusic());
-  EXPECT_TRUE(Audio().PlayMusic("wild"));
+  EXPECT_TRUE(Audio().PlayPageMusic("wild", ""));
   Run(0.2);
   EXPECT_FALSE(Audio().PlayPageMusic("PageWithoutAny", ""));
   EXPECT_EQ(LogUtils::AllLog().find("要播放的音乐文件不存在"), std::string::npos);
