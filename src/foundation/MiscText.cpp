@@ -49,15 +49,25 @@ std::string Fixed(double number, int decimals) {
   return text;
 }
 
-// "F1" and "D2" behind the colon of a place; anything else leaves the argument as it is.
+// "12345.5" as "12,345.5".
+std::string Grouped(std::string number) {
+  const size_t first = number.starts_with('-');
+  size_t end = std::min(number.find('.'), number.size());
+  while (end > first + 3) number.insert(end -= 3, 1, ',');
+  return number;
+}
+
+// "F1", "N1" (with thousands set apart) and "D2" behind the colon of a place; anything else leaves
+// the argument as it is.
 std::string Shape(const std::string& argument, std::string_view format) {
   if (format.size() < 2) return argument;
   int digits = 0;
   std::from_chars(format.data() + 1, format.data() + format.size(), digits);
-  if (format[0] == 'F') {
+  if (format[0] == 'F' || format[0] == 'N') {
     double number = 0;
     const auto end = argument.data() + argument.size();
-    if (std::from_chars(argument.data(), end, number).ptr == end) return Fixed(number, digits);
+    if (std::from_chars(argument.data(), end, number).ptr != end) return argument;
+    return format[0] == 'F' ? Fixed(number, digits) : Grouped(Fixed(number, digits));
   } else if (format[0] == 'D') {
     const bool minus = argument.starts_with('-');
     const size_t length = argument.size() - minus, wanted = static_cast<size_t>(digits);

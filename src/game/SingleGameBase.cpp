@@ -14,7 +14,7 @@
 #include "share/RuntimeTool.h"
 #include "ui/UIUtils.h"
 
-EXPOSE(SingleGameBase, roundEnds, clockRests, levelWithQuestion, task, main, currentGamePage,
+EXPOSE(SingleGameBase, roundEnds, clockRests, levelWithQuestion, isNight, task, main, currentGamePage,
        GetModel, LoadRoundScene, Init, InitGameModel, InitGameDataAndPnl, RoundStart, RoundOver,
        IsRoundOver, GameStop, SendDepth, SendTestGameDate, GetDepthEvalEfficency, OperationResult,
        SetUpgradeStatus, RequestHelp, HelpResponse, GetCurrentScoreDiffByRight, GetRightActionScore,

@@ -46,6 +46,8 @@ class SingleGameBase : public Component {
   bool clockRests = false;
   // A new endless level begins with the next question; the board stays.
   bool levelWithQuestion = false;
+  // A dark stage: what stands on it is white.
+  bool isNight = false;
   // One short line over the board: a text id.
   std::string task;
   // What comes and leaves with a round in games without a `CellBoard`.

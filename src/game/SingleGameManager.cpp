@@ -14,6 +14,7 @@
 #include "game/ready/GameReadyNode.h"
 #include "game/settle/GameSettleNode.h"
 #include "net/MessageProcessor.h"
+#include "share/Ability.h"
 #include "share/RuntimeTool.h"
 #include "share/ShareNode.h"
 #include "ui/NodeManager.h"
@@ -204,6 +205,10 @@ std::string SingleGameManager::GetGameBattleTittle() {
 
 std::string SingleGameManager::GetGameAbilityId(int gameId) {
   return GameRow(gameId)["GameAbilityMainType"].Text();
+}
+
+const Ability& SingleGameManager::GetAbility(int gameId) {
+  return Ability::Of(std::atoi(GetGameAbilityId(gameId).c_str()));
 }
 
 std::string SingleGameManager::GetGameAbilityByGameId(int gameId) {

@@ -7,6 +7,7 @@
 #include "ui/Pending.h"
 
 class SingleGameBase;
+struct Ability;
 class SingleGameRootNode;
 
 // Starts games, and knows what the common tables say of them. A game without a number means the one
@@ -62,6 +63,8 @@ class SingleGameManager : public Component {
   // Of the running game; in a challenge with its level.
   static std::string GetGameBattleTittle();
   static std::string GetGameAbilityId(int gameId = 0);
+  // Its colours and its name.
+  static const Ability& GetAbility(int gameId = 0);
   static std::string GetGameAbilityIDByGameId(int gameId = 0) { return GetGameAbilityId(gameId); }
   static std::string GetGameAbilityByGameId(int gameId = 0);
   static std::string GetGameAbilityByGameType(const std::string& brainType);

@@ -79,7 +79,9 @@ TEST_F(MiscTest, FillsPlacesAsPeopleWriteNumbers) {
                         {"{0:F1}", 2.25f, "2.3"},
                         {"{0:F2}", -1.005f, "-1.01"},
                         {"{0:F0}", 0.5f, "1"},
-                        {"{0:F1}", -0.04f, "0.0"}})
+                        {"{0:F1}", -0.04f, "0.0"},
+                        {"{0:N0}", -1234567, "-1,234,567"},
+                        {"{0:N1}", 999.96f, "1,000.0"}})
     EXPECT_EQ(MiscUtils::Format(c.pattern, c.number), c.text);
   EXPECT_EQ(MiscUtils::Format("{0}", 0.1 + 0.2), "0.3");
 }

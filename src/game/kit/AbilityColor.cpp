@@ -10,7 +10,7 @@ EXPOSE(AbilityColor, part)
 void AbilityColor::OnStart() {
   const auto* game = Host().GetAbove<SingleGameBase>();
   const int id = game ? game->GameId() : 0;
-  const Ability& ability = Ability::Of(std::atoi(SingleGameManager::GetGameAbilityId(id).c_str()));
+  const Ability& ability = SingleGameManager::GetAbility(id);
   const auto color = [&]() -> engine::Color {
     switch (part) {
       case Part::Sign:

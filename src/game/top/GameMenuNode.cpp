@@ -1,8 +1,82 @@
-// stand-in
 #include "game/top/GameMenuNode.h"
 
+#include "foundation/AudioManager.h"
+#include "foundation/NetWorkConfigUtils.h"
+#include "game/SingleGameManager.h"
+#include "game/SingleGameRootNode.h"
+#include "game/teaching/GameTeachingNode.h"
+#include "share/RuntimeTool.h"
+#include "ui/PointerListener.h"
 #include "ui/RadioButton.h"
 
-EXPOSE(GameMenuNode)
+EXPOSE(GameMenuNode, btnBack, btnReset, btnExit, btnHelp, btnPass, toggleSound, toggleMusic,
+       ReflushState, BackGameBtnEvent, ResetGameBtnEvent, ExitGameBtnEvent, OnPlayGameTeaching,
+       SetSoundToogleEvent, SetMusicToogleEvent)
 
-void GameMenuNode::Init() { Node::Init(); }
+void GameMenuNode::Init() {
+  HOTFIX();
+  Node::Init();
+  ReflushState();
+  PointerListener::SetClick(btnBack, this, &GameMenuNode::BackGameBtnEvent);
+  PointerListener::SetClick(btnReset, this, &GameMenuNode::ResetGameBtnEvent);
+  PointerListener::SetClick(btnExit, this, &GameMenuNode::ExitGameBtnEvent);
+  PointerListener::SetClick(btnHelp, this, &GameMenuNode::OnPlayGameTeaching);
+  toggleSound->onValueChanged = Bind(this, &GameMenuNode::SetSoundToogleEvent);
+  toggleMusic->onValueChanged = Bind(this, &GameMenuNode::SetMusicToogleEvent);
+
+  const auto& page = SingleGameManager::Instance().singleGameRootNode;
+  const bool canRestart = page && page->Model().gameConfig->Mode().canRestart;
+  btnReset->SetActive(canRestart);
+  btnHelp->SetActive(canRestart);
+  const bool isTestServer =
+      NetWorkConfigUtils::ipAndPort().find(NetWorkConfigUtils::IP()) != std::string::npos;
+  btnPass->SetActive(page && RuntimeTool::IsTestChannel() && isTestServer);
+  PointerListener::SetClick(btnPass, this, [this] {
+    SingleGameManager::Instance().singleGameRootNode->GamePass();
+    Close(true);
+  });
+}
+
+void GameMenuNode::ReflushState() {
+  HOTFIX();
+  toggleMusic->SetValue(!AudioManager::Instance().GetMusicMute());
+  toggleSound->SetValue(!AudioManager::Instance().GetSoundMute());
+}
+
+void GameMenuNode::BackGameBtnEvent() {
+  HOTFIX();
+  Close(true);
+}
+
+void GameMenuNode::ResetGameBtnEvent() {
+  HOTFIX();
+  Close(true);
+  (void)SingleGameManager::Instance().GameReset();
+}
+
+void GameMenuNode::ExitGameBtnEvent() {
+  HOTFIX();
+  Close(true);
+  SingleGameManager::Instance().GameExit(true);
+}
+
+void GameMenuNode::OnPlayGameTeaching() {
+  HOTFIX();
+  const auto& page = SingleGameManager::Instance().singleGameRootNode;
+  if (!page) return;
+  const GameCommonConfig& common = page->Common();
+  Close(true);
+  GameTeachingNode::OpenGameTeaching(common.gameId, common.gameMode, common.gameType, false,
+                                     GameTeachingTypeEnum::Normal, page->Model().trainId);
+  SingleGameManager::Instance().GameExit(true);
+}
+
+void GameMenuNode::SetSoundToogleEvent(bool value) {
+  HOTFIX(value);
+  AudioManager::Instance().SetSoundMute(!value);
+}
+
+void GameMenuNode::SetMusicToogleEvent(bool value) {
+  HOTFIX(value);
+  AudioManager::Instance().SetMusicMute(!value);
+}

@@ -1,10 +1,36 @@
-// stand-in
 #include "game/top/GameRoundNode.h"
 
+#include "foundation/MiscUtils.h"
+#include "game/SingleGameManager.h"
+#include "game/SingleGameRootNode.h"
 #include "ui/CommonAnimation.h"
 
-EXPOSE(GameRoundNode)
+EXPOSE(GameRoundNode, Txt, Title, UpText, TipsAnim, Play)
 std::function<std::string()> GameRoundNode::evaluationRounds;
 
-void GameRoundNode::Init() { Node::Init(); }
-void GameRoundNode::Play(bool, bool, bool, bool) { Close(false); }
+void GameRoundNode::Init() {
+  HOTFIX();
+  Node::Init();
+}
+
+void GameRoundNode::Play(bool isDeepEvalGame, bool isUpGard, bool isRoundGameOver,
+                         bool isTimeGameOver) {
+  HOTFIX(isDeepEvalGame, isUpGard, isRoundGameOver, isTimeGameOver);
+  const auto& page = SingleGameManager::Instance().singleGameRootNode;
+  const bool isLevel = page && page->Common().gameMode == wire::BRAIN_ACTIVE;
+  UpText->SetActive(isLevel);
+  Txt->SetActive(!isLevel);
+  Title->SetActive(!isLevel);
+  if (isLevel)
+    UpText->SetTextId(isRoundGameOver  ? "200200540"
+                      : isTimeGameOver ? "200200530"
+                      : isUpGard       ? "200200475"
+                                       : "200200476");
+  else if (isDeepEvalGame)
+    Txt->SetText(evaluationRounds ? evaluationRounds() : "");
+  else if (page)
+    Txt->SetText(MiscUtils::Format("{0}/{1}", page->Model().currentRoundIndex + 1,
+                                   page->Common().allRoundNum));
+  TipsAnim->pointEndAction = Bind(this, [this] { Close(true); });
+  TipsAnim->Play();
+}

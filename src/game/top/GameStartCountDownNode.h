@@ -8,8 +8,8 @@ class GameStartCountDownNode : public Node {
   COMPONENT(GameStartCountDownNode, Node)
  public:
   Ref<Text> text;
-  Ref<SceneObject> content;  // the animation of a number, then the closing one
-  Optional<CommonAnimation> timerAnim, endAnim;
+  Ref<SceneObject> content;
+  Ref<CommonAnimation> timerAnim, endAnim;  // of each number, and after the last one
   int countDownTime = 3;
 
   // The action runs once it is through; at once when there is no such panel.

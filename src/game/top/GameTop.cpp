@@ -1,13 +1,25 @@
-// stand-in
 #include "game/top/GameTop.h"
 
+#include <cmath>
+
+#include "engine/motion/Tween.h"
+#include "engine/template/Styles.h"
+#include "foundation/AudioSource.h"
 #include "game/SingleGameManager.h"
 #include "game/SingleGameRootNode.h"
 #include "game/top/SingleGameDataPnl.h"
 #include "game/top/TopBaseOption.h"
 
-EXPOSE_RECORD(GameTopTemplate)
-EXPOSE(GameTop, gamePage, baseOption, gameSingleTop)
+EXPOSE_RECORD(GameTopTemplate, openScore, openScoring, openTargetScore, openGameTime, openCombo,
+              openHelp, openGameTimeSlider, openScoreCompare)
+EXPOSE(GameTop, gamePage, baseOption, gameSingleTop, task, alarm, RefreshGameTop, StartCountDown,
+       PauseCountDown, Refresh, ChangeScore, SetTask, SetHelpPos)
+
+namespace {
+
+constexpr int kWarning = 5;  // seconds
+
+}  // namespace
 
 GameTopTemplate::GameTopTemplate(const JsonData& row) {
   openScore = row["OpenScore"].Text() == "1";
@@ -21,10 +33,19 @@ GameTopTemplate::GameTopTemplate(const JsonData& row) {
 }
 
 void GameTop::RefreshGameTop() {
-  baseOption->Init(this);
   gameTopTemplate = ChangeTopSetting();
-  const auto& game = gamePage->currentSingleGame;
-  SetTask(game->task.empty() ? "" : game->GetLanguage(game->task));
+  const GameTopTemplate* setting = gameTopTemplate ? &*gameTopTemplate : nullptr;
+  const SingleGameBase& game = *gamePage->currentSingleGame;
+  const engine::Color ink = game.isNight ? engine::Color() : Styles::ColorOf("ink");
+  const engine::Color soft = game.isNight ? ink.WithAlpha(0.75f) : Styles::ColorOf("soft");
+  task->SetColor(ink);
+  baseOption->Init(this);
+  baseOption->titleTxt->SetColor(soft);
+  baseOption->RefreshTop(setting);
+  gameSingleTop->SetColors(ink, soft);
+  gameSingleTop->InitTop(setting);
+  SetTask(game.task.empty() ? "" : gamePage->currentSingleGame->GetLanguage(game.task));
+  Warn(false);
   Refresh();
 }
 
@@ -37,12 +58,42 @@ std::optional<GameTopTemplate> GameTop::ChangeTopSetting() {
   return GameTopTemplate(row);
 }
 
-void GameTop::StartCountDown() {}
-void GameTop::PauseCountDown() {}
+void GameTop::StartCountDown() {
+  Warn(false);
+  baseOption->RefreshTimer(gamePage->RemainTime());
+}
+
+void GameTop::PauseCountDown() { Warn(false); }
+
 void GameTop::Refresh() { gameSingleTop->Refresh(); }
 void GameTop::ChangeScore() { gameSingleTop->ChangeScore(); }
-void GameTop::SetTask(const std::string& text) { Host().Find("task")->Get<Text>()->SetText(text); }
+void GameTop::SetTask(const std::string& text) { task->SetText(text); }
+
 void GameTop::OnFrame() {
-  if (gamePage->currentSingleGame && gamePage->currentSingleGame->gameModel)
-    baseOption->RefreshTimer(gamePage->RemainTime());
+  const auto& game = gamePage->currentSingleGame;
+  if (!game || !game->gameModel) return;
+  if (!gamePage->IsClockRunning()) return Warn(false);
+  gameSingleTop->RefreshTimeSlider();
+  if (!gamePage->HasClock()) return;
+  const float left = gamePage->RemainTime();
+  baseOption->RefreshTimer(left);
+  const int seconds = static_cast<int>(std::ceil(left));
+  if (seconds > kWarning || seconds < 1) return Warn(false);
+  if (!secondsLeft_) Warn(true);
+  if (seconds == secondsLeft_) return;
+  secondsLeft_ = seconds;
+  baseOption->Beat();
+  Tween::Opacity(*alarm, 0.35f, 0.9f).From(1.f);
+}
+
+void GameTop::Warn(bool isOn) {
+  if (isOn == (secondsLeft_ > 0)) return;
+  secondsLeft_ = isOn ? kWarning + 1 : 0;
+  baseOption->SetWarning(isOn);
+  gameSingleTop->SetWarning(isOn);
+  alarm->SetActive(isOn);
+  if (isOn)
+    countDownAudio_ = gamePage->currentSingleGame->PlayTempSound("GameOverCountDown");
+  else if (countDownAudio_)
+    countDownAudio_->Stop();
 }

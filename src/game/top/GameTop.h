@@ -4,6 +4,7 @@
 #include "engine/Engine.h"
 #include "foundation/JsonData.h"
 
+class AudioSource;
 class SingleGameDataPnl;
 class SingleGameRootNode;
 class TopBaseOption;
@@ -27,6 +28,9 @@ class GameTop : public Component {
   Ref<SingleGameRootNode> gamePage;
   Ref<TopBaseOption> baseOption;
   Ref<SingleGameDataPnl> gameSingleTop;
+  Ref<Text> task;
+  // A red frame that breathes with the last five seconds.
+  Ref<SceneObject> alarm;
   // None without a row for the mode: then there is no clock.
   std::optional<GameTopTemplate> gameTopTemplate;
 
@@ -48,4 +52,10 @@ class GameTop : public Component {
   void SetHelpPos(Vec2 position) {}
   // The time moves.
   void OnFrame() override;
+
+ private:
+  void Warn(bool isOn);
+
+  Ref<AudioSource> countDownAudio_;
+  int secondsLeft_ = 0;  // of the warning; 0: there is none
 };

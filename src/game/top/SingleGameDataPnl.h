@@ -4,8 +4,8 @@
 class SingleGameRootNode;
 struct GameTopTemplate;
 
-// The part of the top bar with score, target, mistakes, combo, and the bar of what a right answer
-// is worth now.
+// The part of the top bar with score, target, mistakes, combo, and the bar of the time that is
+// left, beside it what a right answer is worth now.
 class SingleGameDataPnl : public Component {
   COMPONENT(SingleGameDataPnl, Component)
  public:
@@ -19,4 +19,13 @@ class SingleGameDataPnl : public Component {
   void Refresh();
   void RefreshTimeSlider();
   void ChangeScore();
+  // For texts that lie on the game's ground.
+  void SetColors(const engine::Color& ink, const engine::Color& soft);
+  // The last seconds: the bar turns red.
+  void SetWarning(bool isOn);
+
+ private:
+  void ShowScore(float score);
+
+  float shownScore_ = 0;
 };

@@ -1,19 +1,72 @@
-// stand-in
 #include "game/top/TopBaseOption.h"
 
+#include "engine/motion/Tween.h"
+#include "engine/template/Styles.h"
+#include "foundation/MiscUtils.h"
+#include "game/GameEvents.h"
+#include "game/SingleGameManager.h"
+#include "game/SingleGameRootNode.h"
+#include "game/ready/GameReadyNode.h"
 #include "game/top/GameTop.h"
+#include "share/Ability.h"
 #include "ui/NodeManager.h"
 #include "ui/PointerListener.h"
+#include "ui/TipManager.h"
 
-EXPOSE(TopBaseOption, gameTop, btnMenu, titleTxt, gameTimer)
+EXPOSE(TopBaseOption, gameTop, btnMenu, titleTxt, gameTimer, timePill, timeIcon, Init, SetTitle,
+       RefreshTimer, DisableMenuButton)
 
-void TopBaseOption::Init(GameTop*) {
-  PointerListener::SetClick(
-      btnMenu, this, [] { NodeManager::OpenFloatNode("GameMenuNode"); });
+void TopBaseOption::Init(GameTop* top) {
+  gameTop = top;
+  PointerListener::SetClick(btnMenu, this, &TopBaseOption::OpenMenu);
+  SetTitle();
 }
-void TopBaseOption::RefreshTop(const GameTopTemplate*) {}
-void TopBaseOption::SetTitle() {}
+
+void TopBaseOption::OpenMenu() {
+  if (gameTop->gamePage->IsRelaxGame) {
+    NodeManager::OpenFloatNode("GameMeditationMenuNode");
+    return;
+  }
+  switch (gameTop->gamePage->Model().gameConfig->Mode().menu) {
+    case GameModeRow::Menu::Game:
+      NodeManager::OpenFloatNode("GameMenuNode");
+      break;
+    case GameModeRow::Menu::Evaluation:
+      TipManager::OpenTip(TipType::ChooseTip, "460400130", 0,
+                          Bind(this, [] { GameEvents::evaluationLeft(); }));
+      break;
+    case GameModeRow::Menu::None:
+      break;
+  }
+}
+
+void TopBaseOption::RefreshTop(const GameTopTemplate* setting) {
+  SetTitle();
+  SetWarning(false);
+  const bool hasTime = setting && setting->openGameTime;
+  timePill->SetActive(hasTime);
+  if (hasTime) RefreshTimer(gameTop->gamePage->RemainTime());
+}
+
+void TopBaseOption::SetTitle() {
+  titleTxt->SetText(SingleGameManager::Instance().GetGameBattleTittle());
+}
+
 void TopBaseOption::RefreshTimer(float time) {
-  gameTimer->SetText(std::to_string(std::max(static_cast<int>(time), 0)));
+  const int seconds = std::max(0, static_cast<int>(time));
+  gameTimer->SetText(MiscUtils::Format("{0}:{1:D2}", seconds / 60, seconds % 60));
 }
-void TopBaseOption::DisableMenuButton(bool) {}
+
+void TopBaseOption::DisableMenuButton(bool interact) { btnMenu->SetInteractable(interact); }
+
+void TopBaseOption::SetWarning(bool isOn) {
+  timePill->SetColor(isOn ? Styles::ColorOf("wrong") : engine::Color());
+  gameTimer->SetColor(isOn ? engine::Color() : Styles::ColorOf("ink"));
+  timeIcon->SetColor(isOn ? engine::Color()
+                          : SingleGameManager::GetAbility(gameTop->gamePage->Common().gameId).sign);
+}
+
+void TopBaseOption::Beat() {
+  SceneObject& pill = timePill->Host();
+  Tween::Scale(pill, 1.08f, 0.08f).Then(Tween::Scale(pill, 1, 0.2f));
+}

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/Engine.h"
-#include "foundation/Timer.h"
+#include "engine/controls/Button.h"
 
 class GameTop;
 struct GameTopTemplate;
@@ -10,9 +10,9 @@ class TopBaseOption : public Component {
   COMPONENT(TopBaseOption, Component)
  public:
   Ref<GameTop> gameTop;
-  Ref<SceneObject> btnMenu;
-  Optional<Text> titleTxt;
-  Ref<Text> gameTimer;
+  Ref<Button> btnMenu;
+  Ref<Text> titleTxt, gameTimer;
+  Ref<Image> timePill, timeIcon;
 
   void Init(GameTop* top);
   void RefreshTop(const GameTopTemplate* setting);
@@ -20,4 +20,11 @@ class TopBaseOption : public Component {
   // In whole seconds, never below 0.
   void RefreshTimer(float time);
   void DisableMenuButton(bool interact);
+
+  // The last seconds: the time turns red, and beats once for each.
+  void SetWarning(bool isOn);
+  void Beat();
+
+ private:
+  void OpenMenu();
 };
