@@ -8,6 +8,10 @@
 #include "ui/LoadingPnl.h"
 #include "ui/TipManager.h"
 
+namespace {
+constexpr int kLongest = 20;
+}
+
 AccountReply::AccountReply(const std::string& body) {
   const JsonData json = JsonData::Parse(body);
   // Two different defaults tell a missing one.
@@ -21,13 +25,15 @@ void AccountReply::Post(const std::string& url, Web::Fields form, std::string_vi
                         const Callback<const AccountReply&>& done) {
   Object* owner = done.Owner();
   if (!owner) return;
-  const auto arrived = [done](const Web::Reply& reply) {
-    LoadingPnl::CloseLoading();
+  Pending answer(owner, kLongest);
+  const auto arrived = [done, answer](const Web::Reply& reply) mutable {
+    answer.End();
     done(AccountReply(reply.body));
   };
   const auto failed = [textId = std::string(failTextId)] { TipManager::Toast(textId); };
-  LoadingPnl::OpenLoadingPnl();
-  MiscUtils::SendHttpPostRequest(url, std::move(form), Bind(owner, arrived), Bind(owner, failed));
+  LoadingPnl::WaitFor(answer);
+  MiscUtils::SendHttpPostRequest(url, std::move(form), Bind(owner, arrived), Bind(owner, failed),
+                                 kLongest);
 }
 
 int AccountReply::ErrorCode() const {
@@ -40,9 +46,11 @@ bool AccountReply::IsKnown() const {
 }
 
 void AccountReply::ShowMessage() const {
-  constexpr const char* kSomethingWrong = "900400001";
+  constexpr const char *kSomethingWrong = "900400001", *kSignInAgain = "900405000";
   std::string text = message;
-  if (const int code = ErrorCode()) {
+  if (const int code = ErrorCode(); code == wire::ERROR_TOKEN) {
+    text = kSignInAgain;  // the table has only what it says where no reason is given
+  } else if (code) {
     text = ServerErrors::Describe(code, "");
     if (text.empty()) LogUtils::Log("解析message有误");
   }

@@ -9,6 +9,7 @@
 #include "net/MessageProcessor.h"
 #include "net/protocol/accounts.pb.h"
 #include "share/RuntimeTool.h"
+#include "ui/LoadingPnl.h"
 #include "ui/PointerListener.h"
 #include "ui/TipManager.h"
 
@@ -28,7 +29,7 @@ std::string BindPhoneNode::Masked(const std::string& phone) {
 void BindPhoneNode::Init() {
   HOTFIX();
   Node::Init();
-  Listen<wire::PhoneCode_S2C>(this, &BindPhoneNode::GetVerCode);
+  // Also says why there is no code.
   Listen<wire::UpdatePhone_S2C>(this, &BindPhoneNode::RefreshBindPhone);
   PointerListener::Get(btnRetBind)->onClick.Add(this, &BindPhoneNode::BtnRetBindClick);
   PointerListener::Get(btnRemoveBind)->onClick.Add(this, &BindPhoneNode::BtnRemoveBindClick);
@@ -116,7 +117,10 @@ void BindPhoneNode::UpdatePhoneC2S(int type) {
     request.set_type(type);
     request.set_code(form->Code());
   }
-  MessageProcessor::Send(request, true);
+  LoadingPnl::WaitFor(
+      type == kSendCode
+          ? Request<wire::PhoneCode_S2C>(this, request, &BindPhoneNode::GetVerCode)
+          : Request<wire::UpdatePhone_S2C>(this, request, &BindPhoneNode::RefreshBindPhone));
 }
 
 void BindPhoneNode::RefreshBindPhone(const wire::UpdatePhone_S2C& reply) {

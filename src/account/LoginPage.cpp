@@ -33,6 +33,11 @@ EXPOSE(LoginPage, loginByPhoneWin, face, loginPnl, btnQQLogin, btnWechatLogin, b
 
 namespace {
 constexpr int kRetries = 3;
+// Seconds for the reply to a login, and to one that can't be repeated: a code is good for one only.
+constexpr int kForReply = 5, kForOnlyReply = 20;
+constexpr int kLongestLogin = 60;
+// Seconds until the stored login is tried again, then twice as many.
+constexpr int kFirstPause = 5, kLongestPause = 60;
 constexpr int64_t kTokenLife = 601'200'000;  // a little less than seven days
 
 Web::Fields DeviceForm() {
@@ -45,8 +50,7 @@ std::string StoredToken() {
   DateTime saved;
   if (!DateTime::Parse(Preferences::GetText(ConstantUtils::TokenTimeKey), saved)) {
     LogUtils::LogError("The time of the stored login can't be read");
-    SecureStore::Delete(ConstantUtils::TokenKey);
-    Preferences::Delete(ConstantUtils::TokenTimeKey);
+    UserInfoModel::ForgetToken();
     return {};
   }
   const bool isFresh = DateTime::Now().Ticks() - saved.Ticks() <= kTokenLife;
@@ -66,7 +70,7 @@ void LoginPage::Init() {
   HOTFIX();
   Page::Init();
   session_ = Host().Add<SessionStart>();
-  session_->failed = Bind(this, &LoginPage::EndLogin);
+  session_->failed = Bind(this, &LoginPage::Unreachable);
   auto& messengers = ThirdPartySdkManager::Instance();
   messengers.loginReceiver = Bind(this, [this](Messenger messenger, const std::string& user) {
     messenger == Messenger::QQ ? QQLogin(user) : WechatLogin(user);
@@ -85,11 +89,16 @@ void LoginPage::Init() {
   const auto onClick = [this](const Ref<SceneObject>& button, auto run) {
     PointerListener::Get(button)->onClick.Add(this, run);
   };
-  onClick(btnVisitorLogin, [this] { ToLogin(1); });
-  onClick(btnQQLogin, [this] { ToLogin(2); });
-  onClick(btnWechatLogin, [this] { ToLogin(3); });
-  onClick(btnRegister, [] { PhoneRegistNode::OpenNode(PhoneRegistNode::Status::phoneRegister); });
-  onClick(btnAgreement, [] { AgreementNode::ShowAgreement("552000001", "552000002"); });
+  onClick(
+      btnVisitorLogin, [this] { ToLogin(1); });
+  onClick(
+      btnQQLogin, [this] { ToLogin(2); });
+  onClick(
+      btnWechatLogin, [this] { ToLogin(3); });
+  onClick(
+      btnRegister, [] { PhoneRegistNode::OpenNode(PhoneRegistNode::Status::phoneRegister); });
+  onClick(
+      btnAgreement, [] { AgreementNode::ShowAgreement("552000001", "552000002"); });
   onClick(btnPrivacy, [] { AgreementNode::ShowAgreement("551000001", "551000002"); });
 
   CheckInvitation();
@@ -103,7 +112,7 @@ void LoginPage::Open() {
   HOTFIX();
   Page::Open();
   logining = false;
-  reLoginCount = 0;
+  reLoginCount = repeats_ = 0;
   const std::string token = StoredToken();
   // Who comes from the start page has its face before them; after the introduction it's gone.
   const bool comesFromStart = isIntoApp && !EternalGameObject::Instance().firstRun;
@@ -257,6 +266,8 @@ void LoginPage::LoginHttpRequest(const JsonData& jsonData, bool isAutoLogin) {
   if (!isAutoLogin && logining) return TipManager::Toast("100100052");
   if (!isAutoLogin && !CheckAgreementStatu()) return;
   reLoginCount = 0;
+  isAutomatic_ = isAutoLogin;
+  repeating_.Stop();
   isRegistration_ = jsonData.Has("verificationCode") && jsonData.Has("password");
   SendLogin(jsonData, isAutoLogin);
 }
@@ -264,7 +275,7 @@ void LoginPage::LoginHttpRequest(const JsonData& jsonData, bool isAutoLogin) {
 void LoginPage::SendLogin(JsonData document, bool isAutoLogin) {
   HOTFIX(document, isAutoLogin);
   logining = true;
-  if (!isAutoLogin) LoadingPnl::OpenLoadingPnl();
+  if (!isAutoLogin) CoverScreen();
   document.Set("machineCode", MiscUtils::GetDeviceId());
   document.Set("version", MiscUtils::GetVersionName());
   const std::string key = MiscUtils::NewGuid();
@@ -279,26 +290,58 @@ void LoginPage::SendLogin(JsonData document, bool isAutoLogin) {
   }
   LogUtils::Log("当前登录地址：" + NetWorkConfigUtils::HttpLoginUrl());
   LogUtils::Log("登录信息：" + MiscUtils::GetDeviceId());
-  const auto failed = [this, document, isAutoLogin, address = NetWorkConfigUtils::ipAndPort()] {
+  const bool hasCode = document.Has("verificationCode");
+  const auto failed = [this, document, isAutoLogin, hasCode,
+                       address = NetWorkConfigUtils::ipAndPort()](const Web::Reply& reply) {
+    if (hasCode && reply.wasSent) return Unreachable(TipType::AlertTip, "900600148");
     LoginFailed(document, isAutoLogin, address);
   };
   MiscUtils::SendHttpPostRequest(
       NetWorkConfigUtils::HttpLoginUrl(), std::move(form),
       Bind(this, [this](const Web::Reply& reply) { CreateConnect(reply.body); }),
-      Bind(this, failed), 5);
+      Bind(this, failed), hasCode ? kForOnlyReply : kForReply, kForReply);
 }
 
 void LoginPage::LoginFailed(const JsonData& document, bool isAutoLogin,
                             const std::string& address) {
   HOTFIX(document, isAutoLogin, address);
   if (RuntimeTool::IsTestChannel()) return EndLogin();
-  if (reLoginCount >= kRetries) {
-    EndLogin();
-    return TipManager::Toast("100100140");
-  }
+  if (reLoginCount >= kRetries) return Unreachable(TipType::SimpleTip, "100100140");
   ++reLoginCount;
   addresses_.RefreshRandomLoginUrl(address);
   SendLogin(document, isAutoLogin);
+}
+
+void LoginPage::Unreachable(TipType type, const std::string& textId) {
+  HOTFIX(type, textId);
+  EndLogin();
+  // What repeats itself has said so before.
+  if (!isAutomatic_ || repeats_ == 0) TipManager::OpenTip(type, textId);
+  if (!StoredToken().empty()) repeating_ = Start(SignInLater());
+}
+
+// At once when the network comes back, else less and less often.
+Routine LoginPage::SignInLater() {
+  HOTFIX_ROUTINE();
+  int pause = std::min(kFirstPause << std::min(repeats_, 10), kLongestPause);
+  ++repeats_;
+  for (bool isAway = true; isAway || pause > 0 || IsInUse();) {
+    co_await RealSeconds(1);
+    isAway = !Web::HasNetwork(NetWorkConfigUtils::HttpLoginUrl());
+    pause = isAway ? 0 : pause - 1;
+  }
+  if (const std::string token = StoredToken(); !token.empty()) TokenLogin(token);
+}
+
+// Whether the user reads something here, or is about to log in in another way.
+bool LoginPage::IsInUse() const {
+  return logining || NodeManager::GetLastNode(true) || TipManager::GetCurrentShowTip() ||
+         !loginByPhoneWin->form->Phone().empty();
+}
+
+void LoginPage::CoverScreen() {
+  login_ = Pending(this, kLongestLogin);
+  LoadingPnl::WaitFor(login_);
 }
 
 void LoginPage::HttpRegistUpdateUserInfoUrl(Web::Fields wwwf, bool isAutoLogin) {
@@ -313,7 +356,7 @@ void LoginPage::HttpRegisterUrl(Web::Fields wwwf, bool isAutoLogin) {
 
 void LoginPage::PostLikeLogin(const std::string& url, Web::Fields form, bool isAutoLogin) {
   HOTFIX(url, form, isAutoLogin);
-  if (!isAutoLogin) LoadingPnl::OpenLoadingPnl();
+  if (!isAutoLogin) CoverScreen();
   form.emplace_back("version", MiscUtils::GetVersionName());
   MiscUtils::SendHttpPostRequest(
       url, std::move(form),
@@ -332,6 +375,7 @@ void LoginPage::CreateConnect(const std::string& serverCallback) {
   const AccountReply reply(serverCallback);
   if (reply.IsGood() && reply.data.IsObject()) return Accepted(reply.data);
   EndLogin();
+  if (reply.message == wire::ErrorCode_Name(wire::ERROR_TOKEN)) UserInfoModel::ForgetToken();
   if (!reply.IsGood())
     LogUtils::Log("请求失败，错误码：" + std::to_string(reply.status.value_or(-1)) + " :" +
                   reply.message + "  " + MultilingualManager::GetTextDescribeFromId(reply.message));
@@ -344,10 +388,8 @@ void LoginPage::CreateConnect(const std::string& serverCallback) {
 void LoginPage::Accepted(const JsonData& data) {
   HOTFIX(data);
   if (!data.Has("isMaintain")) LogUtils::Log("isMaintain 数据不存在");
-  if (!RuntimeTool::IsTestOnlineChannel() && data.TryGetBool("isMaintain")) {
-    EndLogin();
-    return TipManager::OpenTip(TipType::AlertTip, "150500070");
-  }
+  if (!RuntimeTool::IsTestOnlineChannel() && data.TryGetBool("isMaintain"))
+    return Unreachable(TipType::AlertTip, "150500070");
   UserInfoModel::currentToken = data.TryGetString("token");
   if (!std::exchange(isRegistration_, false)) {
     PhoneRegistSelfInfoNode::Finish();
@@ -366,6 +408,7 @@ void LoginPage::EndLogin() {
   ShowControls();
   logining = false;
   reLoginCount = 0;
+  login_.End();
   LoadingPnl::CloseLoading();
 }
 

@@ -10,10 +10,11 @@
 #include "foundation/device/Device.h"
 #include "ui/CommonAnimationNew.h"
 #include "ui/Page.h"
+#include "ui/Pending.h"
 
 // Where everybody begins who is not signed in, and where the stored token signs the others in
-// without a word. All ways to log in end in one sealed request; what follows an accepted one is
-// `SessionStart`'s.
+// without a word, after trouble with the network as soon as that is over. All ways to log in end in
+// one sealed request; what follows an accepted one is `SessionStart`'s.
 class LoginPage : public Page {
   COMPONENT(LoginPage, Page)
  public:
@@ -69,6 +70,11 @@ class LoginPage : public Page {
   void MessengerLogin(const char* channel, const std::string& userInfoJson);
   void SendLogin(JsonData document, bool isAutoLogin);
   void LoginFailed(const JsonData& document, bool isAutoLogin, const std::string& address);
+  // The login didn't get through, and nobody has refused it.
+  void Unreachable(TipType type, const std::string& textId);
+  Routine SignInLater();
+  bool IsInUse() const;
+  void CoverScreen();
   void PostLikeLogin(const std::string& url, Web::Fields form, bool isAutoLogin);
   void Accepted(const JsonData& data);
   // Back to the controls.
@@ -86,5 +92,10 @@ class LoginPage : public Page {
   Ref<SessionStart> session_;
   // The login under way makes a new account.
   bool isRegistration_ = false;
+  // It uses the stored token, and is repeated until it gets through.
+  bool isAutomatic_ = false;
+  int repeats_ = 0;
+  Routine repeating_;
+  Pending login_;
   Routine netTip_;
 };

@@ -1,7 +1,6 @@
 #include "account/PhoneCodeForm.h"
 
 #include "account/AccountReply.h"
-#include "engine/controls/Button.h"
 #include "engine/controls/TextField.h"
 #include "engine/controls/Toggle.h"
 #include "foundation/MiscUtils.h"
@@ -11,6 +10,7 @@
 #include "share/RuntimeTool.h"
 #include "ui/PointerListener.h"
 #include "ui/TipManager.h"
+#include "ui/WaitingButton.h"
 
 EXPOSE(PhoneCodeForm, inputPhone, inputVerificationCode, inputPass, clearPhoneBtn, clearPasswordBtn,
        btnGetVerCode, countdownTimer, toggle, yesBtn, isNewPassword, isNewPhone, isCountingAtOnce,

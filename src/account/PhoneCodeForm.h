@@ -4,8 +4,8 @@
 #include "engine/Engine.h"
 
 class Timer;
+class WaitingButton;
 namespace engine {
-class Button;
 class TextField;
 class Toggle;
 }  // namespace engine
@@ -27,7 +27,7 @@ class PhoneCodeForm : public Component {
   // On: the password can be read.
   Optional<Toggle> toggle;
   // Can be pressed once every field is filled.
-  Ref<Button> yesBtn;
+  Ref<WaitingButton> yesBtn;
   // The password is to be set, so it must be one that the login takes.
   bool isNewPassword = false;
   // Only a number without an account gets a code.

@@ -1,10 +1,11 @@
 #include "account/ResetPasswordNode.h"
 
 #include "account/UserInfoModel.h"
-#include "engine/controls/Button.h"
 #include "engine/controls/TextField.h"
 #include "foundation/DelegateManager.h"
+#include "net/SocketClient.h"
 #include "share/RuntimeTool.h"
+#include "ui/WaitingButton.h"
 
 EXPOSE(ResetPasswordNode, form, title, Refresh)
 
@@ -37,7 +38,16 @@ void ResetPasswordNode::PasswordCallBack(const std::string& codeToken) {
 
 Routine ResetPasswordNode::LateExitLogin() {
   HOTFIX_ROUTINE();
+  isChanged_ = true;
   form->yesBtn->SetInteractable(false);
+  // The server has ended the session, and would say so.
+  if (SocketClient::GetSocketClient()) SocketClient::Instance().DestroySocket();
   co_await RealSeconds(2);
   RuntimeTool::ExitLogin();
+}
+
+void ResetPasswordNode::Close(bool isActiveClose) {
+  HOTFIX(isActiveClose);
+  Node::Close(isActiveClose);
+  if (std::exchange(isChanged_, false)) RuntimeTool::ExitLogin();
 }

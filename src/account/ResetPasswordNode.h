@@ -14,9 +14,11 @@ class ResetPasswordNode : public Node {
   Ref<Text> title;
 
   void Init() override;
+  void Close(bool isActiveClose) override;
   void Refresh(UserInfoModel& user);
 
  private:
   void PasswordCallBack(const std::string& codeToken);
   Routine LateExitLogin();
+  bool isChanged_ = false;
 };

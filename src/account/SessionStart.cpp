@@ -20,7 +20,6 @@
 #include "net/protocol/evaluation.pb.h"
 #include "ui/LoadingPnl.h"
 #include "ui/PageManager.h"
-#include "ui/TipManager.h"
 
 EXPOSE(SessionStart, failed, Begin)
 
@@ -50,24 +49,17 @@ void SendLocation(const std::vector<std::string>& place) {
 
 void SessionStart::Begin(const JsonData& data) {
   HOTFIX(data);
-  // The stored token stays: the next start can sign in with it.
-  const auto leave = [this](const char* textId) {
-    failed();
-    TipManager::OpenTip(TipType::AlertTip, textId);
+  const auto answered = [this, server = data["gateServerInfo"]](bool isMaintained) {
+    isMaintained ? failed(TipType::AlertTip, kMaintenance) : Connect(server);
   };
-  const auto answered = [this, leave, server = data["gateServerInfo"]](bool isMaintained) {
-    isMaintained ? leave(kMaintenance) : Connect(server);
-  };
-  NetWorkConfigUtils::CheckServerStatus(Bind(this, answered),
-                                        Bind(this, [leave] { leave(kServerSilent); }));
+  NetWorkConfigUtils::CheckServerStatus(
+      Bind(this, answered), Bind(this, [this] { failed(TipType::AlertTip, kServerSilent); }));
 }
 
 void SessionStart::Connect(const JsonData& server) {
   HOTFIX(server);
   const auto opened = [this](bool isConnected) {
-    if (isConnected) return LoginSuccess();
-    failed();
-    TipManager::Toast(kNotConnected);
+    isConnected ? LoginSuccess() : failed(TipType::SimpleTip, kNotConnected);
   };
   SocketClient::Instance().Init(server.TryGetString("address"), server.TryGetInt("port"),
                                 Bind(this, opened));
@@ -99,8 +91,7 @@ Routine SessionStart::WaitForReplies() {
   });
   if (SocketClient::GetSocketClient()) SocketClient::Instance().DestroySocket();
   UserInfoModel::Forget();
-  failed();
-  TipManager::Toast(kNotConnected);
+  failed(TipType::SimpleTip, kNotConnected);
 }
 
 void SessionStart::GetLocation() {

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/Engine.h"
 #include "foundation/JsonData.h"
+#include "ui/TipManager.h"
 
 namespace wire {
 class GetUserInfo_S2C;
@@ -13,8 +14,8 @@ class RequestQuestions_S2C;
 class SessionStart : public Component {
   COMPONENT(SessionStart, Component)
  public:
-  // The user has been told why; the login page is wanted again.
-  Action failed;
+  // The login page is wanted again, and says why.
+  Callback<TipType, const std::string&> failed;
 
   // With the data of the login's reply.
   void Begin(const JsonData& data);

@@ -135,8 +135,12 @@ void UserInfoModel::Forget() {
   MessageEventPoolManager::RemoveCommonListener(wire::GET_USER_INFO_S2C);
 }
 
-void UserInfoModel::ClearLoginState() {
+void UserInfoModel::ClearLoginState(bool isLogout) {
   Forget();
+  if (isLogout) ForgetToken();
+}
+
+void UserInfoModel::ForgetToken() {
   SecureStore::Delete(ConstantUtils::TokenKey);
   Preferences::Delete(ConstantUtils::TokenTimeKey);
 }

@@ -77,8 +77,9 @@ class UserInfoModel : public Component {
   static void RefreshUserDataS2C(const wire::Msg_S2C& msg);
   // The end of a session that may go on at the next login.
   static void Forget();
-  // The logout: forgets the stored token, too.
-  static void ClearLoginState();
+  // The same for what belongs to the login page: a logout forgets the stored login, too.
+  static void ClearLoginState(bool isLogout);
+  static void ForgetToken();
 
  private:
   void Begin();

@@ -1,12 +1,12 @@
 #include "account/VisitorBindPhoneNode.h"
 
 #include "account/UserInfoModel.h"
-#include "engine/controls/Button.h"
 #include "engine/services/Preferences.h"
 #include "foundation/ConstantUtils.h"
 #include "net/MessageProcessor.h"
 #include "net/protocol/accounts.pb.h"
 #include "ui/TipManager.h"
+#include "ui/WaitingButton.h"
 
 EXPOSE(VisitorBindPhoneNode, form, BindPhoneWithSetPassword)
 
@@ -14,7 +14,6 @@ void VisitorBindPhoneNode::Init() {
   HOTFIX();
   Node::Init();
   form->onConfirm.Add(this, &VisitorBindPhoneNode::BindPhoneWithSetPassword);
-  Listen<wire::GuestBindPhone_S2C>(this, &VisitorBindPhoneNode::BindRespond);
 }
 
 void VisitorBindPhoneNode::BindPhoneWithSetPassword() {
@@ -24,22 +23,13 @@ void VisitorBindPhoneNode::BindPhoneWithSetPassword() {
   request.set_code(form->Code());
   request.set_phone(phone_);
   request.set_password(form->Password());
-  MessageProcessor::Send(request);
-  (void)Start(AllowAgain());
-}
-
-// The answer may be lost with the connection.
-Routine VisitorBindPhoneNode::AllowAgain() {
-  HOTFIX_ROUTINE();
-  form->yesBtn->SetInteractable(false);
-  co_await RealSeconds(5);
-  form->Refresh();
+  form->yesBtn->WaitFor(
+      Request<wire::GuestBindPhone_S2C>(this, request, &VisitorBindPhoneNode::BindRespond));
 }
 
 void VisitorBindPhoneNode::BindRespond(const wire::GuestBindPhone_S2C& reply) {
   HOTFIX(reply);
   if (!reply.is_success()) {
-    form->Refresh();
     const std::string& why = reply.error_msg();
     return TipManager::OpenTip(TipType::AlertTip, why.empty() ? "900400001" : why);
   }

@@ -17,6 +17,5 @@ class VisitorBindPhoneNode : public Node {
 
  private:
   void BindRespond(const wire::GuestBindPhone_S2C& reply);
-  Routine AllowAgain();
   std::string phone_;  // that was asked for
 };

@@ -51,6 +51,7 @@ void ConnectRooms() {
     RuntimeTool::SetStatusBarActivity(bars.navigationBar, true, true, bars.statusBar);
   });
   LoginSession::exitLogin = RuntimeTool::ExitLogin;
+  LoginSession::signInAgain = RuntimeTool::SignInAgain;
   RuntimeTool::forgetUser.Add(&Stage::Lasting(), &UserInfoModel::ClearLoginState);
   RuntimeTool::forgetUser.Add(&Stage::Lasting(), [] { LoginPage::isIntoApp = false; });
   SingleGameManager::Connect();

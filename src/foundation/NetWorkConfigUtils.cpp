@@ -43,6 +43,25 @@ std::optional<bool> AsBool(std::string_view text) {
   return word == "true";
 }
 
+constexpr int kStatusSeconds = 20;
+
+void AskStatus(const engine::Callback<bool>& success, const engine::Action& failure, int timeout) {
+  const auto answered = [success, failure](const engine::Web::Reply& reply) {
+    const auto isMaintained = AsBool(reply.body);
+    if (!isMaintained) return failure();
+    const std::string channel = MiscUtils::GetChannel();
+    success(*isMaintained && channel != "Test" && channel != "TestOnline");
+  };
+  engine::SceneObject* host = &engine::Stage::Lasting();
+  MiscUtils::SendHttpGetRequest(NetWorkConfigUtils::HttpGetServerStatusUrl(), Bind(host, answered),
+                                Bind(host, [failure] { failure(); }), timeout);
+}
+
+// A server that fails once may be there again a moment later.
+engine::Routine Later(engine::Action run) {
+  co_await engine::RealSeconds(1);
+  run();
+}
 }  // namespace
 
 std::string NetWorkConfigUtils::IP() { return "http://" + Settings::Get("testServer") + ":"; }
@@ -84,14 +103,16 @@ std::string NetWorkConfigUtils::NewYearActiveUrl() { return GamePage("/h5/?p=20x
 
 void NetWorkConfigUtils::CheckServerStatus(engine::Callback<bool> successAction,
                                            engine::Action failAction) {
-  MiscUtils::SendHttpGetRequest(
-      HttpGetServerStatusUrl(),
-      Bind(&engine::Stage::Lasting(),
-           [successAction, failAction](const engine::Web::Reply& reply) {
-             const auto isMaintained = AsBool(reply.body);
-             if (!isMaintained) return failAction();
-             const std::string channel = MiscUtils::GetChannel();
-             successAction(*isMaintained && channel != "Test" && channel != "TestOnline");
-           }),
-      Bind(&engine::Stage::Lasting(), [failAction] { failAction(); }), 20);
+  const double end = engine::Clock::RealTime() + kStatusSeconds;
+  const auto again = [successAction, failAction, end] {
+    const int left = static_cast<int>(end - engine::Clock::RealTime());
+    left > 0 ? AskStatus(successAction, failAction, left) : failAction();
+  };
+  AskStatus(successAction,
+            Bind(&engine::Stage::Lasting(),
+                 [again, failAction] {
+                   if (!engine::Web::HasNetwork(HttpGetServerStatusUrl())) return failAction();
+                   StartOn(engine::Stage::Lasting(), Later(Bind(&engine::Stage::Lasting(), again)));
+                 }),
+            kStatusSeconds);
 }

@@ -37,7 +37,7 @@ void KickOffline(const wire::Msg_S2C& msg) {
 
 void SystemErrorHandle(const wire::Msg_S2C& msg) {
   const wire::ErrorCode code = RecordOf<wire::SystemError_S2C>(msg).code();
-  if (code == wire::ERROR_TOKEN) return LoginSession::AlertAndExit("450100056");
+  if (code == wire::ERROR_TOKEN) return LoginSession::Alert("450100056", LoginSession::ExitLogin);
   TipManager::Toast(ServerErrors::Describe(code, wire::ErrorCode_Name(code)));
 }
 

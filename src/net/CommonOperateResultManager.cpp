@@ -45,8 +45,9 @@ void AlertOfFailure(const Result& result, std::string_view textId) {
 
 void DeleteSelResult(const Result& result) {
   if (!result.result()) return;
-  TipManager::Toast("150500420");
   LoginSession::ExitLogin();
+  // Not before: it would go with the page.
+  TipManager::Toast("150500420");
 }
 
 void RequestPointsRedemptionResult(const Result& result) {

@@ -7,13 +7,18 @@ EXPOSE_RECORD(LoginSession, currentToken, logining)
 
 std::string LoginSession::currentToken;
 bool LoginSession::logining = false;
-std::function<void()> LoginSession::exitLogin;
+std::function<void()> LoginSession::exitLogin, LoginSession::signInAgain;
 
-void LoginSession::ExitLogin() {
+namespace {
+void Leave(const std::function<void()>& open) {
   if (SocketClient::GetSocketClient()) SocketClient::Instance().DestroySocket();
-  if (exitLogin) exitLogin();
+  if (open) open();
 }
+}  // namespace
 
-void LoginSession::AlertAndExit(std::string_view textId) {
-  TipManager::OpenTip(TipType::AlertTip, textId, 0, Bind(&Stage::Lasting(), &ExitLogin));
+void LoginSession::ExitLogin() { Leave(exitLogin); }
+void LoginSession::SignInAgain() { Leave(signInAgain); }
+
+void LoginSession::Alert(std::string_view textId, void (*then)()) {
+  TipManager::OpenTip(TipType::AlertTip, textId, 0, Bind(&Stage::Lasting(), then));
 }

@@ -15,9 +15,12 @@ struct LoginSession {
   static bool logining;
   // Logs out and opens the login page.
   static std::function<void()> exitLogin;
+  // Opens the login page, where the stored login signs in again as soon as that is possible.
+  static std::function<void()> signInAgain;
 
-  // Ends the connection in any case.
+  // Both end the connection in any case.
   static void ExitLogin();
-  // A message whose button leads to the login page.
-  static void AlertAndExit(std::string_view textId);
+  static void SignInAgain();
+  // A message whose button does one of these.
+  static void Alert(std::string_view textId, void (*then)());
 };

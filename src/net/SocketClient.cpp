@@ -248,10 +248,12 @@ Routine SocketClient::CheckReconnectEnvironment() {
 
 void SocketClient::GiveUp(std::string_view textId) {
   DestroySocket();
-  LoginSession::AlertAndExit(textId);
+  LoginSession::Alert(textId, LoginSession::SignInAgain);
 }
 
-void SocketClient::OpenTipNetError() { LoginSession::AlertAndExit("450100056"); }
+void SocketClient::OpenTipNetError() {
+  LoginSession::Alert("450100056", LoginSession::SignInAgain);
+}
 
 void SocketClient::ConnectLose(bool isReconnect) {
   if (isReconnect) return;

@@ -35,13 +35,13 @@ EXPOSE_RECORD(RuntimeTool, GetHeadSpriteWithSex, GetSexIcon, ReduceNickNameToLen
               IsIllicitContent, IsRightTelNum, InputPassOnEndEdit, IsPostalcode,
               SetStatusBarActivity, SetPanelStatusBarColor, SetNodeIsRespondKeyBoard, ShakeScreen,
               GetBrainTip, GetCurrentTimeStage, SetDayText, GetAgeByNow, ConvertPointNum,
-              NumberToChinese, BrainColor, ExitLogin, AnalyisErrorCode, SendMessageGetOtherUserInfo,
-              SendMessageGetOtherBrainValue, SendMessageGetShareData, IsTestChannel,
-              IsTestOnlineChannel, RecordTrack, RecordTrackByHttp, UploadFileToOSS,
+              NumberToChinese, BrainColor, ExitLogin, SignInAgain, AnalyisErrorCode,
+              SendMessageGetOtherUserInfo, SendMessageGetOtherBrainValue, SendMessageGetShareData,
+              IsTestChannel, IsTestOnlineChannel, RecordTrack, RecordTrackByHttp, UploadFileToOSS,
               UploadFilesToOSS, EncodeString2QRCode)
 
 std::vector<std::string> RuntimeTool::illicitTxtDlls;
-Event<> RuntimeTool::forgetUser;
+Event<bool> RuntimeTool::forgetUser;
 std::function<SceneObject*()> RuntimeTool::gameRoot;
 
 // ---- Head pictures
@@ -122,12 +122,13 @@ bool RuntimeTool::IsRightTelNum(std::string_view telNum) {
 }
 
 bool RuntimeTool::InputPassOnEndEdit(std::string_view passText) {
-  return std::ranges::any_of(passText, [](char c) { return c == ' ' || (c & 0x80); });
+  return std::ranges::any_of(
+      passText, [](char c) { return c == ' ' || (c & 0x80); });
 }
 
 bool RuntimeTool::IsPostalcode(std::string_view postalcode) {
-  return postalcode.size() == 6 &&
-         std::ranges::all_of(postalcode, [](char c) { return c >= '0' && c <= '9'; });
+  return postalcode.size() == 6 && std::ranges::all_of(
+                                       postalcode, [](char c) { return c >= '0' && c <= '9'; });
 }
 
 int RuntimeTool::GetCharactersLen(std::string_view message, const Text& text) {
@@ -227,13 +228,18 @@ engine::Color RuntimeTool::BrainColor(int num) {
 
 // ---- Login, server and channel
 
-void RuntimeTool::ExitLogin() {
+namespace {
+void OpenLoginPage(bool isLogout) {
   if (SocketClient::GetSocketClient()) SocketClient::Instance().DestroySocket();
-  forgetUser();
+  RuntimeTool::forgetUser(isLogout);
   EternalGameObject::code.clear();
   PageManager::Instance().OpenPage("LoginPage");
   NativeMusicTools::Instance().ReleaseMusicPlayer();
 }
+}  // namespace
+
+void RuntimeTool::ExitLogin() { OpenLoginPage(true); }
+void RuntimeTool::SignInAgain() { OpenLoginPage(false); }
 
 void RuntimeTool::AnalyisErrorCode(int code) { ServerErrors::Show(code); }
 

@@ -84,8 +84,11 @@ class RuntimeTool {
   // ---- Login, server and channel
   // Ends the connection, lets the rooms forget the user, and opens the login page.
   static void ExitLogin();
-  // Whatever belongs to the signed-in user is to be dropped now.
-  static Event<> forgetUser;
+  // To the login page after trouble: the stored login stays, and the page repeats it.
+  static void SignInAgain();
+  // Whatever belongs to the signed-in user is to be dropped now; the stored login only if this says
+  // true.
+  static Event<bool> forgetUser;
   // The error's text as a toast.
   static void AnalyisErrorCode(int code);
   static void SendMessageGetOtherUserInfo(const std::string& displayId, const std::string& userId);

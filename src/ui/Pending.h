@@ -4,15 +4,15 @@
 #include "engine/Engine.h"
 
 // Something that was asked for and isn't there yet, most often a reply of the server. It is over
-// when whoever has asked says so, when its owner is gone, and after ten seconds in any case. Those
-// who wait for it keep a copy: see `WaitFor` of `WaitingButton`, `ScrollRectPaged`, `LoadingPnl`.
+// when whoever has asked says so, when its owner is gone, and, if nothing else is said, after ten
+// seconds. Those who wait for it keep a copy: see `WaitFor` of `WaitingButton`, `ScrollRectPaged`, `LoadingPnl`.
 class Pending {
  public:
   static constexpr double kLongest = 10;
 
   Pending() = default;  // nothing is awaited
-  explicit Pending(const Object* owner)
-      : state_(std::make_shared<State>(State{owner, Clock::RealTime() + kLongest})) {}
+  explicit Pending(const Object* owner, double longest = kLongest)
+      : state_(std::make_shared<State>(State{owner, Clock::RealTime() + longest})) {}
 
   void End() {
     if (state_) state_->owner = nullptr;

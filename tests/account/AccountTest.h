@@ -3,7 +3,6 @@
 
 #include "account/LoginPage.h"
 #include "account/UserInfoModel.h"
-#include "engine/controls/Button.h"
 #include "engine/controls/TextField.h"
 #include "foundation/MultilingualManager.h"
 #include "foundation/NetWorkConfigUtils.h"
@@ -15,6 +14,7 @@
 #include "ui/PageManager.h"
 #include "ui/TipItem.h"
 #include "ui/TipManager.h"
+#include "ui/WaitingButton.h"
 
 // The app from the login page on.
 class AccountTest : public AppTest {
@@ -25,6 +25,7 @@ class AccountTest : public AppTest {
   }
   void TearDown() override {
     AppTest::TearDown();
+    Web::SetNetwork(true);
     Forget();
   }
   static void Restart() {
@@ -87,11 +88,12 @@ class AccountTest : public AppTest {
     NetWorkConfigUtils::SetIpAndPort("");
     BundleManager::Instance().LoadFace();
     LoginSession::exitLogin = RuntimeTool::ExitLogin;
+    LoginSession::signInAgain = RuntimeTool::SignInAgain;
     RuntimeTool::forgetUser.Add(&Stage::Lasting(), &UserInfoModel::ClearLoginState);
     MessageProcessor::CommonMessageEventBind();
   }
   static void Forget() {
-    LoginSession::exitLogin = nullptr;
+    LoginSession::exitLogin = LoginSession::signInAgain = nullptr;
     LoginSession::currentToken.clear();
     LoginSession::logining = false;
   }

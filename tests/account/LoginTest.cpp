@@ -7,6 +7,8 @@
 #include "backend/LoginKey.h"
 #include "engine/services/Preferences.h"
 #include "engine/services/SecureStore.h"
+#include "net/CommonOperateResultManager.h"
+#include "net/SocketClient.h"
 #include "net/protocol/wrappers.pb.h"
 #include "tests/account/AccountTest.h"
 #include "tests/engine/services/TestServer.h"
@@ -45,10 +47,90 @@ TEST_F(LoginTest, TheSecondStartSignsInByItselfUntilTheLogout) {
   EXPECT_EQ(server->TimesAsked(kLogin), 2);
 }
 
+TEST_F(LoginTest, TroubleWithTheNetworkKeepsTheLogin) {
+  LogInByCode();
+  const std::string userId = UserInfoModel::Instance().userId;
+  server->Misbehave({.what = backend::Trouble::Close, .at = "SYSTEM_HEART"});
+  Web::SetNetwork(false);
+  ASSERT_TRUE(Until([] { return Said() == TextOf("100100027"); }));
+  Tap(TipManager::GetCurrentShowTip()->btnSure);
+  EXPECT_TRUE(IsPage("LoginPage"));
+  EXPECT_EQ(UserInfoModel::Instance().userId, "");
+  Pass(30);
+  EXPECT_TRUE(LoginPage::Current()->loginPnl->ActiveSelf()) << "other ways are open meanwhile";
+  EXPECT_EQ(Said(), "") << "it is said once";
+  const int asked = server->TimesAsked(kLogin);
+  Web::SetNetwork(true);
+  ASSERT_TRUE(Until([] { return IsPage("WelcomePage"); }, 3)) << Said();
+  EXPECT_EQ(UserInfoModel::Instance().userId, userId);
+  EXPECT_EQ(server->TimesAsked(kLogin), asked + 1);
+}
+
+TEST_F(LoginTest, WhatTheServerEndsIsForgotten) {
+  CommonOperateResultManager::Instance().Init();
+  wire::SystemError_S2C error;
+  error.set_code(wire::ERROR_TOKEN);
+  wire::CommonResult_S2C deleted;
+  deleted.set_proto_id(wire::REQUEST_DELETE_SELF_C2S);
+  deleted.set_result(true);
+  const struct {
+    std::unique_ptr<google::protobuf::Message> message;
+    std::string text;
+  } cases[] = {{std::make_unique<wire::KickOffline_S2C>(), ""},
+               {std::make_unique<wire::SystemError_S2C>(error), "450100056"},
+               {std::make_unique<wire::CommonResult_S2C>(deleted), "150500420"}};
+  for (const auto& [message, text] : cases) {
+    LogInByCode();
+    EXPECT_NE(SecureStore::Get("tk"), "");
+    server->Push(*message);
+    if (!text.empty()) {
+      ASSERT_TRUE(Until([&] { return Said() == TextOf(text); })) << text;
+      if (!IsPage("LoginPage")) Tap(TipManager::GetCurrentShowTip()->btnSure);
+    }
+    ASSERT_TRUE(Until([] { return IsPage("LoginPage"); }));
+    EXPECT_EQ(SecureStore::Get("tk"), "") << text;
+    TipManager::CloseAllTip();
+  }
+  // Refused at the next start.
+  SecureStore::Set("tk", "old");
+  Preferences::SetText("tkt", DateTime::Now().ToString());
+  OpenLogin();
+  ASSERT_TRUE(Until([] { return Said() == TextOf("900405000"); })) << Said();
+  EXPECT_EQ(SecureStore::Get("tk"), "");
+}
+
+TEST_F(LoginTest, ACodeIsSentOnceUnlessItCannotHaveArrived) {
+  const std::string address = NetWorkConfigUtils::ipAndPort();
+  Settings::Set("loginServers", address);
+  // Slowly.
+  server->Misbehave({.what = backend::Trouble::Late, .at = kLogin, .seconds = 15});
+  LogInByCode("13800000001");
+  EXPECT_EQ(server->TimesAsked(kLogin), 1);
+  RuntimeTool::ExitLogin();
+  // Not at all.
+  server->Misbehave({.what = backend::Trouble::Lost, .at = kLogin});
+  Fill(*OpenLogin().loginByPhoneWin->form, "13800000001", "");
+  ASSERT_TRUE(Until([] { return !Said().empty(); }));
+  EXPECT_EQ(Said(), TextOf("900600148"));
+  EXPECT_EQ(server->TimesAsked(kLogin), 2);
+  TipManager::CloseAllTip();
+  // At an address where nobody listens.
+  Pass(60);
+  PhoneCodeForm& form = *LoginPage::Current()->loginByPhoneWin->form;
+  Tap(form.btnGetVerCode);
+  ASSERT_TRUE(Until([&] { return !form.btnGetVerCode->ActiveSelf(); })) << Said();
+  Pass(0.1);
+  form.inputVerificationCode->SetText(server->LastCode());
+  TipManager::CloseAllTip();
+  NetWorkConfigUtils::SetIpAndPort("http://127.0.0.1:1");
+  Tap(form.yesBtn);
+  EXPECT_TRUE(Until([] { return IsPage("WelcomePage"); })) << Said();
+}
+
 TEST_F(LoginTest, AServerInTroubleKeepsTheStoredToken) {
   LogInByCode();
   Restart();
-  server->Misbehave({.what = backend::Trouble::Damaged, .at = "server/status"});
+  server->Misbehave({.what = backend::Trouble::Damaged, .at = "server/status", .times = 2});
   LoginPage& page = *PageManager::Instance().OpenPage<LoginPage>();
   ASSERT_TRUE(Until([] { return !Said().empty(); }));
   EXPECT_EQ(Said(), TextOf("150500340"));

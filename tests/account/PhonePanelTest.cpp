@@ -4,6 +4,7 @@
 #include "account/ResetPasswordNode.h"
 #include "account/VisitorBindPhoneNode.h"
 #include "account/WelcomePage.h"
+#include "net/SocketClient.h"
 #include "tests/account/AccountTest.h"
 #include "tests/engine/services/TestServer.h"
 
@@ -110,8 +111,25 @@ TEST_F(PhonePanelTest, ARefusedResetStaysOpenAndTheSessionKeepsItsToken) {
   ASSERT_TRUE(Until([] { return !Said().empty(); }));
   EXPECT_EQ(Said(), TextOf("150500530"));
   EXPECT_TRUE(IsPage("WelcomePage"));
+  EXPECT_FALSE(SocketClient::GetSocketClient()) << "the server would say that the token is old";
   Pass(2.1);
   EXPECT_TRUE(IsPage("LoginPage"));
+}
+
+TEST_F(PhonePanelTest, TheLoadingOverlayGoesWithThePanel) {
+  OpenLogin();
+  auto* node = PhoneRegistNode::OpenNode(PhoneRegistNode::Status::phoneRegister);
+  Pass(0.4);
+  node->form->inputPhone->SetText("13800000001");
+  server->Misbehave({.what = backend::Trouble::Late, .at = "sendCode", .seconds = 9});
+  Tap(node->form->btnGetVerCode);
+  Pass(1);
+  const SceneObject& overlay = *Stage::Overlays().Find("LoadingPnl");
+  EXPECT_TRUE(overlay.IsActive());
+  Keys::PressBack();
+  Pass(0.5);
+  EXPECT_FALSE(NodeManager::GetNode<PhoneRegistNode>());
+  EXPECT_FALSE(overlay.IsActive());
 }
 
 TEST_F(PhonePanelTest, AVisitorBecomesAMember) {

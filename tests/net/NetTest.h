@@ -23,11 +23,12 @@ class NetTest : public FoundationTest {
     }
     LoginSession::currentToken = "token";
     LoginSession::exitLogin = [this] { ++logouts; };
+    LoginSession::signInAgain = [this] { ++returns; };
     MessageProcessor::CommonMessageEventBind();
   }
   void TearDown() override {
     FoundationTest::TearDown();
-    LoginSession::exitLogin = nullptr;
+    LoginSession::exitLogin = LoginSession::signInAgain = nullptr;
     MessageProcessor::isUserBusy = nullptr;
     Web::SetNetwork(true);
   }
@@ -54,5 +55,5 @@ class NetTest : public FoundationTest {
     return text;
   }
 
-  int logouts = 0;
+  int logouts = 0, returns = 0;
 };

@@ -43,13 +43,15 @@ TEST_F(ServicesTest, ServerStatus) {
     NetWorkConfigUtils::CheckServerStatus(
         Bind(&Stage::Lasting(), [&](bool maintained) { told += maintained ? "closed" : "open"; }),
         Bind(&Stage::Lasting(), [&] { told += "failed"; }));
-    Run(1);
+    Run(1.5);
     return told;
   };
   EXPECT_EQ(ask(), "open");
   backend->SetMaintenance("Soon");
   EXPECT_EQ(ask(), "closed");
   backend->Misbehave({.what = backend::Trouble::Damaged, .at = "server/status"});
+  EXPECT_EQ(ask(), "closed") << "asked again";
+  backend->Misbehave({.what = backend::Trouble::Damaged, .at = "server/status", .times = 2});
   EXPECT_EQ(ask(), "failed");
   Settings::Set("packagedFolder", folder + "/other");
   Settings::Set("channel", "TestOnline");

@@ -177,9 +177,9 @@ TEST_F(SocketTest, WaysToTheLoginPage) {
   EXPECT_EQ(CloseTip(), "");
   Run(21.5);
   EXPECT_FALSE(SocketClient::GetSocketClient());
-  EXPECT_EQ(logouts, 0);
+  EXPECT_EQ(returns, 0);
   EXPECT_EQ(CloseTip(), "100100027");
-  EXPECT_EQ(logouts, 1);
+  EXPECT_EQ(returns, 1);
   Web::SetNetwork(true);
 
   loseConnection([this] { backend->SetMaintenance("Back soon"); });
@@ -187,12 +187,29 @@ TEST_F(SocketTest, WaysToTheLoginPage) {
   EXPECT_EQ(CloseTip(), "150500050");
   backend->SetMaintenance({});
 
-  loseConnection([this] {
-    backend->Misbehave({.what = backend::Trouble::Error, .at = "server/status", .code = 500});
-  });
-  EXPECT_TRUE(Await([] { return !SocketClient::GetSocketClient(); }));
+  const auto breakStatus = [this](int times) {
+    backend->Misbehave(
+        {.what = backend::Trouble::Error, .at = "server/status", .times = times, .code = 502});
+  };
+  loseConnection([&] { breakStatus(2); });
+  Run(2);
   EXPECT_EQ(CloseTip(), "150500340");
-  EXPECT_EQ(logouts, 3);
+  EXPECT_EQ(returns, 3);
+  EXPECT_EQ(logouts, 0) << "the login is kept";
+
+  // One trouble of the status server alone is none.
+  GateServer server([](GateServer& self) {
+    self.Accept().ReadPage();
+    self.Accept().ReadPage();
+  });
+  ASSERT_TRUE(Connect(server.port));
+  breakStatus(1);
+  Ask(1);
+  ASSERT_TRUE(Await([] { return !SocketClient::Instance().IsConnected(); }));
+  Run(2);
+  EXPECT_TRUE(Await([] { return SocketClient::Instance().IsConnected(); }));
+  EXPECT_EQ(CloseTip(), "");
+  Ask(2);
 }
 
 TEST_F(SocketTest, AServerThatHangsUpAtOnceIsLeftAloneAfterThreeAttempts) {
@@ -213,7 +230,7 @@ TEST_F(SocketTest, AServerThatHangsUpAtOnceIsLeftAloneAfterThreeAttempts) {
   // The server has a clock of its own, and a busy machine.
   for (const size_t i : {1, 2}) EXPECT_GT(times[i] - times[i - 1], 4);
   EXPECT_EQ(CloseTip(), "450100056");
-  EXPECT_EQ(logouts, 1);
+  EXPECT_EQ(returns, 1);
 }
 
 TEST_F(SocketTest, TheLastWordIsHeardBeforeComingBack) {
