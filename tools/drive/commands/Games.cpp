@@ -7,9 +7,11 @@
 #include "game/SingleGameManager.h"
 #include "game/SingleGamePlayer.h"
 #include "game/SingleGameRootNode.h"
+#include "startup/StartPage.h"
 #include "tools/drive/Commands.h"
 #include "tools/drive/Driver.h"
 #include "tools/play/Person.h"
+#include "ui/PageManager.h"
 
 namespace {
 
@@ -30,7 +32,11 @@ void Until(Driver& driver, double seconds, const char* what, Condition condition
   if (!condition()) throw Driver::Failure(what);
 }
 
-void StartHere(int game, int level, wire::GameMode mode) {
+// The start's own pages would take the game along when they go.
+void StartHere(Driver& driver, int game, int level, wire::GameMode mode) {
+  Until(
+      driver, 20, "the app doesn't get past its start",
+      [] { return !StartPage::Instance && PageManager::Instance().currentPage; });
   if (!Games::Start(game, level, mode)) throw Driver::Failure("the game doesn't start");
 }
 
@@ -46,7 +52,7 @@ void Game(Driver& driver, const Arguments& words) {
   if (UserInfoModel::logining)
     SingleGameManager::Instance().RequestStartGame(mode, wire::GAME_TYPE_NORMAL, game, level);
   else
-    StartHere(game, level, mode);
+    StartHere(driver, game, level, mode);
   Until(
       driver, 20, "the game doesn't start",
       [] { return SingleGameManager::Instance().IsPlaying(); });
@@ -78,7 +84,7 @@ void Ladder(Driver& driver, const Arguments& words) {
   for (int level = 1; level <= Games::Levels(game, mode); ++level) {
     std::printf("%5d", level);
     for (const Person::Kind& kind : {Person::kSlow, Person::kSteady, Person::kQuick}) {
-      StartHere(game, level, mode);
+      StartHere(driver, game, level, mode);
       Person person(kind);
       Until(driver, 1200, "the play doesn't end", [&] {
         if (IsPlaying()) person.Play();
