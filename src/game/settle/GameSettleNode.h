@@ -1,30 +1,29 @@
 #pragma once
 #include <memory>
-#include <string>
 
+#include "game/settle/SettlePanel.h"
 #include "ui/Node.h"
 
+class ChallengeCompleteSharePnl;
+class ChallengeFailedSharePnl;
+class DifficultUpGradeTips;
 class SingleGameRootNode;
 
-namespace wire {
-class Msg_S2C;
-class ReportGameDepthData_S2C;
-}  // namespace wire
-
 // The result of a play. The table of modes names the panel that it shows; closing it leaves the
-// game, unless the panel has started another play.
+// game. Another play takes it away once it has begun.
 class GameSettleNode : public Node {
   COMPONENT(GameSettleNode, Node)
  public:
   std::shared_ptr<const wire::Msg_S2C> settleMsg;  // none after a test game
-  Ref<SingleGameRootNode> gamePage;
+  Optional<SingleGameRootNode> gamePage;
   Ref<SceneObject> PanelParent;
+  Optional<SettlePanel> panel;
   bool IsExitGamePage = true;
 
   // ---- Called by the root node
   // Null when the panel can't be opened.
   static GameSettleNode* OpenSettle(std::shared_ptr<const wire::Msg_S2C> msg);
-  // The statistics have come back; they may come before the panel has arrived.
+  // The statistics have come back.
   void ShowDepthData(const wire::ReportGameDepthData_S2C& data);
 
   void OpenSettelPnl();

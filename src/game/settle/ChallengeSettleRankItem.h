@@ -1,0 +1,20 @@
+#pragma once
+#include <string>
+
+#include "engine/Engine.h"
+
+namespace wire {
+class SettleRankInfo;
+}
+
+// One place among those who play this game: the first three have medals.
+class ChallengeSettleRankItem : public Component {
+  COMPONENT(ChallengeSettleRankItem, Component)
+ public:
+  Ref<SceneObject> imageBgIcon;
+  Ref<Text> nickName, rankNumTxt, score;
+  Ref<Image> headImg, rankNumImg;
+  std::string userId;
+
+  void Init(const wire::SettleRankInfo& rankInfo);
+};

@@ -1,0 +1,65 @@
+#pragma once
+#include <string>
+
+#include "game/settle/SettlePanel.h"
+
+class ChallengeFailedTips;
+class GrowBar;
+class RowList;
+class SettleStatistics;
+class WaitingButton;
+
+namespace wire {
+class GetShareData_S2C;
+class Settle_S2C;
+}  // namespace wire
+
+// The result of a challenge and of endless plays: the score counts up towards its target, a new
+// record comes last, and under the thumb lies the next play. Windows wait until all that was seen.
+class GameSettleChallengePnl : public SettlePanel {
+  COMPONENT(GameSettleChallengePnl, SettlePanel)
+ public:
+  // ---- The result
+  Ref<Image> hero;
+  Ref<SceneObject> win, fail, record;
+  Ref<Text> winText, failText, currentLvTxt, scoreText;
+  Ref<SceneObject> ScoreDetail, successExceed, failedExceed, exceedUpArrow;
+  Ref<Text> targetScore, exceedScoreTxt, passScaleText;
+  Ref<GrowBar> passProgress;
+  // ---- What it did for the ability
+  Ref<SceneObject> brain, successBrain, failedBrain;
+  Ref<Image> abilityTile, abilityIcon;
+  Ref<Text> brainIncreaseTypeText, brainIncreaseValueText;
+  Ref<SettleStatistics> statistics;
+  // ---- The others
+  Ref<SceneObject> SettleRankObj;
+  Ref<RowList> rankParent;
+  // ---- Buttons: again after a failure, again after a pass
+  Ref<SceneObject> btnClose;
+  Ref<WaitingButton> btnReset, btnReturn, btnNext;
+
+  int gameId = 0;
+  bool _isChallengeSuccess = false, nextEnable = false;
+  // Before the numbers begin to count.
+  float NodeAnimationDelayTime = 0.3f;
+
+  void OpenSettle(const wire::Msg_S2C* msg) override;
+  void SetAllDeepLine(const wire::ReportGameDepthData_S2C& data) override;
+
+  void RefreshSettleData(const wire::Settle_S2C& s2c);
+  void ChallengeRankDisplay(const wire::Settle_S2C& s2c, bool isShowFailed);
+  void NextChallengeButtonSet(const wire::Settle_S2C& s2c);
+  Routine DelayEffect(wire::Settle_S2C s2c);
+
+  void ReturnBtnEvent();
+  void NextBtnEvent();
+  void ResetBtnEvent(WaitingButton* button);
+
+  void OnWake() override;
+
+ private:
+  void ShowHeader(const wire::Settle_S2C& s2c);
+  void ShowAbility(const wire::Settle_S2C& s2c);
+  void ShowRecord();
+  bool isFilled_ = false, isEndless_ = false;
+};

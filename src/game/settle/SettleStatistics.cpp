@@ -1,0 +1,51 @@
+#include "game/settle/SettleStatistics.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/motion/Tween.h"
+#include "game/settle/GameSettleDeepDataLine.h"
+#include "game/settle/GameSettleDeepDataManager.h"
+#include "net/protocol/statistics.pb.h"
+#include "ui/BrokenLineDiagram.h"
+#include "ui/RowList.h"
+
+EXPOSE(SettleStatistics, DeepDataParent, chart, TranDeepLineParent, heading, BrokenDia,
+       DepthDataStdLineObj)
+
+void SettleStatistics::SetColor(const engine::Color& color) { BrokenDia->SetColor(color); }
+
+void SettleStatistics::Show(const wire::ReportGameDepthData_S2C& data) {
+  HOTFIX(data);
+  if (std::exchange(isShown_, true)) return;
+  GameSettleDeepDataManager manager;
+  std::vector<GameSettleDeepLineEntity> lines = manager.GetDepthDataById(data);
+  if (lines.empty()) return;
+  if (!manager.ListPots.empty()) {
+    heading->SetData(lines.back());
+    lines.pop_back();
+    chart->SetActive(true);
+    SetBrokenDia(manager.ListPots, data.chat_average_value());
+    Tween::Opacity(*chart, 1, 0.25f).From(0);
+  }
+  DeepDataParent->SetActive(true);
+  TranDeepLineParent->Show(lines, &GameSettleDeepLineEntity::LanId,
+                           &GameSettleDeepDataLine::SetData);
+  TranDeepLineParent->Rows().front()->Need("line").SetActive(false);
+  Tween::Opacity(*DeepDataParent, 1, 0.25f).From(0);
+}
+
+void SettleStatistics::SetBrokenDia(std::vector<float> potList, float standredValue) {
+  if (potList.size() == 1) potList.insert(potList.begin(), 0);
+  for (float& value : potList) value = std::round(std::max(value, 0.f) * 100) / 100;
+  const float max = std::ranges::max(potList);
+  BrokenDia->axisYMax = std::round((max + std::max(0.2f * max, 0.1f)) * 10) / 10;
+  BrokenDia->values = std::move(potList);
+  BrokenDia->CreateDiagram();
+  DeepDataStandredSet(standredValue, BrokenDia->axisYMax);
+}
+
+void SettleStatistics::DeepDataStandredSet(float standredValue, float max) {
+  DepthDataStdLineObj->SetActive(standredValue > 0);
+  DepthDataStdLineObj->SetOffset({0, BrokenDia->HeightOf(std::min(standredValue, max))});
+}
