@@ -7,11 +7,12 @@
 #include "game/SingleGameManager.h"
 #include "game/SingleGamePlayer.h"
 #include "game/SingleGameRootNode.h"
+#include "startup/GuideNode.h"
 #include "startup/StartPage.h"
 #include "tools/drive/Commands.h"
 #include "tools/drive/Driver.h"
 #include "tools/play/Person.h"
-#include "ui/PageManager.h"
+#include "ui/NodeManager.h"
 
 namespace {
 
@@ -32,11 +33,11 @@ void Until(Driver& driver, double seconds, const char* what, Condition condition
   if (!condition()) throw Driver::Failure(what);
 }
 
-// The start's own pages would take the game along when they go.
+// What the start opens by itself would lie on the game.
 void StartHere(Driver& driver, int game, int level, wire::GameMode mode) {
   Until(
       driver, 20, "the app doesn't get past its start",
-      [] { return !StartPage::Instance && PageManager::Instance().currentPage; });
+      [] { return !StartPage::Instance || NodeManager::GetNode<GuideNode>(); });
   if (!Games::Start(game, level, mode)) throw Driver::Failure("the game doesn't start");
 }
 
