@@ -38,6 +38,7 @@ constexpr int kForReply = 5, kForOnlyReply = 20;
 constexpr int kLongestLogin = 60;
 // Seconds until the stored login is tried again, then twice as many.
 constexpr int kFirstPause = 5, kLongestPause = 60;
+constexpr const char *kNoConnection = "100100140", *kSignsInLater = "900600149";
 constexpr int64_t kTokenLife = 601'200'000;  // a little less than seven days
 
 Web::Fields DeviceForm() {
@@ -306,7 +307,7 @@ void LoginPage::LoginFailed(const JsonData& document, bool isAutoLogin,
                             const std::string& address) {
   HOTFIX(document, isAutoLogin, address);
   if (RuntimeTool::IsTestChannel()) return EndLogin();
-  if (reLoginCount >= kRetries) return Unreachable(TipType::SimpleTip, "100100140");
+  if (reLoginCount >= kRetries) return Unreachable(TipType::SimpleTip, kNoConnection);
   ++reLoginCount;
   addresses_.RefreshRandomLoginUrl(address);
   SendLogin(document, isAutoLogin);
@@ -315,9 +316,11 @@ void LoginPage::LoginFailed(const JsonData& document, bool isAutoLogin,
 void LoginPage::Unreachable(TipType type, const std::string& textId) {
   HOTFIX(type, textId);
   EndLogin();
+  const bool isRepeated = !StoredToken().empty();
   // What repeats itself has said so before.
-  if (!isAutomatic_ || repeats_ == 0) TipManager::OpenTip(type, textId);
-  if (!StoredToken().empty()) repeating_ = Start(SignInLater());
+  if (!isAutomatic_ || repeats_ == 0)
+    TipManager::OpenTip(type, isRepeated && textId == kNoConnection ? kSignsInLater : textId);
+  if (isRepeated) repeating_ = Start(SignInLater());
 }
 
 // At once when the network comes back, else less and less often.

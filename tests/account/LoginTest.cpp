@@ -55,6 +55,7 @@ TEST_F(LoginTest, TroubleWithTheNetworkKeepsTheLogin) {
   ASSERT_TRUE(Until([] { return Said() == TextOf("100100027"); }));
   Tap(TipManager::GetCurrentShowTip()->btnSure);
   EXPECT_TRUE(IsPage("LoginPage"));
+  EXPECT_EQ(Said(), TextOf("900600149"));
   EXPECT_EQ(UserInfoModel::Instance().userId, "");
   Pass(30);
   EXPECT_TRUE(LoginPage::Current()->loginPnl->ActiveSelf()) << "other ways are open meanwhile";
