@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <filesystem>
 
 #include "engine/Words.h"
 #include "engine/services/Files.h"
@@ -47,7 +48,9 @@ std::shared_ptr<const Archive> BundleManager::OpenArchive(const std::string& fil
     return known->second.archive;
   }
   if (known != recent_.end()) recent_.erase(known);
-  auto archive = Files::Exists(file) ? Archive::Open(file) : nullptr;
+  // A panel's own folder has the name that its bundle would have.
+  std::error_code error;
+  auto archive = std::filesystem::is_regular_file(file, error) ? Archive::Open(file) : nullptr;
   if (!archive) return nullptr;
   if (recent_.size() == kMostRecent)
     recent_.erase(std::min_element(

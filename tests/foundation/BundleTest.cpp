@@ -38,6 +38,9 @@ TEST_F(BundleTest, TakesTheDownloadedCopyUnlessItIsBroken) {
   Pack(folder + "/outside", {{"outside.txt", "x"}});
   EXPECT_EQ(manager().GetBundleFile("../outside"), "");
   EXPECT_EQ(manager().GetBundleFile(folder + "/outside"), "");
+
+  EXPECT_EQ(manager().GetBundleFile("Game8/Config"), "");
+  EXPECT_FALSE(manager().Damaged().contains("game8/config")) << "a folder is no broken bundle";
 }
 
 TEST_F(BundleTest, LooksForSoundsInTheCommonFolderToo) {
