@@ -1,18 +1,378 @@
-// stand-in
 #include "game/ready/GameReadyNode.h"
 
-#include "game/SingleGameManager.h"
+#include <algorithm>
 
-EXPOSE(GameReadyDataModel, gameId)
-EXPOSE(GameReadyNode, OpenGameReadyNode)
+#include "foundation/AchromatopsiaManger.h"
+#include "foundation/MultilingualManager.h"
+#include "game/GameEvents.h"
+#include "game/SingleGameManager.h"
+#include "game/SingleGamePlayer.h"
+#include "game/ready/AchromatopsiaTip.h"
+#include "game/ready/GameReadyInfoPnl.h"
+#include "game/ready/LevelSelectPanl.h"
+#include "game/ready/SpecialRead.h"
+#include "game/teaching/GameTeachingNode.h"
+#include "net/MessageProcessor.h"
+#include "share/Ability.h"
+#include "share/RuntimeTool.h"
+#include "ui/NodeManager.h"
+#include "ui/PointerListener.h"
+#include "ui/TipManager.h"
+#include "ui/UIEvents.h"
+#include "ui/UIUtils.h"
+#include "ui/WaitingButton.h"
+
+EXPOSE(GameReadyDataModel, gameId, gameLevel, gameMode, gameType, trainId, unLimitUnlock, isLike,
+       newGame, hasPlay, hasGuide, historyMaxScore, historyMaxLevel, historyMaxLevelGradeId,
+       unLimitUnlockCondition, commentNum, lastLevelInBrainActive, lastMaxScoreInBrainActive,
+       lastTimeUnLimitDifficult)
+EXPOSE(GameReadyNode, hero, sky, backgroundImg, gameDisplay, gameNameTxt, simpleIntroduceText,
+       describe, trainingAbilityTxt, throyIntroduce, trainOptionGroup, trainOptionPfb, achievement,
+       achievementText, PanelParent, btnPlayGame, playBtnText, btnGameGuide, btnJion,
+       readyNodeComment, specialRead, achromatopsiaTips, levelSelectPanl, OpenGameReadyNode,
+       SendGetGameDetail, OnPlayGame, OnPlayGameTeaching, IsStartGame, RefreshPlayText)
+
 std::unique_ptr<GameReadyDataModel> GameReadyNode::gameReadyDataModel;
 
-void GameReadyDataModel::Refresh(const wire::RequestGameDetail_S2C&) {}
+namespace {
+
+constexpr const char* kPanelNames[] = {"SingleInfoPnl", "TrainInfoPnl", "MatchActivePnl",
+                                       "Meditation", "EndlessInfoPnl"};
+// These are only their tutorials.
+constexpr int kOnlyTutorials[] = {49, 51, 55};
+
+GameReadyDataModel& Model() { return *GameReadyNode::gameReadyDataModel; }
+
+bool IsRelaxGame() { return Model().gameType == wire::GAME_TYPE_RELAX_GAME; }
+bool IsTestGame() { return Model().gameMode == wire::TEST_GAME; }
+
+std::optional<GameReadyType> PanelOf(const GameReadyDataModel& model) {
+  if (model.gameMode == wire::TEST_GAME) return {};
+  switch (model.gameType) {
+    case wire::GAME_TYPE_SPEED_READING_TRAINING:
+      return GameReadyType::Single;
+    case wire::GAME_TYPE_RELAX_GAME:
+      if (std::ranges::count(kOnlyTutorials, model.gameId)) return {};
+      return GameReadyType::Meditation;
+    case wire::GAME_TYPE_NORMAL:
+      if (model.gameMode == wire::CHALLENGE) return GameReadyType::Single;
+      if (model.gameMode == wire::TRAINING) return GameReadyType::Train;
+      if (model.gameMode == wire::BRAIN_ACTIVE) return GameReadyType::MatchActive;
+      [[fallthrough]];
+    default:
+      return {};
+  }
+}
+
+// What kind of game it is: most often its ability.
+std::string Kind(bool isTitle) {
+  const GameReadyDataModel& model = Model();
+  const auto text = [](const char* id) { return MultilingualManager::GetTextDescribeFromId(id); };
+  if (model.gameType == wire::GAME_TYPE_SPEED_READING_TRAINING) return text("351000749");
+  if (model.gameType == wire::GAME_TYPE_RELAX_GAME) return text("351000776");
+  if (model.gameMode == wire::TEST_GAME) return text("800157090");
+  if (isTitle && model.gameMode == wire::BRAIN_ACTIVE) return text("200300005");
+  return SingleGameManager::GetGameAbilityByGameId(model.gameId);
+}
+
+}  // namespace
+
+void GameReadyDataModel::Refresh(const wire::RequestGameDetail_S2C& gameDetail) {
+  gameId = gameDetail.game_id();
+  gameLevel = gameDetail.game_level();
+  gameMode = gameDetail.game_mode();
+  gameType = gameDetail.game_type();
+  unLimitUnlock = gameDetail.un_limit_unlock();
+  historyMaxScore = gameDetail.history_max_score();
+  historyMaxLevel = gameDetail.history_max_level();
+  historyMaxLevelGradeId = gameDetail.history_max_level_grade_id();
+  hardLevels.assign(gameDetail.hard_levels().begin(), gameDetail.hard_levels().end());
+  unLimitUnlockCondition = gameDetail.un_limit_unlock_condition();
+  lastTimeUnLimitDifficult = gameDetail.last_time_un_limit_difficult();
+  isLike = gameDetail.is_like();
+  newGame = gameDetail.new_game();
+  hasPlay = gameDetail.has_play();
+  hasGuide = gameDetail.has_guide();
+  commentNum = gameDetail.comment_num();
+  lastLevelInBrainActive = gameDetail.last_level_in_brain_active();
+  lastMaxScoreInBrainActive = gameDetail.last_max_score_in_brain_active();
+}
+
+// ---- Opening
+
 void GameReadyNode::OpenGameReadyNode(wire::GameMode gameMode, wire::GameType gameType, int gameId,
-                                      wire::TrainSchemeEnum trainId, const wire::GameInfo*, bool) {
+                                      wire::TrainSchemeEnum trainId, const wire::GameInfo* gameInfo,
+                                      bool) {
   gameReadyDataModel = std::make_unique<GameReadyDataModel>();
   gameReadyDataModel->gameId = gameId;
+  gameReadyDataModel->gameMode = gameMode;
+  gameReadyDataModel->gameType = gameType;
   gameReadyDataModel->trainId = trainId;
-  SingleGameManager::Instance().RequestStartGame(gameMode, gameType, gameId, 1);
+  auto* node = NodeManager::OpenFloatNode<GameReadyNode>();
+  if (!node) return;
+  if (gameInfo) node->SetUnLockCondition(gameInfo->unlock_condition_without_extra());
+  if (!IsRelaxGame() && SingleGameManager::GetGameShowSpecialRead(gameId, false))
+    node->specialRead->OpenAnim();
 }
-void GameReadyNode::RequestData() {}
+
+const Ability& GameReadyNode::GameAbility() {
+  const int gameId = gameReadyDataModel ? gameReadyDataModel->gameId : 0;
+  return Ability::Of(std::atoi(SingleGameManager::GetGameAbilityId(gameId).c_str()));
+}
+
+void GameReadyNode::Init() {
+  HOTFIX();
+  Node::Init();
+  PointerListener::SetClick(btnPlayGame, this, &GameReadyNode::OnPlayGame);
+  PointerListener::SetClick(btnGameGuide, this, &GameReadyNode::OnPlayGameTeaching);
+  PointerListener::SetClick(btnJion, this, [this] { specialRead->OpenAnim(); });
+  // A third of what a tall screen has to give belongs to the picture.
+  const float more = std::max(0.0f, (Host().Height() - 1920) / 3);
+  hero->SetHeight(hero->Height() + more);
+  gameDisplay->Host().SetSize(gameDisplay->Host().Size() + Vec2{more, more} * 0.7f);
+  // The tutorial may have been played.
+  UIEvents::panelOnTopAgain.Add(this, [this](Node& top) {
+    if (&top == this && !Model().hasGuide) RequestData();
+  });
+}
+
+void GameReadyNode::Open() {
+  HOTFIX();
+  Node::Open();
+  isFilled_ = isPlayWanted_ = false;
+  ShowGame();
+  RuntimeTool::RecordTrack(Name(), {{"gameId", std::to_string(Model().gameId)}});
+  (void)UIUtils::DelayExecuteAction(0.2f, Bind(this, [this] {
+                                      SingleGameManager::Instance().DestroyAllGameSettleNode();
+                                      // One thing to read at a time; it is still due next time.
+                                      if (specialRead->Host().ActiveSelf()) return;
+                                      if (AchromatopsiaManger::GetShowTips(Model().gameId))
+                                        achromatopsiaTips->Open();
+                                    }));
+}
+
+void GameReadyNode::Close(bool isActiveClose) {
+  HOTFIX(isActiveClose);
+  if (isActiveClose) SingleGameManager::Instance().GameExit(false);
+  Node::Close(isActiveClose);
+}
+
+// ---- What is known without the server
+
+void GameReadyNode::ShowGame() {
+  const int gameId = Model().gameId;
+  const Ability& ability = GameAbility();
+  sky->SetColor(ability.boardTop);
+  backgroundImg->SetColor(ability.boardTop);
+  backgroundImg->SetGradient(ability.boardBottom, 180);
+  gameDisplay->SetSprite(SingleGameManager::GetGameIcon(gameId));
+  gameNameTxt->SetText(SingleGameManager::GetGameName(gameId));
+  simpleIntroduceText->SetText(SingleGameManager::GetGameIntroduce(gameId));
+  describe->SetActive(false);
+  SetTrainingAbility();
+  trainingAbilityTxt->SetText(MultilingualManager::Format("700100023", Kind(false)));
+  throyIntroduce->SetText(SingleGameManager::GetGameTheoryIntroduce(gameId));
+  btnJion->SetActive(!IsRelaxGame() && SingleGameManager::GetGameShowSpecialRead(gameId, true));
+  achievement->SetActive(IsTestGame());
+  achievementText->SetText("–");
+  ShowPanel();
+  RefreshPlayText();
+}
+
+void GameReadyNode::SetTrainingAbility() {
+  HOTFIX();
+  trainOptionGroup->DestroyChildren();
+  const std::string picture =
+      IsRelaxGame() ? "leaf" : std::string("ability_") + GameAbility().style;
+  AddOption(BundleManager::Instance().GetSprite("Common/Icon/" + picture), Kind(true));
+  if (!IsRelaxGame() && !IsTestGame())
+    for (const std::string& option :
+         Words(SingleGameManager::GetGameTrainOption(Model().gameId), ","))
+      AddOption(GetSpriteByDefaultAB(SingleGameManager::GetGameTrainOptionImg(option)),
+                MultilingualManager::GetTextDescribeFromId(option));
+  // In lines, like words.
+  constexpr float kBetween = 16;
+  Vec2 place;
+  float height = 0;
+  for (SceneObject* option : trainOptionGroup->Children()) {
+    height = option->Height();
+    if (place.x > 0 && place.x + option->Width() > trainOptionGroup->Width())
+      place = {0, place.y + height + kBetween};
+    option->Pin(place.x, NAN, place.y, NAN);
+    place.x += option->Width() + kBetween;
+  }
+  trainOptionGroup->SetHeight(place.y + height);
+}
+
+void GameReadyNode::AddOption(const SpriteRef& picture, const std::string& name) {
+  const Ability& ability = GameAbility();
+  SceneObject* option = trainOptionPfb->Clone(trainOptionGroup.Get());
+  option->Get<Image>()->SetColor(ability.tint);
+  auto* icon = option->Child(0)->Get<Image>();
+  icon->SetSprite(picture);
+  icon->SetColor(ability.text);
+  icon->SetActive(picture != nullptr);
+  auto* text = option->Child(1)->Get<Text>();
+  text->SetText(name);
+  text->SetColor(ability.text);
+  option->SetActive(true);
+}
+
+void GameReadyNode::SetUnLockCondition(const std::string& extraCondition) {
+  HOTFIX(extraCondition);
+  const std::vector<std::string> parts = Words(extraCondition, ",");
+  if (parts.size() < 2) return;
+  describe->SetText(MultilingualManager::Format(
+      "350200012", SingleGameManager::GetGameName(std::atoi(parts[0].c_str())), parts[1]));
+  describe->SetActive(true);
+}
+
+GameReadyInfoPnl* GameReadyNode::ShowPanel() {
+  const auto shown = PanelOf(Model());
+  for (const auto& panel : panels_)
+    if (panel) panel->SetActive(false);
+  if (!shown) return nullptr;
+  const auto at = static_cast<size_t>(*shown);
+  if (!panels_[at]) {
+    SceneObject* made = LoadPanelTemplate(kPanelNames[at]);
+    panels_[at] = made ? made->Get<GameReadyInfoPnl>() : nullptr;
+    if (!panels_[at]) return nullptr;
+    panels_[at]->readyNode = this;
+  }
+  panels_[at]->SetActive(true);
+  return panels_[at].Get();
+}
+
+SceneObject* GameReadyNode::LoadPanelTemplate(const std::string& panelName) {
+  HOTFIX_RESULT(panelName);
+  return GetPrefab(panelName, PanelParent.Get());
+}
+
+void GameReadyNode::RefreshPlayText() {
+  const auto panel = PanelOf(Model());
+  const bool hasLevel = panel == GameReadyType::Single && !ModeRow(Model().gameMode).IsEndless();
+  if (hasLevel && isFilled_)
+    playBtnText->SetText(MultilingualManager::Format("700100216", Model().gameLevel));
+  else if (panel == GameReadyType::Train)
+    playBtnText->SetTextId("351000679");
+  else
+    playBtnText->SetTextId("700100118");
+}
+
+// ---- What the server knows
+
+void GameReadyNode::RequestData() {
+  HOTFIX();
+  Node::RequestData();
+  if (!asking_.IsOver() || SingleGameManager::Instance().IsPlaying()) return;
+  const GameReadyDataModel& model = Model();
+  isFilled_ = false;  // who plays on at once plays the new level
+  if (IsTestGame())
+    RequestTestGameDetail();
+  else if (IsRelaxGame())
+    Filled();
+  else
+    SendGetGameDetail(model.gameMode, model.gameType, model.gameId, model.trainId);
+}
+
+void GameReadyNode::SendGetGameDetail(wire::GameMode gameMode, wire::GameType gameType, int gameId,
+                                      wire::TrainSchemeEnum trainId) {
+  HOTFIX(gameMode, gameType, gameId, trainId);
+  if (SingleGameManager::Instance().IsPlaying()) return;
+  Model().gameMode = gameMode;
+  wire::RequestGameDetail_C2S request;
+  request.set_game_id(gameId);
+  request.set_game_mode(gameMode);
+  request.set_game_type(gameType);
+  request.set_train_id(trainId);
+  asking_ = Request<wire::RequestGameDetail_S2C>(this, request, &GameReadyNode::ReafreshGameDetail,
+                                                 &GameReadyNode::NotFilled);
+  if (isPlayWanted_) btnPlayGame->WaitFor(asking_);
+}
+
+void GameReadyNode::ReafreshGameDetail(const wire::RequestGameDetail_S2C& reply) {
+  HOTFIX(reply);
+  GameReadyDataModel& model = Model();
+  // A late one of another page, or one that comes into a play.
+  if (reply.game_id() != model.gameId || reply.game_mode() != model.gameMode) return;
+  if (SingleGameManager::Instance().IsPlaying()) return;
+  model.Refresh(reply);
+  SingleGamePlayerManager::ClearAllGamePlayer();
+  Filled();
+}
+
+void GameReadyNode::RequestTestGameDetail() {
+  HOTFIX();
+  wire::RequestTestGameDetail_C2S request;
+  request.set_game_id(Model().gameId);
+  asking_ = Request<wire::RequestTestGameDetail_S2C>(
+      this, request, &GameReadyNode::SetAchievementText, &GameReadyNode::NotFilled);
+  if (isPlayWanted_) btnPlayGame->WaitFor(asking_);
+}
+
+void GameReadyNode::SetAchievementText(const wire::RequestTestGameDetail_S2C& reply) {
+  HOTFIX(reply);
+  if (!IsTestGame()) return;
+  achievementText->SetText(std::to_string(reply.history_max_round()));
+  Model().hasGuide = reply.finish_guide();
+  Filled();
+}
+
+void GameReadyNode::Filled() {
+  isFilled_ = true;
+  if (GameReadyInfoPnl* panel = ShowPanel()) panel->RefreshData(Model());
+  RefreshPlayText();
+  if (!IsTestGame()) GameEvents::readyPageFilled(Model());
+  readyNodeComment->SetActive(readyNodeComment->ChildCount() > 0);
+  if (std::exchange(isPlayWanted_, false)) OnPlayGame();
+}
+
+void GameReadyNode::NotFilled(const wire::CommonResult_S2C* refusal) {
+  // Only who has tapped is told; the next tap asks again.
+  if (std::exchange(isPlayWanted_, false) && !refusal) TipManager::Toast("150500340");
+}
+
+// ---- The way in
+
+void GameReadyNode::OnPlayGame() {
+  HOTFIX();
+  if (IsStartGame()) return;
+  specialRead->CloseClick();
+  if (!isFilled_) {
+    isPlayWanted_ = true;
+    RequestData();
+    if (!asking_.IsOver()) btnPlayGame->WaitFor(asking_);
+    return;
+  }
+  const GameReadyDataModel& model = Model();
+  if (IsRelaxGame() && !IsTestGame())
+    if (GameReadyInfoPnl* panel = ShowPanel())
+      panel->PlayGame();
+    else
+      OpenTeaching(false);
+  else if (!model.hasGuide)
+    OpenTeaching(true);
+  else if (IsTestGame())
+    SingleGameManager::Instance().RequestTestGameStart(model.gameId);
+  else
+    StartGame(model.gameLevel, *btnPlayGame);
+}
+
+void GameReadyNode::StartGame(int gameLevel, WaitingButton& button) {
+  HOTFIX(gameLevel);
+  const GameReadyDataModel& model = Model();
+  starting_ = SingleGameManager::Instance().RequestStartGame(model.gameMode, model.gameType,
+                                                             model.gameId, gameLevel);
+  button.WaitFor(starting_);
+}
+
+void GameReadyNode::OnPlayGameTeaching() {
+  HOTFIX();
+  if (!IsStartGame()) OpenTeaching(false);
+}
+
+void GameReadyNode::OpenTeaching(bool isOverPlayGame) {
+  const GameReadyDataModel& model = Model();
+  GameTeachingNode::OpenGameTeaching(model.gameId, model.gameMode, model.gameType, isOverPlayGame,
+                                     GameTeachingTypeEnum::Normal, model.trainId);
+}

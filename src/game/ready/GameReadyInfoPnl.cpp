@@ -1,0 +1,3 @@
+#include "game/ready/GameReadyInfoPnl.h"
+
+EXPOSE(GameReadyInfoPnl, readyNode, RefreshData, PlayGame)

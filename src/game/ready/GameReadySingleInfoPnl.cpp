@@ -1,0 +1,99 @@
+#include "game/ready/GameReadySingleInfoPnl.h"
+
+#include "game/GameMode.h"
+#include "game/ready/LevelSelectPanl.h"
+#include "game/ready/SelectHardItem.h"
+#include "net/MessageProcessor.h"
+#include "share/Ability.h"
+#include "share/RuntimeTool.h"
+#include "ui/BarSlide.h"
+#include "ui/PointerListener.h"
+#include "ui/RowList.h"
+#include "ui/TextUtils.h"
+
+EXPOSE(GameReadySingleInfoPnl, maxScore, curGameBattleLevel, chooseUnlockLevBtn, btnAddLevel,
+       btnDeleteLevel, hardNode, hardLevelLine, passedLine, halo, LineBarAnim, CurHarItem,
+       currentLv, SelectHard, ChooseUnlevBtnClick, ChangeGameLevel)
+
+void GameReadySingleInfoPnl::OnStart() {
+  HOTFIX();
+  PointerListener::SetClick(chooseUnlockLevBtn, this, &GameReadySingleInfoPnl::ChooseUnlevBtnClick);
+  const bool isTest = RuntimeTool::IsTestChannel();
+  btnAddLevel->SetActive(isTest);
+  btnDeleteLevel->SetActive(isTest);
+  PointerListener::SetClick(
+      btnAddLevel, this, [this] { ChangeGameLevel(currentLv + 1); });
+  PointerListener::SetClick(btnDeleteLevel, this, [this] { ChangeGameLevel(currentLv - 1); });
+}
+
+// The endless play of a speed-reading game.
+bool GameReadySingleInfoPnl::IsWithoutLevels() const {
+  return ModeRow(GameReadyNode::gameReadyDataModel->gameMode).IsEndless();
+}
+
+void GameReadySingleInfoPnl::RefreshData(GameReadyDataModel& model) {
+  HOTFIX(model);
+  TextUtils::NumRollAnimation(maxScore, static_cast<float>(model.historyMaxScore), "{0:N0}");
+  currentLv = model.historyMaxLevel;
+  curGameBattleLevel->SetText(std::to_string(currentLv));
+  chooseUnlockLevBtn->SetActive(!IsWithoutLevels());
+  RefreshGameHard();
+}
+
+void GameReadySingleInfoPnl::RefreshGameHard() {
+  HOTFIX();
+  const auto& grades = GameReadyNode::gameReadyDataModel->hardLevels;
+  hardNode->Show(grades, &wire::GameHardLevel::min_level, &SelectHardItem::SetProperty);
+  // The last grade before the first one that is still closed.
+  SelectHardItem* current = nullptr;
+  SelectHardItem* before = nullptr;
+  int reached = 0;
+  for (SceneObject* row : hardNode->Rows()) {
+    auto* item = row->Get<SelectHardItem>();
+    if (item->hardInfo.enable())
+      ++reached;
+    else if (!current && before && before->hardInfo.enable())
+      current = before;
+    before = item;
+  }
+  if (!current && before && before->hardInfo.enable()) current = before;
+
+  const float width =
+      hardNode->Host().Width() / static_cast<float>(std::max<size_t>(1, grades.size()));
+  hardLevelLine->Pin(width / 2, width / 2, 42, NAN);
+  hardLevelLine->SetActive(grades.size() > 1);
+  passedLine->Host().SetWidth(width * static_cast<float>(std::max(0, reached - 1)));
+  const Ability& ability = GameReadyNode::GameAbility();
+  passedLine->SetColor(ability.scene[2]);
+  halo->SetColor(ability.tint);
+  if (current)
+    SelectHard(*current);
+  else
+    LineBarAnim->PlaySlide(nullptr);
+}
+
+void GameReadySingleInfoPnl::SelectHard(SelectHardItem& item) {
+  HOTFIX(&item);
+  CurHarItem = &item;
+  GameReadyNode::gameReadyDataModel->gameLevel = item.hardInfo.current_level();
+  for (SceneObject* row : hardNode->Rows()) {
+    auto* each = row->Get<SelectHardItem>();
+    each->SetState(each == &item, !IsWithoutLevels());
+  }
+  LineBarAnim->PlaySlide(&item.Host());
+  readyNode->RefreshPlayText();
+}
+
+void GameReadySingleInfoPnl::ChooseUnlevBtnClick() {
+  HOTFIX();
+  readyNode->levelSelectPanl->OpenAnim();
+}
+
+void GameReadySingleInfoPnl::ChangeGameLevel(int targetLevel) {
+  HOTFIX(targetLevel);
+  if (targetLevel < 1) return;
+  wire::ResetGameLevel_C2S request;
+  request.set_game_id(GameReadyNode::gameReadyDataModel->gameId);
+  request.set_level(targetLevel);
+  Request<wire::ResetGameLevel_S2C>(this, request, [this] { readyNode->RequestData(); });
+}

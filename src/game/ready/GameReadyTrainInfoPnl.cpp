@@ -1,0 +1,31 @@
+#include "game/ready/GameReadyTrainInfoPnl.h"
+
+#include "engine/template/Styles.h"
+#include "game/SingleGameManager.h"
+#include "share/Ability.h"
+#include "ui/RowList.h"
+#include "ui/TextUtils.h"
+
+EXPOSE(GameReadyTrainInfoPnl, maxScore, curGameBattleLevel, hardNode)
+EXPOSE(TrainHardItem, txt_hardName, img_line, img_Flag)
+
+void GameReadyTrainInfoPnl::RefreshData(GameReadyDataModel& model) {
+  HOTFIX(model);
+  TextUtils::NumRollAnimation(maxScore, static_cast<float>(model.historyMaxScore), "{0:N0}");
+  curGameBattleLevel->SetText(SingleGameManager::GetGradeByGradeId(model.historyMaxLevelGradeId));
+  hardNode->Show(model.hardLevels, &wire::GameHardLevel::min_level, &TrainHardItem::SetProperty);
+}
+
+void TrainHardItem::SetProperty(const wire::GameHardLevel& _hardInfo) {
+  HOTFIX(_hardInfo);
+  const int level = GameReadyNode::gameReadyDataModel->gameLevel;
+  const bool isReached = level >= _hardInfo.min_level();
+  const bool isCurrent = isReached && level <= _hardInfo.max_level();
+  const Ability& ability = GameReadyNode::GameAbility();
+  img_line->SetColor(isReached ? ability.sign : Styles::ColorOf("line"));
+  img_Flag->SetColor(ability.sign);
+  img_Flag->SetActive(isCurrent);
+  txt_hardName->SetText(SingleGameManager::GetGradeByGradeId(_hardInfo.id()));
+  txt_hardName->SetBold(isCurrent);
+  txt_hardName->SetColor(Styles::ColorOf(isCurrent ? "ink" : isReached ? "soft" : "faint"));
+}
