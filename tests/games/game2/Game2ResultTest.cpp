@@ -54,7 +54,8 @@ TEST_F(Game2ResultTest, IsNotLostWithTheNetwork) {
 
   server->SetReachable(true);
   Restart();
-  LogInByCode();
+  PageManager::Instance().OpenPage<LoginPage>();  // which signs in again by itself
+  ASSERT_TRUE(Until([] { return IsPage("WelcomePage"); })) << Said();
   EXPECT_TRUE(Until([&] { return BestScore() == score; })) << BestScore() << " for " << score;
 }
 
