@@ -5,7 +5,8 @@
 #include "engine/motion/Tween.h"
 #include "game/SingleGameBase.h"
 
-EXPOSE(CellBoard, gap, padding, maxColumns, cellSize, maxHeight, SetColumns, Come, Leave, Clear)
+EXPOSE(CellBoard, gap, padding, maxColumns, cellSize, maxHeight, cells, SetColumns, Come, Leave,
+       Clear)
 
 void CellBoard::SetColumns(int columns) {
   wanted_ = columns;
@@ -29,6 +30,7 @@ SingleGameBase& CellBoard::TheGame() const {
 
 void CellBoard::Begin(size_t count) {
   Clear();
+  if (cells) cells->SetAngles({});
   const int pieces = static_cast<int>(count);
   const int square = static_cast<int>(std::ceil(std::sqrt(static_cast<float>(pieces))));
   columns_ = std::max(wanted_ ? wanted_ : std::min(square, maxColumns), 1);
@@ -36,7 +38,7 @@ void CellBoard::Begin(size_t count) {
 }
 
 GamePiece& CellBoard::Make(const TypeInfo& item) {
-  SceneObject* cell = SceneObject::Create("cell", &Host());
+  SceneObject* cell = SceneObject::Create("cell", &Ground());
   SceneObject& made = TheGame().Make(item.name, cell);
   auto* piece = made.Get<GamePiece>();
   if (!piece || !piece->Type().Is(item))
@@ -54,7 +56,7 @@ void CellBoard::Arrange() {
   const float size = std::min(width / steps, maxHeight / highSteps);
   const float step = size * (1 + gap);
   Host().SetHeight(size * highSteps);
-  const Vec2 middle = Host().LocalRect().Center();
+  const Vec2 middle = Ground().LocalRect().Center();
   for (size_t i = 0; i < pieces_.size(); ++i) {
     SceneObject& cell = *pieces_[i]->Host().Parent();
     const int at = static_cast<int>(i);

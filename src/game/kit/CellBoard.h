@@ -22,6 +22,8 @@ class CellBoard : public Component {
   // The size that the items' template is drawn for; a cell of another size is scaled.
   float cellSize = 200;
   float maxHeight = 1360;
+  // What the cells lie on, if it may turn without the board around it.
+  Optional<SceneObject> cells;
 
   // What the board holds, as a range of the items' own class.
   template <class Item>
@@ -71,6 +73,8 @@ class CellBoard : public Component {
   Item& Other(const Item& item) const {
     return static_cast<Item&>(OtherThan(item));
   }
+  // Holds the cells; turns with `FlipBoard` and lies straight again when the board is filled.
+  SceneObject& Ground() const { return cells ? *cells : Host(); }
   int Columns() const { return columns_; }
   int Rows() const { return rows_; }
   // Row and column of a piece, from 0 at the upper left.
