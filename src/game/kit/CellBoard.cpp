@@ -54,19 +54,29 @@ void CellBoard::Arrange() {
   const float steps = columns + gap * (columns - 1) + 2 * padding;
   const float highSteps = rows + gap * (rows - 1) + 2 * padding;
   const float size = std::min(width / steps, maxHeight / highSteps);
-  const float step = size * (1 + gap);
+  step_ = size * (1 + gap);
   Host().SetHeight(size * highSteps);
   const Vec2 middle = Ground().LocalRect().Center();
   for (size_t i = 0; i < pieces_.size(); ++i) {
     SceneObject& cell = *pieces_[i]->Host().Parent();
-    const int at = static_cast<int>(i);
-    const Vec2 place{static_cast<float>(at % columns_) - (columns - 1) / 2,
-                     (rows - 1) / 2 - static_cast<float>(at / columns_)};
     cell.SetSize({cellSize, cellSize});
-    cell.SetPosition(middle + place * step);
+    cell.SetPosition(middle + PlaceOf(static_cast<int>(i)));
     cell.SetScale(size / cellSize);
     cell.SetOpacity(0);
   }
+}
+
+Vec2 CellBoard::PlaceOf(int index) const {
+  const Vec2 last{static_cast<float>(columns_ - 1), static_cast<float>(rows_ - 1)};
+  return Vec2{static_cast<float>(index % columns_) - last.x / 2,
+              last.y / 2 - static_cast<float>(index / columns_)} *
+         step_;
+}
+
+Vec2 CellBoard::CellsAt(Vec2 world) const {
+  const Vec2 place = (Host().ToLocal(world) - Host().LocalRect().Center()) / step_;
+  return {place.x + static_cast<float>(columns_ - 1) / 2,
+          static_cast<float>(rows_ - 1) / 2 - place.y};
 }
 
 int CellBoard::IndexOf(const GamePiece& piece) const {

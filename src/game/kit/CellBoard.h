@@ -64,6 +64,14 @@ class CellBoard : public Component {
     Arrange();
     return Items<Item>(pieces_);
   }
+  // The same for items that take no touches of their own.
+  template <class Item, class Model>
+  Items<Item> Fill(const std::vector<Model>& models) {
+    Begin(models.size());
+    for (const Model& model : models) static_cast<Item&>(Make(Item::typeInfo)).Show(model);
+    Arrange();
+    return Items<Item>(pieces_);
+  }
   template <class Item>
   Items<Item> All() const {
     return Items<Item>(pieces_);
@@ -79,6 +87,11 @@ class CellBoard : public Component {
   int Rows() const { return rows_; }
   // Row and column of a piece, from 0 at the upper left.
   int IndexOf(const GamePiece& piece) const;
+  // The middle of a cell, seen from that of the board, and how far it is from one to the next.
+  Vec2 PlaceOf(int index) const;
+  float Step() const { return step_; }
+  // Column and row of a place on the screen; whole numbers are the middles of cells.
+  Vec2 CellsAt(Vec2 world) const;
 
   // The pieces can't be seen until they come. The session calls these with the rounds and
   // questions.
@@ -96,6 +109,7 @@ class CellBoard : public Component {
 
   std::vector<Ref<GamePiece>> pieces_;
   int columns_ = 0, rows_ = 0, wanted_ = 0;
+  float step_ = 1;
   GameMap maps_;
   std::optional<GameMapModel> map_;
 };
