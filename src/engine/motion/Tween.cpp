@@ -141,11 +141,16 @@ void State::Cancel() {
 
 void State::Begin() {
   begun = true;
+  bool isOlder = true;
   if (property != Property::Number)
-    for (const auto& other : Stage::Manager<TweenRunner>().running)
-      if (other.get() != this && other->begun && !other->ended && other->object == object &&
-          other->property == property)
+    for (const auto& other : Stage::Manager<TweenRunner>().running) {
+      if (other.get() == this) isOlder = false;
+      // Who awaits a tween begins it before those of the same frame.
+      const bool isDue = isOlder && !other->follows && other->delay == 0;
+      if (other.get() != this && (other->begun || isDue) && !other->ended &&
+          other->object == object && other->property == property)
         other->Cancel();
+    }
   if (!hasFrom) from = Get();
 }
 

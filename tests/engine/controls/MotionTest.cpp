@@ -17,6 +17,10 @@ class Mover : public Component {
     co_await Tween::Scale(*partner, 1, 0.1f).Then(Tween::Opacity(*partner, 0.5f, 0.1f));
     heard += "1";
   }
+  Routine Jump(Ref<SceneObject> partner) {
+    Tween::Position(*partner, {10, 0}, 0);
+    co_await Tween::Position(*partner, {50, 0}, 0.1f);
+  }
   std::function<void()> then;
   void OnOverlapEnter(SceneObject& other) override {
     heard += "+" + other.Name();
@@ -63,6 +67,10 @@ TEST_F(MotionTest, ATweenRunsFromWhereTheObjectIs) {
   EXPECT_EQ(box->Position(), (Vec2{0, 0}));
   EXPECT_EQ(box->Opacity(), 1);
   EXPECT_EQ(order, "b");
+  Mover* mover = box->Add<Mover>();
+  (void)mover->Start(mover->Jump(box));
+  Frames(10, 0.02);
+  EXPECT_EQ(box->Position(), (Vec2{50, 0}));
 
   Tween swing = Tween::Angles(*box, {0, 0, 90}, 0.1f).With(Ease::Linear).PingPong();
   Frames(13, 0.02);
