@@ -2,10 +2,9 @@
 
 #include <cmath>
 
-#include "engine/motion/Tween.h"
 #include "game/SingleGameBase.h"
 
-EXPOSE(CellBoard, gap, padding, maxColumns, cellSize, maxHeight, cells, SetColumns, Come, Leave,
+EXPOSE(CellBoard, gap, padding, maxColumns, cellSize, maxHeight, SetColumns, PlaceOf, Come, Leave,
        Clear)
 
 void CellBoard::SetColumns(int columns) {
@@ -30,7 +29,6 @@ SingleGameBase& CellBoard::TheGame() const {
 
 void CellBoard::Begin(size_t count) {
   Clear();
-  if (cells) cells->SetAngles({});
   const int pieces = static_cast<int>(count);
   const int square = static_cast<int>(std::ceil(std::sqrt(static_cast<float>(pieces))));
   columns_ = std::max(wanted_ ? wanted_ : std::min(square, maxColumns), 1);
@@ -38,7 +36,7 @@ void CellBoard::Begin(size_t count) {
 }
 
 GamePiece& CellBoard::Make(const TypeInfo& item) {
-  SceneObject* cell = SceneObject::Create("cell", &Ground());
+  SceneObject* cell = SceneObject::Create("cell", &Host());
   SceneObject& made = TheGame().Make(item.name, cell);
   auto* piece = made.Get<GamePiece>();
   if (!piece || !piece->Type().Is(item))
@@ -56,27 +54,27 @@ void CellBoard::Arrange() {
   const float size = std::min(width / steps, maxHeight / highSteps);
   step_ = size * (1 + gap);
   Host().SetHeight(size * highSteps);
-  const Vec2 middle = Ground().LocalRect().Center();
   for (size_t i = 0; i < pieces_.size(); ++i) {
     SceneObject& cell = *pieces_[i]->Host().Parent();
     cell.SetSize({cellSize, cellSize});
-    cell.SetPosition(middle + PlaceOf(static_cast<int>(i)));
+    cell.SetPosition(PlaceOf(static_cast<int>(i)));
     cell.SetScale(size / cellSize);
     cell.SetOpacity(0);
   }
 }
 
 Vec2 CellBoard::PlaceOf(int index) const {
-  const Vec2 last{static_cast<float>(columns_ - 1), static_cast<float>(rows_ - 1)};
-  return Vec2{static_cast<float>(index % columns_) - last.x / 2,
-              last.y / 2 - static_cast<float>(index / columns_)} *
-         step_;
+  const Vec2 fromMiddle{static_cast<float>(index % columns_) - static_cast<float>(columns_ - 1) / 2,
+                        static_cast<float>(rows_ - 1) / 2 - static_cast<float>(index / columns_)};
+  return Host().LocalRect().Center() + fromMiddle * step_;
 }
 
-Vec2 CellBoard::CellsAt(Vec2 world) const {
-  const Vec2 place = (Host().ToLocal(world) - Host().LocalRect().Center()) / step_;
-  return {place.x + static_cast<float>(columns_ - 1) / 2,
-          static_cast<float>(rows_ - 1) / 2 - place.y};
+Tween CellBoard::Exchange(int one, int other, float seconds) {
+  auto& first = pieces_.at(static_cast<size_t>(one));
+  auto& second = pieces_.at(static_cast<size_t>(other));
+  std::swap(first, second);
+  Tween::Position(*first->Host().Parent(), PlaceOf(one), seconds);
+  return Tween::Position(*second->Host().Parent(), PlaceOf(other), seconds);
 }
 
 int CellBoard::IndexOf(const GamePiece& piece) const {

@@ -2,6 +2,7 @@
 #include <optional>
 #include <vector>
 
+#include "engine/motion/Tween.h"
 #include "game/kit/GameMap.h"
 #include "game/kit/GamePiece.h"
 
@@ -22,8 +23,6 @@ class CellBoard : public Component {
   // The size that the items' template is drawn for; a cell of another size is scaled.
   float cellSize = 200;
   float maxHeight = 1360;
-  // What the cells lie on, if it may turn without the board around it.
-  Optional<SceneObject> cells;
 
   // What the board holds, as a range of the items' own class.
   template <class Item>
@@ -64,14 +63,6 @@ class CellBoard : public Component {
     Arrange();
     return Items<Item>(pieces_);
   }
-  // The same for items that take no touches of their own.
-  template <class Item, class Model>
-  Items<Item> Fill(const std::vector<Model>& models) {
-    Begin(models.size());
-    for (const Model& model : models) static_cast<Item&>(Make(Item::typeInfo)).Show(model);
-    Arrange();
-    return Items<Item>(pieces_);
-  }
   template <class Item>
   Items<Item> All() const {
     return Items<Item>(pieces_);
@@ -81,17 +72,14 @@ class CellBoard : public Component {
   Item& Other(const Item& item) const {
     return static_cast<Item&>(OtherThan(item));
   }
-  // Holds the cells; turns with `FlipBoard` and lies straight again when the board is filled.
-  SceneObject& Ground() const { return cells ? *cells : Host(); }
   int Columns() const { return columns_; }
   int Rows() const { return rows_; }
   // Row and column of a piece, from 0 at the upper left.
   int IndexOf(const GamePiece& piece) const;
-  // The middle of a cell, seen from that of the board, and how far it is from one to the next.
+  // The middle of a cell, seen from the board's pivot.
   Vec2 PlaceOf(int index) const;
-  float Step() const { return step_; }
-  // Column and row of a place on the screen; whole numbers are the middles of cells.
-  Vec2 CellsAt(Vec2 world) const;
+  // Two pieces change places, also in the board's order.
+  Tween Exchange(int one, int other, float seconds);
 
   // The pieces can't be seen until they come. The session calls these with the rounds and
   // questions.
@@ -109,7 +97,7 @@ class CellBoard : public Component {
 
   std::vector<Ref<GamePiece>> pieces_;
   int columns_ = 0, rows_ = 0, wanted_ = 0;
-  float step_ = 1;
+  float step_ = 0;  // from cell to cell
   GameMap maps_;
   std::optional<GameMapModel> map_;
 };
