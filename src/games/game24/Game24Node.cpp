@@ -1,0 +1,187 @@
+#include "games/game24/Game24Node.h"
+
+#include "engine/input/Pointer.h"
+#include "game/kit/Columns.h"
+#include "ui/TipManager.h"
+
+namespace game24 {
+
+EXPOSE(Game24Node, board, target, picture, btnTarget, isHelp, LastItem, Tap)
+
+namespace {
+
+constexpr float kSlide = 0.15f, kSwap = 0.3f, kShown = 3;
+
+// A board's part of a picture: as large as fits, from the middle.
+SpriteRef Cut(const Sprite& whole, int columns, int rows, int column, int row, int wide, int high) {
+  const float size =
+      std::min(whole.width / static_cast<float>(columns), whole.height / static_cast<float>(rows));
+  auto part = std::make_shared<Sprite>(whole);
+  part->x +=
+      (whole.width - size * static_cast<float>(columns)) / 2 + size * static_cast<float>(column);
+  part->y += (whole.height - size * static_cast<float>(rows)) / 2 + size * static_cast<float>(row);
+  part->width = size * static_cast<float>(wide);
+  part->height = size * static_cast<float>(high);
+  return part;
+}
+
+}  // namespace
+
+void Game24Node::InitGameDataAndPnl() {
+  HOTFIX();
+  for (const JsonData& row : GetJsonData("Game24MapDataConfig")) {
+    Game24MapDataModel& picture = pictures_.emplace_back();
+    Columns(row)("MapConfigId", picture.MapConfigId)("FinalStageTypeId", picture.FinalStageTypeId)(
+        "MapData", picture.MapData);
+  }
+  btnTarget->onTap = [this](GamePiece&) { (void)Start(Peek()); };
+}
+
+void Game24Node::LoadRoundScene() {
+  HOTFIX();
+  const GameMapModel& size = board->SetMap(Row().MapConfigId);
+  const Game24MapDataModel* chosen = GetTargetMapData(pictures_, Row(), Chance());
+  if (!chosen) throw std::runtime_error("MapData Error!!");
+  tiles_ = Game24Board(size.mapColumn, size.mapRow, chosen->MapData);
+  tiles_.Scramble(Row().PieceCoufusionProbaility, Chance());
+  way_.clear();
+  isHelp = isAstray_ = false;
+
+  // The last digit is the picture's; the same one may lack another part.
+  const SpriteRef whole =
+      GetSpriteByDefaultAB("picture" + std::to_string(chosen->FinalStageTypeId % 10));
+  if (!whole) throw std::runtime_error("no such picture");
+  const int columns = tiles_.Columns(), rows = tiles_.Rows();
+  std::vector<Game24ItemModel> models;
+  for (int cell = 0; cell < columns * rows; ++cell) {
+    const int home = tiles_.Home(cell);
+    models.push_back({tiles_.Now()[static_cast<size_t>(cell)],
+                      Cut(*whole, columns, rows, home % columns, home / columns, 1, 1)});
+  }
+  for (Game24Item& item : board->Fill(models, &Game24Node::Tap))
+    item.chip->SetScale(1 / item.Host().Parent()->Scale().x);
+
+  const float step = board->PlaceOf(1).x - board->PlaceOf(0).x;
+  const Vec2 picSize = Vec2{static_cast<float>(columns), static_cast<float>(rows)} * step;
+  picture->SetSprite(Cut(*whole, columns, rows, 0, 0, columns, rows));
+  picture->Host().SetSize(picSize);
+  target->SetSize(picSize + Vec2{80, 80});
+  MoveTarget(false, 0);
+}
+
+// On the shelf it stands on its lower edge.
+Tween Game24Node::MoveTarget(bool isToBoard, float seconds) {
+  const SceneObject& shelf = btnTarget->Host();
+  const Vec2 size = target->Size();
+  const float small = std::min(shelf.Width() / size.x, shelf.Height() / size.y);
+  const Vec2 onShelf = shelf.Position() + Vec2{0, (size.y * small - shelf.Height()) / 2};
+  Tween::Opacity(btnTarget->Host(), isToBoard ? 0 : 1, seconds);  // its eye stays behind
+  Tween::Scale(*target, isToBoard ? 1 : small, seconds).With(Ease::InOutQuad);
+  return Tween::Position(*target, isToBoard ? board->Host().Position() : onShelf, seconds)
+      .With(Ease::InOutQuad);
+}
+
+Routine Game24Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
+  HOTFIX_ROUTINE(isEnter, isSuccess);
+  if (isEnter) {
+    co_await MoveTarget(true, 0.3f);
+    co_await Seconds(kShown);
+    PlayTempSound("GameExitScene");
+    MoveTarget(false, 0.3f);
+  } else if (isSuccess) {
+    const float step = board->PlaceOf(1).x - board->PlaceOf(0).x;
+    for (Game24Item& item : board->All<Game24Item>()) item.Join(step);
+    co_await Seconds(0.3);
+    MoveTarget(true, 0);
+    co_await Tween::Opacity(*target, 1, 0.2f).From(0.f);
+    co_await Seconds(0.4);
+    board->Leave();
+    co_await MoveTarget(false, 0.35f);
+    co_return;
+  } else {
+    MoveTarget(false, 0.12f);
+  }
+  co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
+}
+
+void Game24Node::Tap(Game24Item& item) {
+  HOTFIX(item);
+  if (Pointers::Fingers().size() > 1) return;
+  const int cell = board->IndexOf(item);
+  if (!isHelp) {
+    (void)Start(Slide(cell));
+  } else if (!LastItem) {
+    LastItem = &item;
+    item.SetChosen(true);
+  } else if (LastItem == &item) {
+    LastItem = nullptr;
+    item.SetChosen(false);
+  } else {
+    (void)Start(Swap(board->IndexOf(*LastItem), cell));
+  }
+}
+
+Routine Game24Node::Slide(int cell) {
+  const int gap = tiles_.Gap();
+  if (!tiles_.Slide(cell)) co_return;
+  if (!way_.empty() && way_.front() == cell)
+    way_.erase(way_.begin());
+  else
+    way_.clear();
+  Record().set_total_move_count(Record().total_move_count() + 1);
+  PlayTempSound("Click");
+  SetOpen(false);
+  co_await board->Exchange(cell, gap, kSlide);
+  SetOpen(true);
+  CheckWin();
+}
+
+Routine Game24Node::Swap(int one, int other) {
+  SetOpen(false);
+  board->All<Game24Item>()[static_cast<size_t>(other)].SetChosen(true);
+  const auto [third, fourth] = tiles_.Exchange(one, other);
+  way_.clear();
+  board->Exchange(third, fourth, kSwap);
+  co_await board->Exchange(one, other, kSwap);
+  for (Game24Item& item : board->All<Game24Item>()) item.SetChosen(false);
+  LastItem = nullptr;
+  isHelp = false;
+  SetOpen(true);
+  CheckWin();
+}
+
+void Game24Node::CheckWin() {
+  if (tiles_.IsFinished()) Right();
+}
+
+Routine Game24Node::Peek() {
+  const double since = Clock::Time();
+  SetOpen(false);
+  MoveTarget(true, 0.12f);
+  co_await Until([this] { return !btnTarget->IsPressed(); });
+  Record().set_look_total_time(Record().look_total_time() +
+                               static_cast<float>(Clock::Time() - since));
+  co_await MoveTarget(false, 0.12f);
+  SetOpen(true);
+}
+
+void Game24Node::RequestHelp() {
+  HOTFIX();
+  if (IsOpen())
+    SingleGameBase::RequestHelp();
+  else
+    TipManager::Toast(GetLanguage("450100055"));
+}
+
+Gesture Game24Node::Answer(bool right) {
+  const bool isNew = way_.empty();
+  if (isNew) way_ = FindWay(tiles_);
+  const std::vector<int> beside = tiles_.Beside(tiles_.Gap());
+  int cell = way_.empty() ? beside[0] : way_.front();
+  // There is no wrong answer, only a slide in vain, and then on.
+  isAstray_ = !right && !isAstray_;
+  if (isAstray_) cell = cell == beside[0] ? beside[1] : beside[0];
+  return {board->All<Game24Item>()[static_cast<size_t>(cell)], isNew ? 2 : 1.2f};
+}
+
+}  // namespace game24
