@@ -32,9 +32,17 @@ Routine WaitingButton::Turn() {
   ShowRing(false);
 }
 
+// With the sign beside them, if any.
+void WaitingButton::ShowWords(bool isShown) {
+  SceneObject* words = label_ ? &label_->Host() : nullptr;
+  if (!words) return;
+  while (words->Parent() != &Host()) words = words->Parent();
+  for (Graphic* each : words->GetAllBelow<Graphic>()) each->SetEnabled(isShown);
+}
+
 void WaitingButton::ShowRing(bool isShown) {
   if (ring_) ring_->Destroy();
-  if (label_) label_->SetEnabled(true);
+  ShowWords(true);
   if (!isShown) return;
   label_ = Host().GetBelow<Text>();
   ring_ = Template::Create("Prefab/Common/WaitingRing", &Host());
@@ -45,5 +53,5 @@ void WaitingButton::ShowRing(bool isShown) {
   ring_->SetSize({size, size});
   if (!label_) return;
   ring_->Get<Image>()->SetColor(label_->GetColor());
-  label_->SetEnabled(false);
+  ShowWords(false);
 }

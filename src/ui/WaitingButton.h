@@ -19,6 +19,7 @@ class WaitingButton : public Button {
  private:
   Routine Turn();
   void ShowRing(bool isShown);
+  void ShowWords(bool isShown);
 
   Pending answer_;
   Routine turning_;
