@@ -70,7 +70,10 @@ bool Preview::Open(const std::string& what) {
   if (type.ends_with("Page")) return PageManager::Instance().OpenPage(type) != nullptr;
   opened = what;
   if (words[0] == type && words.size() == 1) return NodeManager::OpenNode(type) != nullptr;
-  NodeManager::CallOpener(words[0], std::vector<Value>(words.begin() + 1, words.end()));
+  std::vector<Value> arguments;
+  for (size_t i = 1; i < words.size(); ++i)
+    arguments.push_back(words[i] == "none" ? Value() : Value(words[i]));
+  NodeManager::CallOpener(words[0], arguments);
   return NodeManager::GetNode(type) != nullptr;
 }
 

@@ -12,8 +12,8 @@ class Preview {
   static Routine SignIn(bool isNew);
   static bool IsSignedIn();
   // A page or a panel by the name of its type. What follows goes to the panel's own `OpenNode`, as
-  // in "UserRestReminderNode 20", or to another method: "GameReadyNode.OpenGameReadyNode 1 2".
-  // False when nothing has opened.
+  // in "UserRestReminderNode 20", or to another method: "GameReadyNode.OpenGameReadyNode 3 0 2
+  // 1001 none 0", where "none" is an absent record. False when nothing has opened.
   static bool Open(const std::string& what);
   // The current panel, or else the page. Returns what is wrong with its template; it then stays.
   static std::string Reload();
