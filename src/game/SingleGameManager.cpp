@@ -114,6 +114,7 @@ void SingleGameManager::StartHere(int gameId, int gameLevel, wire::GameMode game
 
 void SingleGameManager::GameExit(bool isSendGameExit) {
   HOTFIX(isSendGameExit);
+  isAwaited_ = false;  // who leaves is not called back by a play that comes late
   if (!singleGameRootNode || !currentGame) return;
   if (!singleGameRootNode->IsRelaxGame &&
       ModeRow(singleGameRootNode->Common().gameMode).settler == GameModeRow::Settler::Evaluation)

@@ -126,10 +126,10 @@ void GameReadyNode::Init() {
   PointerListener::SetClick(btnPlayGame, this, &GameReadyNode::OnPlayGame);
   PointerListener::SetClick(btnGameGuide, this, &GameReadyNode::OnPlayGameTeaching);
   PointerListener::SetClick(btnJion, this, [this] { specialRead->OpenAnim(); });
-  // A third of what a tall screen has to give belongs to the picture.
-  const float more = std::max(0.0f, (Host().Height() - 1920) / 3);
+  // Half of what a tall screen has to give belongs to the picture.
+  const float more = std::max(0.0f, (Host().Height() - 1920) / 2);
   hero->SetHeight(hero->Height() + more);
-  gameDisplay->Host().SetSize(gameDisplay->Host().Size() + Vec2{more, more} * 0.7f);
+  gameDisplay->Host().SetSize(gameDisplay->Host().Size() + Vec2{more, more} * 0.6f);
   // The tutorial may have been played.
   UIEvents::panelOnTopAgain.Add(this, [this](Node& top) {
     if (&top == this && !Model().hasGuide) RequestData();
@@ -140,6 +140,7 @@ void GameReadyNode::Open() {
   HOTFIX();
   Node::Open();
   isFilled_ = isPlayWanted_ = false;
+  asking_ = {};  // what was asked for another game is not awaited any more
   ShowGame();
   RuntimeTool::RecordTrack(Name(), {{"gameId", std::to_string(Model().gameId)}});
   (void)UIUtils::DelayExecuteAction(0.2f, Bind(this, [this] {
@@ -191,7 +192,7 @@ void GameReadyNode::SetTrainingAbility() {
       AddOption(GetSpriteByDefaultAB(SingleGameManager::GetGameTrainOptionImg(option)),
                 MultilingualManager::GetTextDescribeFromId(option));
   // In lines, like words.
-  constexpr float kBetween = 16;
+  constexpr float kBetween = 12;
   Vec2 place;
   float height = 0;
   for (SceneObject* option : trainOptionGroup->Children()) {
