@@ -3,5 +3,5 @@
 Event<const GameReadyDataModel&> GameEvents::readyPageFilled;
 Event<int> GameEvents::lastLevelPassed;
 Event<const GameEvents::Evaluated&> GameEvents::evaluationGameOver;
-Event<> GameEvents::evaluationTutorialClosed, GameEvents::evaluationLeft;
+Event<> GameEvents::evaluationTutorialClosed, GameEvents::evaluationLeft, GameEvents::planFinished;
 Event<wire::GuidEnum> GameEvents::noviceStepDone;

@@ -22,5 +22,7 @@ struct GameEvents {
   static Event<> evaluationTutorialClosed;
   // The user wants to leave the deep evaluation, and has said so twice.
   static Event<> evaluationLeft;
+  // The user leaves the last game of today's plan for its result.
+  static Event<> planFinished;
   static Event<wire::GuidEnum> noviceStepDone;
 };

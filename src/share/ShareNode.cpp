@@ -9,12 +9,14 @@
 #include "ui/NodeManager.h"
 #include "ui/PointerListener.h"
 #include "ui/TipManager.h"
+#include "ui/UIUtils.h"
 
 EXPOSE(ShareNode, btnWechat, btnWechatRound, btnQQ, btnSave, btnCopy, bg, messengers, shareImage,
        thumbImage, titleTxt, contentTxt, copyTxt, saveAlone, shareType, shareTitle, shareContent,
        shareUrl, closeAction, OpenSharePanelForUrl, OpenSharePanelForText,
        OpenSharePanelForPrintScreen, WechatClick, WechatRoundClick, QQClick, CopyClick,
-       SavePhotoClick, (OpenSharePanelForImage, const std::string&, const Picture&, Action),
+       SavePhotoClick, ShareScreen,
+       (OpenSharePanelForImage, const std::string&, const Picture&, Action),
        (OpenSharePanelForImage, const std::string&, const Picture&, const Picture&, Action))
 
 std::function<bool()> ShareNode::isSaveOffered;
@@ -65,6 +67,16 @@ void ShareNode::OpenSharePanelForImage(const std::string& component, const Pictu
   node->ShowPicture(t2d);
   node->saveTexture_ = saveT2d;
   node->ShowButtons();
+}
+
+void ShareNode::ShareScreen(const std::string& component, SceneObject* card) {
+  HOTFIX_STATIC(component, card);
+  if (card) card->SetActive(true);
+  UIUtils::PrintScreenNextFrame(
+      Bind(&Stage::Lasting(), [component, card = Ref<SceneObject>(card)](const Picture& screen) {
+        if (card) card->SetActive(false);
+        OpenSharePanelForImage(component, screen);
+      }));
 }
 
 void ShareNode::OpenSharePanelForText(const std::string& component, const std::string& content,

@@ -44,6 +44,8 @@ class ShareNode : public Node {
                                            const std::string& title, const std::string& content,
                                            const Picture& shareThumbIcon = {},
                                            Action action = nullptr);
+  // Shares what the screen shows now. A card, hidden until then, covers it for the picture alone.
+  static void ShareScreen(const std::string& component, SceneObject* card = nullptr);
 
   void Init() override;
   void ExitAnimationEndAction() override;

@@ -14,6 +14,7 @@ void AbilityColor::OnStart() {
   const auto color = [&]() -> engine::Color {
     switch (part) {
       case Part::Sign:
+      case Part::Head:
         return ability.sign;
       case Part::Text:
         return ability.text;
@@ -36,6 +37,7 @@ void AbilityColor::OnStart() {
   if (!graphic) return;
   graphic->SetColor(color());
   auto* image = Get<Image>();
+  if (part == Part::Head) image->SetGradient(ability.foot, 160);
   if (part == Part::Board) image->SetGradient(ability.boardBottom, 180);
   if (part == Part::Stage) image->SetGradient(ability.stageBottom, 180);
 }

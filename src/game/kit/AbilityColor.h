@@ -6,7 +6,8 @@
 class AbilityColor : public Component {
   COMPONENT(AbilityColor, Component)
  public:
-  enum class Part { Sign, Text, Board, Foot, Shadow, Stage, Far, Middle, Near };
+  // `Head`: what white texts stand on, at the top of a page.
+  enum class Part { Sign, Text, Head, Board, Foot, Shadow, Stage, Far, Middle, Near };
   Part part = Part::Sign;
 
   void OnStart() override;

@@ -8,9 +8,13 @@
 #include "game/SingleGameManager.h"
 #include "game/SingleGameRootNode.h"
 #include "game/ready/GameReadyNode.h"
+#include "game/settle/ChallengeFailedTips.h"
 #include "game/settle/ChallengeSettleRankItem.h"
 #include "game/settle/GameSettleNode.h"
 #include "game/settle/SettleStatistics.h"
+#include "game/settle/ShareCard.h"
+#include "game/settle/ShareWindow.h"
+#include "net/MessageProcessor.h"
 #include "net/protocol/wrappers.pb.h"
 #include "share/Ability.h"
 #include "ui/GrowBar.h"
@@ -20,13 +24,13 @@
 #include "ui/TipManager.h"
 #include "ui/WaitingButton.h"
 
-EXPOSE(GameSettleChallengePnl, hero, win, fail, record, winText, failText, currentLvTxt, scoreText,
+EXPOSE(GameSettleChallengePnl, win, fail, record, winText, failText, currentLvTxt, scoreText,
        ScoreDetail, successExceed, failedExceed, exceedUpArrow, targetScore, exceedScoreTxt,
-       passScaleText, passProgress, brain, successBrain, failedBrain, abilityTile, abilityIcon,
+       passScaleText, passProgress, successBrain, failedBrain, abilityTile, abilityIcon,
        brainIncreaseTypeText, brainIncreaseValueText, statistics, SettleRankObj, rankParent,
-       btnClose, btnReset, btnReturn, btnNext, gameId, _isChallengeSuccess, nextEnable,
-       NodeAnimationDelayTime, RefreshSettleData, ChallengeRankDisplay, NextChallengeButtonSet,
-       ReturnBtnEvent, NextBtnEvent)
+       failedTips, friendContentObj, describe, btnShare, btnClose, btnReset, btnReturn, btnNext,
+       gameId, _isChallengeSuccess, nextEnable, NodeAnimationDelayTime, RefreshSettleData,
+       ChallengeRankDisplay, NextChallengeButtonSet, NextBtnEvent, ShareBtnEvent)
 
 namespace {
 
@@ -47,10 +51,11 @@ bool BeatsRecord(const wire::Settle_S2C& s2c) {
 
 void GameSettleChallengePnl::OnWake() {
   HOTFIX();
-  PointerListener::Get(btnClose)->onClick.Add(this, &GameSettleChallengePnl::ReturnBtnEvent);
-  PointerListener::Get(btnNext)->onClick.Add(this, &GameSettleChallengePnl::NextBtnEvent);
-  for (WaitingButton* again : {btnReset.Get(), btnReturn.Get()})
-    PointerListener::Get(again)->onClick.Add(this, [this, again] { ResetBtnEvent(again); });
+  BindLeave(btnClose.Get());
+  BindAgain(btnReset.Get());
+  BindAgain(btnReturn.Get());
+  PointerListener::SetClick(btnNext, this, &GameSettleChallengePnl::NextBtnEvent);
+  PointerListener::SetClick(btnShare, this, &GameSettleChallengePnl::ShareBtnEvent);
 }
 
 void GameSettleChallengePnl::OpenSettle(const wire::Msg_S2C* msg) {
@@ -67,7 +72,12 @@ void GameSettleChallengePnl::RefreshSettleData(const wire::Settle_S2C& s2c) {
   _isChallengeSuccess = isEndless_ || s2c.match_result() == wire::WIN;
   ShowHeader(s2c);
   ShowAbility(s2c);
-  ChallengeRankDisplay(s2c, false);
+  const bool isStuck = !_isChallengeSuccess && s2c.combo_wrong_count() > 1;
+  const bool isTipShown = isStuck && failedTips->SetData(gameId);
+  failedTips->SetActive(isTipShown);
+  ChallengeRankDisplay(s2c, isTipShown);
+  friendContentObj->SetActive(s2c.friends_pass_count() > 0);
+  describe->SetText(MultilingualManager::Format("461000005", s2c.friends_pass_count()));
   NextChallengeButtonSet(s2c);
   if (_isChallengeSuccess) AudioManager::Instance().PlaySound("GameSuccessSettle");
   (void)Start(DelayEffect(s2c));
@@ -93,9 +103,8 @@ void GameSettleChallengePnl::ShowHeader(const wire::Settle_S2C& s2c) {
 }
 
 void GameSettleChallengePnl::ShowAbility(const wire::Settle_S2C& s2c) {
-  const Ability& ability = Ability::Of(s2c.brain_type());
-  hero->SetColor(ability.sign);
-  hero->SetGradient(ability.foot, 160);
+  const Ability& ability =
+      s2c.has_brain_type() ? Ability::Of(s2c.brain_type()) : SingleGameManager::GetAbility(gameId);
   statistics->SetColor(ability.color);
   const bool isRaised = _isChallengeSuccess && s2c.up_brain_value() >= kRaised;
   successBrain->SetActive(isRaised);
@@ -104,7 +113,6 @@ void GameSettleChallengePnl::ShowAbility(const wire::Settle_S2C& s2c) {
   abilityTile->SetColor(ability.tint);
   abilityIcon->SetSprite(std::string("Common/Icon/ability_") + ability.style);
   abilityIcon->SetColor(ability.color);
-  brain->SetActive(s2c.has_brain_type());
 }
 
 void GameSettleChallengePnl::ChallengeRankDisplay(const wire::Settle_S2C& s2c, bool isShowFailed) {
@@ -123,7 +131,7 @@ void GameSettleChallengePnl::ChallengeRankDisplay(const wire::Settle_S2C& s2c, b
 void GameSettleChallengePnl::NextChallengeButtonSet(const wire::Settle_S2C& s2c) {
   HOTFIX(s2c);
   nextEnable = s2c.next_enable();
-  const bool isNextShown = _isChallengeSuccess && (nextEnable || s2c.has_unlock_game_hard());
+  const bool isNextShown = _isChallengeSuccess && nextEnable;
   btnNext->SetActive(isNextShown);
   btnReturn->SetActive(isNextShown);
   btnReset->SetActive(!isNextShown);
@@ -147,6 +155,23 @@ Routine GameSettleChallengePnl::DelayEffect(wire::Settle_S2C s2c) {
     ShowRecord();
     co_await Seconds(1);
   }
+  co_await OpenWindows(s2c);
+}
+
+Routine GameSettleChallengePnl::OpenWindows(wire::Settle_S2C s2c) {
+  const std::string game = std::to_string(gameId);
+  const bool isHelpOffered = ChallengeFailedSharePnl::ShareCondition(game, s2c.combo_wrong_count());
+  GameSettleNode& node = *gameSettleNode;
+  if (s2c.has_unlock_game_hard()) {
+    node.difficultUpGradeTips->SetInfo(s2c.unlock_game_hard());
+    node.difficultUpGradeTips->Open();
+    co_await Until([&node] { return !node.difficultUpGradeTips->IsActive(); });
+  }
+  if (s2c.fist_pass_last_level()) {
+    node.completePanel->Open();
+    co_await Until([&node] { return !node.completePanel->IsActive(); });
+  }
+  if (isHelpOffered) node.failedSharePanel->Open();
 }
 
 void GameSettleChallengePnl::ShowRecord() {
@@ -161,18 +186,33 @@ void GameSettleChallengePnl::SetAllDeepLine(const wire::ReportGameDepthData_S2C&
   if (_isChallengeSuccess) statistics->Show(data);
 }
 
-void GameSettleChallengePnl::ReturnBtnEvent() {
-  HOTFIX();
-  gameSettleNode->IsExitGamePage = true;
-  gameSettleNode->Close(true);
-}
-
 void GameSettleChallengePnl::NextBtnEvent() {
   HOTFIX();
   if (!nextEnable) return TipManager::Toast("700100690");
   btnNext->WaitFor(gameSettleNode->gamePage->NextPoint());
 }
 
-void GameSettleChallengePnl::ResetBtnEvent(WaitingButton* button) {
-  button->WaitFor(SingleGameManager::Instance().GameReset());
+void GameSettleChallengePnl::ShareBtnEvent() {
+  HOTFIX();
+  wire::GetShareData_C2S request;
+  request.set_share_type(wire::CHALLENGE_SHARE);
+  request.set_game_id(gameId);
+  btnShare->WaitFor(Request<wire::GetShareData_S2C>(
+      this, request,
+      [this](const wire::GetShareData_S2C& compared) { PrintScreenAndShare(&compared); },
+      [this] { PrintScreenAndShare(nullptr); }));
+}
+
+void GameSettleChallengePnl::PrintScreenAndShare(const wire::GetShareData_S2C* compared) {
+  std::string place;
+  if (compared && !compared->age().empty())
+    place = MultilingualManager::Format("settle.exceedAge", compared->exceed_percent_with_age(),
+                                        compared->age());
+  else if (compared)
+    place = MultilingualManager::Format("settle.exceed", compared->exceed_percent());
+  gameSettleNode->shareCard->Share("ShareGameSettleChallengePnl",
+                                   record->ActiveSelf()  ? "trophy"
+                                   : _isChallengeSuccess ? "star"
+                                                         : "target",
+                                   currentLvTxt->GetText(), scoreText->GetText(), place);
 }

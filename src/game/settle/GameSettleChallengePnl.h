@@ -20,23 +20,25 @@ class GameSettleChallengePnl : public SettlePanel {
   COMPONENT(GameSettleChallengePnl, SettlePanel)
  public:
   // ---- The result
-  Ref<Image> hero;
   Ref<SceneObject> win, fail, record;
   Ref<Text> winText, failText, currentLvTxt, scoreText;
   Ref<SceneObject> ScoreDetail, successExceed, failedExceed, exceedUpArrow;
   Ref<Text> targetScore, exceedScoreTxt, passScaleText;
   Ref<GrowBar> passProgress;
   // ---- What it did for the ability
-  Ref<SceneObject> brain, successBrain, failedBrain;
+  Ref<SceneObject> successBrain, failedBrain;
   Ref<Image> abilityTile, abilityIcon;
   Ref<Text> brainIncreaseTypeText, brainIncreaseValueText;
   Ref<SettleStatistics> statistics;
   // ---- The others
   Ref<SceneObject> SettleRankObj;
   Ref<RowList> rankParent;
+  Ref<ChallengeFailedTips> failedTips;
+  Ref<SceneObject> friendContentObj;
+  Ref<Text> describe;
   // ---- Buttons: again after a failure, again after a pass
   Ref<SceneObject> btnClose;
-  Ref<WaitingButton> btnReset, btnReturn, btnNext;
+  Ref<WaitingButton> btnReset, btnReturn, btnNext, btnShare;
 
   int gameId = 0;
   bool _isChallengeSuccess = false, nextEnable = false;
@@ -51,9 +53,8 @@ class GameSettleChallengePnl : public SettlePanel {
   void NextChallengeButtonSet(const wire::Settle_S2C& s2c);
   Routine DelayEffect(wire::Settle_S2C s2c);
 
-  void ReturnBtnEvent();
   void NextBtnEvent();
-  void ResetBtnEvent(WaitingButton* button);
+  void ShareBtnEvent();
 
   void OnWake() override;
 
@@ -61,5 +62,9 @@ class GameSettleChallengePnl : public SettlePanel {
   void ShowHeader(const wire::Settle_S2C& s2c);
   void ShowAbility(const wire::Settle_S2C& s2c);
   void ShowRecord();
+  // One after the other, each until it is closed.
+  Routine OpenWindows(wire::Settle_S2C s2c);
+  // Without a comparison when the server has none.
+  void PrintScreenAndShare(const wire::GetShareData_S2C* compared);
   bool isFilled_ = false, isEndless_ = false;
 };

@@ -2,13 +2,15 @@
 
 #include "game/SingleGameManager.h"
 #include "game/SingleGameRootNode.h"
+#include "game/settle/ShareCard.h"
+#include "game/settle/ShareWindow.h"
 #include "game/top/GameTop.h"
 #include "game/top/TopBaseOption.h"
 #include "net/protocol/wrappers.pb.h"
 #include "ui/NodeManager.h"
 
-EXPOSE(GameSettleNode, gamePage, PanelParent, panel, IsExitGamePage, OpenSettelPnl)
-EXPOSE(SettlePanel)
+EXPOSE(GameSettleNode, gamePage, PanelParent, panel, failedSharePanel, completePanel,
+       difficultUpGradeTips, shareCard, IsExitGamePage, OpenSettelPnl)
 
 GameSettleNode* GameSettleNode::OpenSettle(std::shared_ptr<const wire::Msg_S2C> msg) {
   const SingleGameManager& games = SingleGameManager::Instance();

@@ -7,6 +7,7 @@
 class ChallengeCompleteSharePnl;
 class ChallengeFailedSharePnl;
 class DifficultUpGradeTips;
+class ShareCard;
 class SingleGameRootNode;
 
 // The result of a play. The table of modes names the panel that it shows; closing it leaves the
@@ -18,6 +19,11 @@ class GameSettleNode : public Node {
   Optional<SingleGameRootNode> gamePage;
   Ref<SceneObject> PanelParent;
   Optional<SettlePanel> panel;
+  // Windows for the panel to open.
+  Ref<ChallengeFailedSharePnl> failedSharePanel;
+  Ref<ChallengeCompleteSharePnl> completePanel;
+  Ref<DifficultUpGradeTips> difficultUpGradeTips;
+  Ref<ShareCard> shareCard;
   bool IsExitGamePage = true;
 
   // ---- Called by the root node

@@ -2,6 +2,7 @@
 #include "engine/Engine.h"
 
 class GameSettleNode;
+class WaitingButton;
 
 namespace wire {
 class Msg_S2C;
@@ -19,4 +20,11 @@ class SettlePanel : public Component {
   virtual void OpenSettle(const wire::Msg_S2C*) {}
   // The statistics have come back: late, twice or never.
   virtual void SetAllDeepLine(const wire::ReportGameDepthData_S2C&) {}
+
+ protected:
+  // Leaves the game.
+  void Leave();
+  void BindLeave(SceneObject* button);
+  // The same game once more; the result stays until that has begun.
+  void BindAgain(WaitingButton* button);
 };

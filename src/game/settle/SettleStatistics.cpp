@@ -47,5 +47,10 @@ void SettleStatistics::SetBrokenDia(std::vector<float> potList, float standredVa
 
 void SettleStatistics::DeepDataStandredSet(float standredValue, float max) {
   DepthDataStdLineObj->SetActive(standredValue > 0);
-  DepthDataStdLineObj->SetOffset({0, BrokenDia->HeightOf(std::min(standredValue, max))});
+  const float value = std::min(standredValue, max);
+  DepthDataStdLineObj->SetOffset({0, BrokenDia->HeightOf(value)});
+  DepthDataStdLineObj->SetFirst();  // behind the curve
+  // Away from the upper edge.
+  SceneObject& label = DepthDataStdLineObj->Need("label");
+  if (value > max * 0.7f) label.SetOffset({label.Offset().x, -24});
 }

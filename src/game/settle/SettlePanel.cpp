@@ -1,0 +1,22 @@
+#include "game/settle/SettlePanel.h"
+
+#include "game/SingleGameManager.h"
+#include "game/settle/GameSettleNode.h"
+#include "ui/PointerListener.h"
+#include "ui/WaitingButton.h"
+
+EXPOSE(SettlePanel)
+
+void SettlePanel::Leave() {
+  gameSettleNode->IsExitGamePage = true;
+  gameSettleNode->Close(true);
+}
+
+void SettlePanel::BindLeave(SceneObject* button) {
+  PointerListener::SetClick(button, this, &SettlePanel::Leave);
+}
+
+void SettlePanel::BindAgain(WaitingButton* button) {
+  PointerListener::SetClick(
+      button, this, [button] { button->WaitFor(SingleGameManager::Instance().GameReset()); });
+}

@@ -1,0 +1,17 @@
+#include "game/settle/TestPnl.h"
+
+#include "game/SingleGameManager.h"
+#include "game/SingleGameRootNode.h"
+#include "game/settle/GameSettleNode.h"
+#include "ui/TextUtils.h"
+#include "ui/WaitingButton.h"
+
+EXPOSE(TestPnl, gameName, maxRound, btnClose, btnRest)
+
+void TestPnl::OpenSettle(const wire::Msg_S2C*) {
+  gameName->SetText(SingleGameManager::GetGameName());
+  const int rounds = gameSettleNode->gamePage->Model().currentRoundIndex + 1;
+  TextUtils::NumRollAnimation(maxRound, static_cast<float>(rounds), "{0:F0}");
+  BindLeave(btnClose.Get());
+  BindAgain(btnRest.Get());
+}

@@ -1,0 +1,15 @@
+#pragma once
+#include "game/settle/SettlePanel.h"
+
+class WaitingButton;
+
+// How far a tester got.
+class TestPnl : public SettlePanel {
+  COMPONENT(TestPnl, SettlePanel)
+ public:
+  Ref<Text> gameName, maxRound;
+  Ref<SceneObject> btnClose;
+  Ref<WaitingButton> btnRest;
+
+  void OpenSettle(const wire::Msg_S2C* msg) override;
+};

@@ -1,0 +1,94 @@
+#include "game/settle/TrainSettlePnl.h"
+
+#include <algorithm>
+
+#include "account/UserInfoModel.h"
+#include "foundation/MultilingualManager.h"
+#include "game/GameEvents.h"
+#include "game/SingleGameManager.h"
+#include "game/ready/GameReadyNode.h"
+#include "game/settle/GameSettleNode.h"
+#include "net/protocol/wrappers.pb.h"
+#include "share/Ability.h"
+#include "ui/BrokenLineDiagram.h"
+#include "ui/NodeManager.h"
+#include "ui/PointerListener.h"
+#include "ui/TextUtils.h"
+#include "ui/WaitingButton.h"
+
+EXPOSE(TrainSettlePnl, btnClose, btnNext, btnFinishTrain, btnFinishMoreTrain, btnReset, topImage_1,
+       topImage_2, roundNumParent, round, curve, gameName, planTxt, scoreTxt, BrokenLineDiagram,
+       nextGameId, SetFinishNum, NextPass)
+
+wire::TrainSchemeEnum TrainSettlePnl::TrainType = wire::TRAIN_SCHEME_ENUM_UNKNOWN;
+
+namespace {
+
+constexpr wire::TrainSchemeEnum kThemes[] = {wire::PROBLEM_SOLVE,      wire::ENHANCE_UNDERSTANDING,
+                                             wire::ENDURANCE_TRAINING, wire::FUN_TIME,
+                                             wire::TRAIN_4060,         wire::TRAIN_4070};
+// Tabs of the main page.
+constexpr int kTraining = 1, kResultOfTheDay = 5;
+
+}  // namespace
+
+void TrainSettlePnl::OpenSettle(const wire::Msg_S2C* msg) {
+  if (!msg) return;
+  const wire::TrainSettle_S2C& s = msg->train_settle_s2c();
+  UserInfoModel::Instance().RefreshIsFinishTodayTrain(s.is_train_finish());
+  TrainType = s.train_type();
+  nextGameId = s.next_game_id();
+  gameName->SetText(SingleGameManager::GetGameName());
+  const bool isTheme = std::ranges::find(kThemes, TrainType) != std::end(kThemes);
+  topImage_1->SetActive(!isTheme);
+  topImage_2->SetActive(isTheme);
+  if (!isTheme) SetFinishNum(s.remaining_game_num(), s.all_game_num());
+  btnNext->SetActive(nextGameId >= 0);
+  btnFinishMoreTrain->SetActive(isTheme && nextGameId < 0);
+  btnFinishTrain->SetActive(!isTheme && s.is_train_finish());
+  const bool isAlone =
+      !btnNext->ActiveSelf() && !btnFinishMoreTrain->ActiveSelf() && !btnFinishTrain->ActiveSelf();
+  btnReset->Host().SetGrow(isAlone ? 1 : 0);
+  TextUtils::NumRollAnimation(scoreTxt, static_cast<float>(s.score()), "{0:N0}");
+  SetScoreChangeValue({s.scores().begin(), s.scores().end()}, s.score_y());
+
+  BindLeave(btnClose.Get());
+  BindAgain(btnReset.Get());
+  PointerListener::SetClick(btnNext, this, &TrainSettlePnl::NextPass);
+  PointerListener::SetClick(
+      btnFinishTrain, this, [this] { Finish(kResultOfTheDay); });
+  PointerListener::SetClick(btnFinishMoreTrain, this, [this] { Finish(kTraining); });
+}
+
+void TrainSettlePnl::SetFinishNum(int num, int allGameNum) {
+  HOTFIX(num, allGameNum);
+  planTxt->SetText(MultilingualManager::Format("settle.plan", num, allGameNum));
+  for (int i = 0; i < allGameNum; ++i) {
+    SceneObject& game = i ? *round->Clone(roundNumParent.Get()) : *round;
+    game.Need("done").SetActive(i < num);
+  }
+}
+
+void TrainSettlePnl::SetScoreChangeValue(const std::vector<int>& scores, int top) {
+  curve->SetActive(!scores.empty());
+  if (scores.empty()) return;
+  BrokenLineDiagram->values.assign(scores.begin(), scores.end());
+  BrokenLineDiagram->axisYMax = static_cast<float>(std::max(top, std::ranges::max(scores)));
+  BrokenLineDiagram->SetColor(SingleGameManager::GetAbility(0).color);
+  BrokenLineDiagram->CreateDiagram();
+}
+
+void TrainSettlePnl::NextPass() {
+  HOTFIX();
+  const int next = nextGameId;
+  Leave();
+  GameReadyNode::OpenGameReadyNode(wire::TRAINING, wire::GAME_TYPE_NORMAL, next, TrainType, nullptr,
+                                   true);
+}
+
+void TrainSettlePnl::Finish(int tab) {
+  NodeManager::CloseNode<GameReadyNode>();
+  Leave();
+  if (tab == kResultOfTheDay) GameEvents::planFinished();
+  if (TypeInfo::ByName("MainPage")) NodeManager::Open("MainPage.OpenMainPage", tab);
+}

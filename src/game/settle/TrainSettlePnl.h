@@ -1,0 +1,31 @@
+#pragma once
+#include <vector>
+
+#include "game/settle/SettlePanel.h"
+#include "net/protocol/common.pb.h"
+
+class BrokenLineDiagram;
+class WaitingButton;
+
+// The result of a game of a plan: how far the plan is, or in a themed one the game alone, with the
+// curve of the last scores. It leads to the plan's next game, or out of it.
+class TrainSettlePnl : public SettlePanel {
+  COMPONENT(TrainSettlePnl, SettlePanel)
+ public:
+  Ref<SceneObject> btnClose, btnNext, btnFinishTrain, btnFinishMoreTrain;
+  Ref<WaitingButton> btnReset;
+  Ref<SceneObject> topImage_1, topImage_2, roundNumParent, round, curve;
+  Ref<Text> gameName, planTxt, scoreTxt;
+  Ref<::BrokenLineDiagram> BrokenLineDiagram;
+  int nextGameId = -1;
+  // Of the last training that was settled.
+  static wire::TrainSchemeEnum TrainType;
+
+  void OpenSettle(const wire::Msg_S2C* msg) override;
+  void SetFinishNum(int num, int allGameNum);
+  void SetScoreChangeValue(const std::vector<int>& scores, int top);
+  void NextPass();
+
+ private:
+  void Finish(int tab);
+};

@@ -1,0 +1,208 @@
+// The result of a play: what the server's answers become, and what happens when they are late,
+// come twice or never.
+#include "foundation/MiscUtils.h"
+#include "game/ready/GameReadyNode.h"
+#include "game/settle/GameSettleChallengePnl.h"
+#include "game/settle/GameSettleDeepDataManager.h"
+#include "game/settle/GameSettleNode.h"
+#include "game/settle/SettleStatistics.h"
+#include "game/settle/ShareWindow.h"
+#include "game/settle/TrainSettlePnl.h"
+#include "net/MessageProcessor.h"
+#include "net/protocol/wrappers.pb.h"
+#include "tests/game/GameTest.h"
+#include "ui/BrokenLineDiagram.h"
+#include "ui/RowList.h"
+#include "ui/WaitingButton.h"
+
+namespace {
+
+class SettleTest : public GameTest {
+ protected:
+  wire::Settle_S2C settle;
+
+  void SetUp() override {
+    GameTest::SetUp();
+    tables["Game990Config"] = Table(
+        "Level|SceneType|PassRound|GameTime|LevelUpScore|ErrorTimes\n1|1|1|20|100|-1\n1|2|1|20|100|"
+        "-"
+        "1");
+    tables["Game990PassConfig"] = Table("RoundId|SceneType|ClickRightScore\n1|1|10\n1|2|10");
+    settle.set_game_id(990);
+    settle.set_score(250);
+    settle.set_match_result(wire::WIN);
+    settle.set_next_enable(true);
+    settle.set_pass_progress(100);
+  }
+  void TearDown() override {
+    GameReadyNode::gameReadyDataModel.reset();
+    GameTest::TearDown();
+  }
+  template <class Record>
+  static std::shared_ptr<const wire::Msg_S2C> Reply(const Record& record) {
+    return std::make_shared<const wire::Msg_S2C>(wire::WrapReply(record));
+  }
+  GameSettleChallengePnl& Open() {
+    EXPECT_TRUE(Start(wire::CHALLENGE));
+    AwaitRound();
+    GameSettleNode* node = GameSettleNode::OpenSettle(Reply(settle));
+    return static_cast<GameSettleChallengePnl&>(*node->panel);
+  }
+  static wire::ReportGameDepthData_S2C Statistics(std::vector<float> history) {
+    wire::ReportGameDepthData_S2C data;
+    data.set_game_id(2);
+    data.mutable_game_depth_data()->mutable_game2_depth_data()->set_total_item_count(12);
+    data.mutable_chat_data()->Add(history.begin(), history.end());
+    return data;
+  }
+};
+
+TEST_F(SettleTest, TheRecordComesLastAndIsCelebratedOnce) {
+  GameReadyNode::gameReadyDataModel = std::make_unique<GameReadyDataModel>();
+  GameReadyNode::gameReadyDataModel->gameId = 990;
+  const auto celebrates = [&](int score) {
+    settle.set_score(score);
+    GameSettleChallengePnl& panel = Open();
+    Pass(1);
+    EXPECT_FALSE(panel.record->IsActive());  // the score is still counting
+    Pass(1.5);
+    EXPECT_EQ(panel.scoreText->GetText(), std::to_string(score));
+    return panel.record->IsActive();
+  };
+  EXPECT_FALSE(celebrates(250));  // the first play of all
+  EXPECT_TRUE(celebrates(300));
+  EXPECT_FALSE(celebrates(300));
+}
+
+TEST_F(SettleTest, WindowsWaitForEachOtherAndTakeTheBackKey) {
+  settle.set_fist_pass_last_level(true);
+  settle.set_next_enable(false);
+  settle.mutable_unlock_game_hard()->set_name("grade.master");
+  settle.mutable_unlock_game_hard()->set_progress(62.5f);
+  GameSettleChallengePnl& panel = Open();
+  const Ref<GameSettleNode> node = panel.gameSettleNode.Get();
+  EXPECT_TRUE(panel.btnReset->IsActive());  // there is no next level
+  EXPECT_FALSE(panel.btnNext->IsActive());
+  Pass(2);
+  EXPECT_TRUE(node->difficultUpGradeTips->IsActive());
+  EXPECT_NE(node->difficultUpGradeTips->describeTxt->GetText().find("62%"), std::string::npos);
+  EXPECT_FALSE(node->completePanel->IsActive());
+  PressBack();
+  Pass(0.5);
+  EXPECT_FALSE(node->difficultUpGradeTips->IsActive());
+  EXPECT_TRUE(node->completePanel->IsActive());
+  PressBack();
+  Pass(0.5);
+  EXPECT_FALSE(node->completePanel->IsActive());
+  EXPECT_TRUE(SingleGameManager::Instance().currentGame);
+  PressBack();
+  Pass(0.5);
+  EXPECT_FALSE(node);
+  EXPECT_FALSE(SingleGameManager::Instance().currentGame);
+}
+
+TEST_F(SettleTest, AnswersThatAreLateOrComeTwiceChangeNothing) {
+  GameSettleChallengePnl& panel = Open();
+  panel.SetAllDeepLine(Statistics({3}));
+  EXPECT_EQ(panel.statistics->BrokenDia->values, (std::vector<float>{0, 3}));
+  panel.SetAllDeepLine(Statistics({3, 9}));
+  EXPECT_EQ(panel.statistics->BrokenDia->values, (std::vector<float>{0, 3}));
+  settle.set_score(1);
+  EXPECT_EQ(GameSettleNode::OpenSettle(Reply(settle))->panel.Get(), &panel);
+  Pass(2);
+  EXPECT_EQ(panel.scoreText->GetText(), "250");
+
+  // Nobody answers: the result stays, and the button is free again.
+  Tap(panel.btnNext->Host());
+  Frames(2);
+  EXPECT_FALSE(panel.btnNext->IsInteractable());
+  Pass(10.1);
+  EXPECT_TRUE(panel.btnNext->IsInteractable());
+  // Statistics of a play that was lost are not shown.
+  settle.set_match_result(wire::DRAW);
+  GameSettleChallengePnl& lost = Open();
+  lost.SetAllDeepLine(Statistics({3}));
+  EXPECT_FALSE(lost.statistics->chart->IsActive());
+  EXPECT_TRUE(lost.btnReset->IsActive());
+}
+
+TEST_F(SettleTest, TheBestFivePlacesAreShownOnceEach) {
+  for (const int place : {2, 1, 7, 1}) {
+    wire::SettleRankInfo& info = *settle.add_settle_rank_info_list();
+    info.set_sort(place);
+    info.set_user_id(settle.settle_rank_info_list_size());
+    info.set_nick("Somebody");
+    info.set_logo_url("");
+    info.set_max_score(place * 1000);
+    info.set_sex(wire::MALE);
+  }
+  const auto rows = Open().rankParent->Rows();
+  ASSERT_EQ(rows.size(), 2u);
+  EXPECT_EQ(rows[0]->Need<Text>("score").GetText(), "1,000");
+  EXPECT_EQ(rows[1]->Need<Text>("score").GetText(), "2,000");
+}
+
+TEST_F(SettleTest, StatisticsFollowTheirTable) {
+  wire::Game2DepthData data;
+  data.set_total_item_count(12);
+  data.set_play_time(0.853f);
+  const auto lines = [&](const std::string& rows, const std::vector<float>& history) {
+    GameSettleDeepDataManager manager;
+    std::string all;
+    for (const auto& line : manager.GameSettle(
+             Table("ParamName|LanguageId|SortId|ShowTable|IsPercent\n" + rows), data, history))
+      all += MiscUtils::Format("{0}={1:F2} ", line.LanId, line.Val);
+    return all + std::to_string(manager.ListPots.size());
+  };
+  EXPECT_EQ(lines("playTime|b|2|0|1\ntotalItemCount|a|1|0|0\nhistoryRightRate|c|3|1|0", {1, 4}),
+            "a=12.00 b=85.30 c=4.00 c=-1.00 2");
+  EXPECT_EQ(lines("historyRightRate|c|1|1|0", {}), "c=0.00 c=-1.00 1");
+  // Rows that lead nowhere give no line; without a chart the last line is empty.
+  EXPECT_EQ(lines("playTime|b|9|0|0\nunknown|x|1|0|0\ntotalItemCount|a|2|0|0", {1}),
+            "a=12.00 =-1.00 0");
+  EXPECT_EQ(lines("unknown|x|1|0|0", {1}), "0");
+}
+
+TEST_F(SettleTest, HelpIsOfferedAfterEveryThirdFailure) {
+  std::string offered;
+  for (const int failures : {1, 2, 3, 4, 5, 6, 0, 3, 5, 7})
+    offered += ChallengeFailedSharePnl::ShareCondition("990", failures) ? "x" : "-";
+  EXPECT_EQ(offered, "--x--x-x-x");
+}
+
+TEST_F(SettleTest, AGameOfAPlanLeadsOn) {
+  struct Case {
+    wire::TrainSchemeEnum scheme;
+    int next;
+    bool isDayDone;
+    const char* button;
+    bool isPlanShown;
+  };
+  for (const Case& each : {Case{wire::DAILY, 2, false, "btnNext", true},
+                           Case{wire::DAILY, -1, true, "btnFinishTrain", true},
+                           Case{wire::TRAIN_4050, -1, true, "btnFinishTrain", true},
+                           Case{wire::TRAIN_4060, -1, false, "btnFinishMoreTrain", false},
+                           Case{wire::TRAIN_4060, 2, true, "btnNext", false}}) {
+    SCOPED_TRACE(testing::Message() << each.scheme << " " << each.next);
+    wire::TrainSettle_S2C trained;
+    trained.set_score(40);
+    trained.set_next_game_id(each.next);
+    trained.set_train_type(each.scheme);
+    trained.set_is_train_finish(each.isDayDone);
+    trained.set_remaining_game_num(2);
+    trained.set_all_game_num(5);
+    ASSERT_TRUE(Start(wire::TRAINING));
+    AwaitRound();
+    auto& panel = static_cast<TrainSettlePnl&>(*GameSettleNode::OpenSettle(Reply(trained))->panel);
+    for (const char* button : {"btnNext", "btnFinishTrain", "btnFinishMoreTrain"})
+      EXPECT_EQ(panel.Host().FindBelow(button)->IsActive(), button == std::string(each.button))
+          << button;
+    EXPECT_EQ(panel.topImage_1->IsActive(), each.isPlanShown);
+    int done = 0;
+    for (SceneObject* round : panel.roundNumParent->Children())
+      done += round->Need("done").IsActive();
+    EXPECT_EQ(done, each.isPlanShown ? 2 : 0);
+  }
+}
+
+}  // namespace
