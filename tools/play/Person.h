@@ -25,8 +25,11 @@ class Person {
     auto& game = SingleGameManager::Instance().currentGame;
     if (!game || !game->IsOpen() || acting_.IsRunning()) return;
     const SingleGamePlayer& player = SingleGamePlayerManager::GetSelfPlayer();
-    const int answers = player.currentRightCount + player.currentWrongCount;
-    acting_ = Do(*game, (answers + 1) % kind_.mistakeEvery != 0, kind_.slowness);
+    const int answer = player.currentRightCount + player.currentWrongCount + 1;
+    // Where a mistake is no answer, it is made once and costs time.
+    const bool isMistake = answer % kind_.mistakeEvery == 0 && answer != mistaken_;
+    if (isMistake) mistaken_ = answer;
+    acting_ = Do(*game, !isMistake, kind_.slowness);
   }
   bool IsActing() const { return acting_.IsRunning(); }
 
@@ -38,5 +41,6 @@ class Person {
 
  private:
   Kind kind_;
+  int mistaken_ = 0;
   engine::Routine acting_;
 };

@@ -43,6 +43,7 @@ Routine Hand::Move(Gesture::Finger finger, int id) {
   if (finger.until) co_await Until(finger.until);
   Pointers::Up(id, at);
   std::erase(down_, id);
+  co_await NextFrame();  // the game has heard of it
 }
 
 void Hand::Lift() {
