@@ -9,6 +9,7 @@
 #include "game/SingleGamePlayer.h"
 #include "game/SingleGameRootNode.h"
 #include "game/kit/CellBoard.h"
+#include "game/kit/DragTray.h"
 #include "game/kit/GameResult.h"
 #include "net/protocol/statistics.pb.h"
 #include "share/RuntimeTool.h"
@@ -106,6 +107,7 @@ Routine SingleGameBase::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   HOTFIX_ROUTINE(isEnter, isSuccess);
   const auto boards = Host().GetAllBelow<CellBoard>();
   for (CellBoard* board : boards) isEnter ? board->Come() : board->Leave();
+  for (DragTray* tray : Host().GetAllBelow<DragTray>()) isEnter ? tray->Come() : tray->Leave();
   if (!boards.empty()) {
     co_await Seconds(isEnter ? CellBoard::kComing : CellBoard::kLeaving);
   } else if (main) {
@@ -118,6 +120,7 @@ Routine SingleGameBase::PlaySceneAnimation(bool isEnter, bool isSuccess) {
 void SingleGameBase::RoundOver() {
   HOTFIX();
   for (CellBoard* board : Host().GetAllBelow<CellBoard>()) board->Clear();
+  for (DragTray* tray : Host().GetAllBelow<DragTray>()) tray->Clear();
 }
 
 bool SingleGameBase::IsRoundOver(bool isRightAction) {

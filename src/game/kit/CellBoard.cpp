@@ -52,21 +52,32 @@ void CellBoard::Arrange() {
   const float steps = columns + gap * (columns - 1) + 2 * padding;
   const float highSteps = rows + gap * (rows - 1) + 2 * padding;
   const float size = std::min(width / steps, maxHeight / highSteps);
+  scale_ = size / cellSize;
   step_ = size * (1 + gap);
   Host().SetHeight(size * highSteps);
   for (size_t i = 0; i < pieces_.size(); ++i) {
     SceneObject& cell = *pieces_[i]->Host().Parent();
     cell.SetSize({cellSize, cellSize});
     cell.SetPosition(PlaceOf(static_cast<int>(i)));
-    cell.SetScale(size / cellSize);
+    cell.SetScale(scale_);
     cell.SetOpacity(0);
   }
 }
 
-Vec2 CellBoard::PlaceOf(int index) const {
-  const Vec2 fromMiddle{static_cast<float>(index % columns_) - static_cast<float>(columns_ - 1) / 2,
-                        static_cast<float>(rows_ - 1) / 2 - static_cast<float>(index / columns_)};
+Vec2 CellBoard::PlaceOf(Vec2 cell) const {
+  const Vec2 fromMiddle{cell.x - static_cast<float>(columns_ - 1) / 2,
+                        static_cast<float>(rows_ - 1) / 2 - cell.y};
   return Host().LocalRect().Center() + fromMiddle * step_;
+}
+
+Vec2 CellBoard::PlaceOf(int index) const {
+  return PlaceOf({static_cast<float>(index % columns_), static_cast<float>(index / columns_)});
+}
+
+Vec2 CellBoard::CellAt(Vec2 place) const {
+  const Vec2 fromMiddle = (place - Host().LocalRect().Center()) / step_;
+  return {fromMiddle.x + static_cast<float>(columns_ - 1) / 2,
+          static_cast<float>(rows_ - 1) / 2 - fromMiddle.y};
 }
 
 Tween CellBoard::Exchange(int one, int other, float seconds) {

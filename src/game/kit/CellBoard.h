@@ -53,13 +53,17 @@ class CellBoard : public Component {
   // touch while the game takes input.
   template <class Model, class Game, class Item>
   Items<Item> Fill(const std::vector<Model>& models, void (Game::*tap)(Item&)) {
-    Begin(models.size());
     Game* game = &static_cast<Game&>(TheGame());
-    for (const Model& model : models) {
-      Item& item = static_cast<Item&>(Make(Item::typeInfo));
-      item.Show(model);
+    const Items<Item> items = Fill<Item>(models);
+    for (Item& item : items)
       item.onTap = [game, tap](GamePiece& piece) { (game->*tap)(static_cast<Item&>(piece)); };
-    }
+    return items;
+  }
+  // The same for cells that nobody taps: `board->Fill<CheakerGrid>(grids)`.
+  template <class Item, class Model>
+  Items<Item> Fill(const std::vector<Model>& models) {
+    Begin(models.size());
+    for (const Model& model : models) static_cast<Item&>(Make(Item::typeInfo)).Show(model);
     Arrange();
     return Items<Item>(pieces_);
   }
@@ -76,8 +80,13 @@ class CellBoard : public Component {
   int Rows() const { return rows_; }
   // Row and column of a piece, from 0 at the upper left.
   int IndexOf(const GamePiece& piece) const;
-  // The middle of a cell, seen from the board's pivot.
+  // The middle of a cell, seen from the board's pivot. There may be parts of cells: x counts columns
+  // and y rows, from the upper left one.
   Vec2 PlaceOf(int index) const;
+  Vec2 PlaceOf(Vec2 cell) const;
+  Vec2 CellAt(Vec2 place) const;
+  // How much larger a cell is than its items' template.
+  float CellScale() const { return scale_; }
   // Two pieces change places, also in the board's order.
   Tween Exchange(int one, int other, float seconds);
 
@@ -93,11 +102,12 @@ class CellBoard : public Component {
   void Begin(size_t count);
   GamePiece& Make(const TypeInfo& item);
   void Arrange();
+  Vec2 LocalPlace(Vec2 cell) const;
   GamePiece& OtherThan(const GamePiece& piece) const;
 
   std::vector<Ref<GamePiece>> pieces_;
   int columns_ = 0, rows_ = 0, wanted_ = 0;
-  float step_ = 0;  // from cell to cell
+  float scale_ = 1, step_ = 1;  // of a cell, and from one to the next
   GameMap maps_;
   std::optional<GameMapModel> map_;
 };

@@ -1,0 +1,112 @@
+#pragma once
+#include <functional>
+#include <optional>
+#include <vector>
+
+#include "engine/Engine.h"
+#include "engine/input/Pointer.h"
+
+class SingleGameBase;
+
+// Something that the player drags from its slot in a `DragTray` to a place. A game's items derive
+// from it and have `void Show(const Model& model)`, which also gives the object its full size.
+class DragPiece : public Component {
+  COMPONENT(DragPiece, Component)
+ public:
+  // What its slot keeps of it while it is away, and what lies below it while it is held.
+  Optional<SceneObject> print, shadow;
+
+  SingleGameBase& Game() const;
+  bool IsHeld() const { return state_ == State::Held; }
+  bool IsPlaced() const { return state_ == State::Placed; }
+
+ private:
+  friend class DragTray;
+  enum class State { Resting, Held, Placed };
+  State state_ = State::Resting;
+  Ref<SceneObject> slot_;
+};
+
+// Pieces that wait in slots until the player drags them to their places, and may be taken from
+// there again. A touched piece grows to its full size under the finger; let go, it snaps into the
+// place that the game names, or flies back. Slots whose pieces are placed close up. One piece is
+// held at a time, by the finger that took it: all others do nothing meanwhile.
+//
+//   tray->Fill(MakeItems(…), &Game15Node::Aim, &Game15Node::Drop);
+//
+//   // Where would it lie? World place of its middle. Called at once and in every frame.
+//   std::optional<Vec2> Game15Node::Aim(Item& item);
+//   // Let go: it lies there now, or is on its way back.
+//   void Game15Node::Drop(Item& item, bool isPlaced);
+//
+// In the template it stands behind the board, so that its pieces lie in front.
+class DragTray : public Component {
+  COMPONENT(DragTray, Component)
+ public:
+  // Between slots, and inside of them.
+  float spacing = 24, padding = 20;
+  // In a row. Fewer pieces leave room at the sides.
+  int minColumns = 3, maxColumns = 4;
+  float maxHeight = 340;
+  // Resting pieces are at most this large, all by the same scale.
+  float restScale = 0.66f;
+  // Of a piece that is held or placed.
+  float fullScale = 1;
+
+  template <class Model, class Game, class Piece>
+  void Fill(const std::vector<Model>& models, std::optional<Vec2> (Game::*aim)(Piece&),
+            void (Game::*drop)(Piece&, bool)) {
+    Clear();
+    Game* game = &static_cast<Game&>(TheGame());
+    aim_ = [game, aim](DragPiece& piece) { return (game->*aim)(static_cast<Piece&>(piece)); };
+    drop_ = [game, drop](DragPiece& piece, bool isPlaced) {
+      (game->*drop)(static_cast<Piece&>(piece), isPlaced);
+    };
+    for (const Model& model : models) static_cast<Piece&>(Make(Piece::typeInfo)).Show(model);
+    Begin();
+  }
+  template <class Piece>
+  std::vector<Piece*> All() const {
+    std::vector<Piece*> all;
+    for (const auto& piece : pieces_)
+      if (piece) all.push_back(static_cast<Piece*>(piece.Get()));
+    return all;
+  }
+
+  // The same without a finger: into a place, and back to its slot.
+  void Place(DragPiece& piece, Vec2 world);
+  void Return(DragPiece& piece);
+  // The held piece, if any, goes back.
+  void Release();
+
+  // Called by the session, as those of `CellBoard`.
+  void Come();
+  void Leave();
+  void Clear();
+
+  unsigned Handles() const override { return kPress | kRelease; }
+  void OnPointer(PointerEvent& event) override;
+  void OnFrame() override;
+  void OnDisable() override { Release(); }
+
+ private:
+  SingleGameBase& TheGame() const;
+  DragPiece& Make(const TypeInfo& type);
+  void Begin();
+  void Arrange(float seconds);
+  DragPiece* PieceAt(Vec2 world) const;
+  void Take(DragPiece& piece, const PointerEvent& event);
+  void Follow(Vec2 finger);
+  void LetGo(bool isCancelled);
+  void SetShadow(DragPiece& piece, bool isShown);
+
+  Ref<SceneObject> slots_, layer_;
+  std::vector<Ref<DragPiece>> pieces_;
+  std::function<std::optional<Vec2>(DragPiece&)> aim_;
+  std::function<void(DragPiece&, bool)> drop_;
+
+  Ref<DragPiece> held_;
+  int finger_ = -1;
+  Vec2 pressed_, grip_;  // where it was taken, and the piece's middle as seen from there
+  double moving_ = 0;    // since when it has been coming to the finger; 0: it still stays
+};
