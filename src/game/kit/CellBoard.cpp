@@ -64,14 +64,14 @@ void CellBoard::Arrange() {
   }
 }
 
-Vec2 CellBoard::PlaceOf(Vec2 cell) const {
+Vec2 CellBoard::PlaceAt(Vec2 cell) const {
   const Vec2 fromMiddle{cell.x - static_cast<float>(columns_ - 1) / 2,
                         static_cast<float>(rows_ - 1) / 2 - cell.y};
   return Host().LocalRect().Center() + fromMiddle * step_;
 }
 
 Vec2 CellBoard::PlaceOf(int index) const {
-  return PlaceOf({static_cast<float>(index % columns_), static_cast<float>(index / columns_)});
+  return PlaceAt({static_cast<float>(index % columns_), static_cast<float>(index / columns_)});
 }
 
 Vec2 CellBoard::CellAt(Vec2 place) const {

@@ -83,7 +83,7 @@ class CellBoard : public Component {
   // The middle of a cell, seen from the board's pivot. There may be parts of cells: x counts columns
   // and y rows, from the upper left one.
   Vec2 PlaceOf(int index) const;
-  Vec2 PlaceOf(Vec2 cell) const;
+  Vec2 PlaceAt(Vec2 cell) const;
   Vec2 CellAt(Vec2 place) const;
   // How much larger a cell is than its items' template.
   float CellScale() const { return scale_; }

@@ -1,0 +1,45 @@
+#pragma once
+#include "game/kit/CellBoard.h"
+#include "game/kit/GameOf.h"
+#include "games/game15/Game15CheckPointDataModel.h"
+#include "games/game15/Item.h"
+
+namespace game15 {
+
+// Fill the picture with glazed tiles.
+class Game15Node : public GameOf<Game15CheckPointDataModel> {
+  COMPONENT(Game15Node, SingleGameBase)
+ public:
+  Ref<CellBoard> board;
+  Ref<DragTray> tray;
+  // The frame of the hollows, behind them; and the picture as a whole, which gets the mark.
+  Ref<SceneObject> rim;
+  Ref<Image> whole;
+
+  void LoadRoundScene() override;
+  Routine PlaySceneAnimation(bool isEnter, bool isSuccess) override;
+  Gesture Answer(bool right) override;
+  // Puts one piece where it was cut. No move, and the round doesn't end by it.
+  void HelpResponse() override;
+
+  std::optional<Vec2> Aim(Item& item);
+  void Drop(Item& item, bool isPlaced);
+
+ private:
+  void Light(const std::vector<Dim>& cells);
+  // In the world, and back: x counts columns and y rows.
+  Vec2 PlaceOf(Vec2 cell) const;
+  Vec2 CellAt(const SceneObject& object) const;
+  // Where the middle of a piece lies, whose upper left corner is there.
+  Vec2 PlaceOf(const ItemModel& item, Dim corner) const;
+  void Lay(Item& item, Dim corner);
+  Item* NextItem() const;
+  // What lies where this piece was cut.
+  Item* Blocker(const Item& item) const;
+  void Shine();
+
+  Checker checker_;
+  std::vector<Dim> lit_;
+};
+
+}  // namespace game15
