@@ -232,6 +232,7 @@ GameReadyInfoPnl* GameReadyNode::ShowPanel() {
   const auto shown = PanelOf(Model());
   for (const auto& panel : panels_)
     if (panel) panel->SetActive(false);
+  PanelParent->SetActive(shown.has_value());
   if (!shown) return nullptr;
   const auto at = static_cast<size_t>(*shown);
   if (!panels_[at]) {
