@@ -14,4 +14,8 @@ class GameReadyInfoPnl : public Component {
   virtual void RefreshData(GameReadyDataModel&) {}
   // The play button of a relax game was tapped.
   virtual void PlayGame() {}
+
+ protected:
+  // It grows from the one that stands there; the first one is no news.
+  static void ShowScore(const Ref<Text>& text, int score);
 };

@@ -150,6 +150,10 @@ void GameReadyNode::Open() {
                                       if (AchromatopsiaManger::GetShowTips(Model().gameId))
                                         achromatopsiaTips->Open();
                                     }));
+  // The answer may come while the page slides in.
+  isAskedEarly_ = false;
+  RequestData();
+  isAskedEarly_ = true;
 }
 
 void GameReadyNode::Close(bool isActiveClose) {
@@ -266,6 +270,7 @@ void GameReadyNode::RefreshPlayText() {
 void GameReadyNode::RequestData() {
   HOTFIX();
   Node::RequestData();
+  if (std::exchange(isAskedEarly_, false)) return;
   if (!asking_.IsOver() || SingleGameManager::Instance().IsPlaying()) return;
   const GameReadyDataModel& model = Model();
   isFilled_ = false;  // who plays on at once plays the new level

@@ -105,4 +105,6 @@ class GameReadyNode : public Node {
   bool isFilled_ = false;
   // Play was tapped before that.
   bool isPlayWanted_ = false;
+  // The framework's own call, after the enter animation, has nothing left to ask.
+  bool isAskedEarly_ = false;
 };

@@ -9,7 +9,6 @@
 #include "ui/BarSlide.h"
 #include "ui/PointerListener.h"
 #include "ui/RowList.h"
-#include "ui/TextUtils.h"
 
 EXPOSE(GameReadySingleInfoPnl, maxScore, curGameBattleLevel, chooseUnlockLevBtn, btnAddLevel,
        btnDeleteLevel, hardNode, hardLevelLine, passedLine, halo, LineBarAnim, CurHarItem,
@@ -33,7 +32,7 @@ bool GameReadySingleInfoPnl::IsWithoutLevels() const {
 
 void GameReadySingleInfoPnl::RefreshData(GameReadyDataModel& model) {
   HOTFIX(model);
-  TextUtils::NumRollAnimation(maxScore, static_cast<float>(model.historyMaxScore), "{0:N0}");
+  ShowScore(maxScore, model.historyMaxScore);
   currentLv = model.historyMaxLevel;
   curGameBattleLevel->SetText(std::to_string(currentLv));
   chooseUnlockLevBtn->SetActive(!IsWithoutLevels());

@@ -4,14 +4,13 @@
 #include "game/SingleGameManager.h"
 #include "share/Ability.h"
 #include "ui/RowList.h"
-#include "ui/TextUtils.h"
 
 EXPOSE(GameReadyTrainInfoPnl, maxScore, curGameBattleLevel, hardNode)
 EXPOSE(TrainHardItem, txt_hardName, img_line, img_Flag)
 
 void GameReadyTrainInfoPnl::RefreshData(GameReadyDataModel& model) {
   HOTFIX(model);
-  TextUtils::NumRollAnimation(maxScore, static_cast<float>(model.historyMaxScore), "{0:N0}");
+  ShowScore(maxScore, model.historyMaxScore);
   curGameBattleLevel->SetText(SingleGameManager::GetGradeByGradeId(model.historyMaxLevelGradeId));
   hardNode->Show(model.hardLevels, &wire::GameHardLevel::min_level, &TrainHardItem::SetProperty);
 }
