@@ -22,16 +22,26 @@ void Game15Node::LoadRoundScene() {
     SceneObject& edge = Make("Rim", rim.Get());
     edge.SetWorldPosition(
         PlaceOf({static_cast<float>(grid.dim.y), static_cast<float>(grid.dim.x)}));
-    edge.SetScale(board->CellScale());
+    edge.SetScale(0);
   }
+  whole->Host().SetHeight(board->Host().Height());
   tray->fullScale = board->CellScale();
   tray->Fill(GenItems(checker_.Grids(), Chance()), &Game15Node::Aim, &Game15Node::Drop);
 }
 
 Routine Game15Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   HOTFIX_ROUTINE(isEnter, isSuccess);
-  Tween::Opacity(*rim, isEnter ? 1 : 0, isEnter ? 0.2f : CellBoard::kLeaving);
+  for (SceneObject* edge : rim->Children()) {
+    const Vec2 cell = CellAt(*edge);
+    Tween::Scale(*edge, isEnter ? board->CellScale() : 0, isEnter ? 0.18f : CellBoard::kLeaving)
+        .Delay(isEnter ? 0.02f * (cell.x + cell.y) : 0);
+  }
   co_await GameOf::PlaySceneAnimation(isEnter, isSuccess);
+}
+
+void Game15Node::RoundStart() {
+  HOTFIX();
+  PlayTempSound("GameEnter");
 }
 
 // ---- A piece over the board
@@ -135,7 +145,8 @@ void Game15Node::HelpResponse() {
 Gesture Game15Node::Answer(bool right) {
   Item* item = NextItem();
   if (!item) return {};
-  if (Item* blocker = Blocker(*item)) return Gesture::Stroke({*blocker, *tray}, 0.5f, 0.3f);
+  if (Item* blocker = Blocker(*item))
+    return Gesture::Stroke({*blocker->Grids().front(), *tray}, 0.5f, 0.3f);
   int waiting = 0;
   for (const Item* other : tray->All<Item>()) waiting += !other->IsPlaced();
   const float thinking = 1.2f + 0.8f * static_cast<float>(waiting - 1);

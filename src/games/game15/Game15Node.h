@@ -18,6 +18,7 @@ class Game15Node : public GameOf<Game15CheckPointDataModel> {
 
   void LoadRoundScene() override;
   Routine PlaySceneAnimation(bool isEnter, bool isSuccess) override;
+  void RoundStart() override;
   Gesture Answer(bool right) override;
   // Puts one piece where it was cut. No move, and the round doesn't end by it.
   void HelpResponse() override;
