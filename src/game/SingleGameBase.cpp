@@ -11,17 +11,19 @@
 #include "game/kit/CellBoard.h"
 #include "game/kit/DragTray.h"
 #include "game/kit/GameResult.h"
+#include "game/top/GameTop.h"
 #include "net/protocol/statistics.pb.h"
 #include "share/RuntimeTool.h"
 #include "ui/UIUtils.h"
 
-EXPOSE(SingleGameBase, roundEnds, clockRests, levelWithQuestion, isNight, task, main, currentGamePage,
-       GetModel, LoadRoundScene, Init, InitGameModel, InitGameDataAndPnl, RoundStart, RoundOver,
-       IsRoundOver, GameStop, SendDepth, SendTestGameDate, GetDepthEvalEfficency, OperationResult,
-       SetUpgradeStatus, RequestHelp, HelpResponse, GetCurrentScoreDiffByRight, GetRightActionScore,
-       GetCurrentScoreDiffByWrong, GetWrongActionScore, NextQuestion, RightAction, WrongAction,
-       MissingAction, IsOpen, SetOpen, GameId, GetJsonData, GetLanguage, GetAudioConfig,
-       PlayTempSound, PlayGameBgm, StopSound)
+EXPOSE(SingleGameBase, roundEnds, clockRests, levelWithQuestion, isNight, task, main,
+       currentGamePage, GetModel, LoadRoundScene, Init, InitGameModel, InitGameDataAndPnl,
+       RoundStart, RoundOver, IsRoundOver, GameStop, SendDepth, SendTestGameDate,
+       GetDepthEvalEfficency, OperationResult, SetUpgradeStatus, RequestHelp, HelpResponse,
+       GetCurrentScoreDiffByRight, GetRightActionScore, GetCurrentScoreDiffByWrong,
+       GetWrongActionScore, NextQuestion, RightAction, WrongAction, MissingAction, SetTask, IsOpen,
+       SetOpen, GameId, GetJsonData, GetLanguage, GetAudioConfig, PlayTempSound, PlayGameBgm,
+       StopSound)
 
 namespace {
 
@@ -155,6 +157,10 @@ void SingleGameBase::NextQuestion() {
   isAsking_ = true;
   isOpen_ = false;
   (void)Start(AskNext());
+}
+
+void SingleGameBase::SetTask(std::string_view textId) {
+  if (currentGamePage) currentGamePage->gameTop->SetTask(GetLanguage(textId));
 }
 
 Routine SingleGameBase::AskNext() {

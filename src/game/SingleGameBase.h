@@ -121,6 +121,8 @@ class SingleGameBase : public Component {
   // Whether the player may act: from `RoundStart` to the end of the round, but not between two
   // questions.
   bool IsOpen() const { return isOpen_; }
+  // Another line over the board, while something else is to be done; `task` is the first one.
+  void SetTask(std::string_view textId);
   // Closes the input for a while inside a round, and opens it again.
   void SetOpen(bool isOpen) { isOpen_ = isOpen && isCounted_; }
   // Runs only as long as the round does. This hides the component's own `Start` on purpose.

@@ -2,6 +2,7 @@
 #include "game/kit/BoardFlip.h"
 #include "game/kit/CellBoard.h"
 #include "game/kit/Draws.h"
+#include "game/kit/GameResult.h"
 #include "tests/game/GameTest.h"
 
 namespace {
@@ -107,6 +108,23 @@ TEST_F(KitTest, BoardsTurnWithTheirPieces) {
   Tap(Piece(0));  // seen from behind, it is touched where it lies
   EXPECT_GT(Piece(8).WorldPosition().x, Piece(0).WorldPosition().x);
   EXPECT_EQ(Game().taps, (std::vector{0, 0}));
+
+  // What is to be read stands upright on it.
+  SceneObject* sign = SceneObject::Create("sign", &board);
+  sign->SetPivot({0.5f, 0.5f});
+  StandUpright(*sign);
+  const Affine& seen = sign->World();
+  for (const auto& [is, be] : {std::pair{seen.a, 1}, {seen.b, 0}, {seen.c, 0}, {seen.d, 1}})
+    EXPECT_NEAR(is, be, 0.001);
+}
+
+TEST_F(KitTest, WhatFollowsAMarkRunsOnceItWasSeen) {
+  int seen = 0;
+  Game().Marks().ShowResult(false, Bind(&Game(), [&] { ++seen; }));
+  Pass(0.7);
+  EXPECT_EQ(seen, 0);
+  Pass(0.3);
+  EXPECT_EQ(seen, 1);
 }
 
 TEST(DrawsTest, NothingIsDrawnTwice) {

@@ -1,8 +1,10 @@
 #include "game/kit/BoardFlip.h"
 
 #include <cmath>
+#include <numbers>
 
 #include "engine/motion/Tween.h"
+#include "game/kit/GamePiece.h"
 
 namespace {
 
@@ -26,6 +28,26 @@ Vec3 Turn(BoardFlip flip) {
 
 float Within360(float degrees) { return degrees - 360 * std::floor(degrees / 360); }
 
+// Feet lie below their pieces as the player sees it, whichever way the board has turned.
+void LowerFeet(const SceneObject& board) {
+  const Affine& seen = board.World();
+  const Vec2 down = Vec2{-seen.b, -seen.d} / board.Scale().x;
+  for (GamePiece* piece : board.GetAllBelow<GamePiece>())
+    if (piece->foot) piece->foot->SetPosition(down * piece->depth);
+}
+
+Tween MakeTurn(Ref<SceneObject> board, BoardFlip flip) {
+  const Vec3 at = board->Angles(), turn = Turn(flip);
+  const Vec3 from{Within360(at.x), Within360(at.y), Within360(at.z)};
+  const float size = board->Scale().x, drawnIn = turn.z != 0 ? 0.24f : 0.08f;
+  const auto lay = [=](float part) {
+    board->SetAngles({from.x + turn.x * part, from.y + turn.y * part, from.z + turn.z * part});
+    board->SetScale(size * (1 - drawnIn * std::sin(std::numbers::pi_v<float> * part)));
+    LowerFeet(*board);
+  };
+  return Tween::Number(0, 1, kTurning, Bind(board.Get(), lay)).With(Ease::InOutQuad);
+}
+
 }  // namespace
 
 std::vector<BoardFlip> PlanFlips(const std::vector<BoardFlip>& kinds, int count, bool isRandom,
@@ -40,10 +62,16 @@ std::vector<BoardFlip> PlanFlips(const std::vector<BoardFlip>& kinds, int count,
 Routine FlipBoard(Ref<SceneObject> board, std::vector<BoardFlip> flips) {
   for (const BoardFlip flip : flips) {
     co_await Seconds(kRest);
-    const Vec3 at = board->Angles(), turn = Turn(flip);
-    const Vec3 from{Within360(at.x), Within360(at.y), Within360(at.z)};
-    co_await Tween::Angles(*board, {from.x + turn.x, from.y + turn.y, from.z + turn.z}, kTurning)
-        .From(from)
-        .With(Ease::InOutQuad);
+    co_await MakeTurn(board, flip);
   }
+}
+
+// Of three angles the last one is applied first: a turn in the plane, then the half turn.
+void StandUpright(SceneObject& object) {
+  object.SetAngles({});
+  const Affine& seen = object.World();
+  const bool isMirrored = seen.Determinant() < 0;
+  const float side = isMirrored ? -1 : 1;
+  const float turned = std::atan2(side * seen.b, side * seen.a) * 180 / std::numbers::pi_v<float>;
+  object.SetAngles({0, isMirrored ? 180.f : 0.f, -turned});
 }

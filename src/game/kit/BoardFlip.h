@@ -19,7 +19,10 @@ std::vector<BoardFlip> PlanFlips(const std::vector<BoardFlip>& kinds, int count,
                                  Random& chance);
 
 // Makes them one after the other, each after a second's rest. Cells keep their places on the board
-// and are touched where they are seen.
+// and are touched where they are seen; it draws in a little, so that no corner leaves its ground.
 //
-//   co_await FlipBoard(&board->Host(), PlanFlips(Row().flipMode, Row().flipCount, …));
+//   co_await FlipBoard(&board->Ground(), PlanFlips(Row().flipMode, Row().flipCount, …));
 Routine FlipBoard(Ref<SceneObject> board, std::vector<BoardFlip> flips);
+
+// Lets signs and words stand as they are read, on a board that has turned.
+void StandUpright(SceneObject& object);

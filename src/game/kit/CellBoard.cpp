@@ -4,7 +4,7 @@
 
 #include "game/SingleGameBase.h"
 
-EXPOSE(CellBoard, gap, padding, maxColumns, cellSize, maxHeight, SetColumns, PlaceOf, Come, Leave,
+EXPOSE(CellBoard, gap, padding, maxColumns, cellSize, maxHeight, cells, SetColumns, Come, Leave,
        Clear)
 
 void CellBoard::SetColumns(int columns) {
@@ -29,6 +29,7 @@ SingleGameBase& CellBoard::TheGame() const {
 
 void CellBoard::Begin(size_t count) {
   Clear();
+  if (cells) cells->SetAngles({});
   const int pieces = static_cast<int>(count);
   const int square = static_cast<int>(std::ceil(std::sqrt(static_cast<float>(pieces))));
   columns_ = std::max(wanted_ ? wanted_ : std::min(square, maxColumns), 1);
@@ -36,7 +37,7 @@ void CellBoard::Begin(size_t count) {
 }
 
 GamePiece& CellBoard::Make(const TypeInfo& item) {
-  SceneObject* cell = SceneObject::Create("cell", &Host());
+  SceneObject* cell = SceneObject::Create("cell", &Ground());
   SceneObject& made = TheGame().Make(item.name, cell);
   auto* piece = made.Get<GamePiece>();
   if (!piece || !piece->Type().Is(item))

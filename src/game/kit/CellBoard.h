@@ -23,6 +23,8 @@ class CellBoard : public Component {
   // The size that the items' template is drawn for; a cell of another size is scaled.
   float cellSize = 200;
   float maxHeight = 1360;
+  // What the cells lie on, if it may turn without the board around it.
+  Optional<SceneObject> cells;
 
   // What the board holds, as a range of the items' own class.
   template <class Item>
@@ -76,6 +78,8 @@ class CellBoard : public Component {
   Item& Other(const Item& item) const {
     return static_cast<Item&>(OtherThan(item));
   }
+  // Holds the cells; turns with `FlipBoard` and lies straight again when the board is filled.
+  SceneObject& Ground() const { return cells ? *cells : Host(); }
   int Columns() const { return columns_; }
   int Rows() const { return rows_; }
   // Row and column of a piece, from 0 at the upper left.
@@ -85,6 +89,10 @@ class CellBoard : public Component {
   Vec2 PlaceOf(int index) const;
   Vec2 PlaceAt(Vec2 cell) const;
   Vec2 CellAt(Vec2 place) const;
+  // The same for a place on the screen.
+  Vec2 CellsAt(Vec2 world) const { return CellAt(Host().ToLocal(world)); }
+  // From the middle of a cell to that of the next.
+  float Step() const { return step_; }
   // How much larger a cell is than its items' template.
   float CellScale() const { return scale_; }
   // Two pieces change places, also in the board's order.
@@ -102,7 +110,6 @@ class CellBoard : public Component {
   void Begin(size_t count);
   GamePiece& Make(const TypeInfo& item);
   void Arrange();
-  Vec2 LocalPlace(Vec2 cell) const;
   GamePiece& OtherThan(const GamePiece& piece) const;
 
   std::vector<Ref<GamePiece>> pieces_;

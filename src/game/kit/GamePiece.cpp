@@ -3,7 +3,7 @@
 #include "engine/motion/Tween.h"
 #include "game/SingleGameBase.h"
 
-EXPOSE(GamePiece, face, depth, IsPressed)
+EXPOSE(GamePiece, face, foot, depth, IsPressed)
 
 SingleGameBase& GamePiece::Game() const {
   auto* game = Host().GetAbove<SingleGameBase>();
@@ -25,5 +25,6 @@ void GamePiece::OnPointer(PointerEvent& event) {
 void GamePiece::OnDisable() { finger_ = -1; }
 
 void GamePiece::Sink(bool isDown) {
-  if (face) Tween::Position(*face, {0, isDown ? -depth : 0}, 0.08f);
+  const Vec2 ground = foot ? foot->Position() : Vec2{0, -depth};
+  if (face) Tween::Position(*face, isDown ? ground : Vec2{}, 0.08f);
 }

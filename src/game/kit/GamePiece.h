@@ -17,8 +17,8 @@ class SingleGameBase;
 class GamePiece : public Component {
   COMPONENT(GamePiece, Component)
  public:
-  // What sinks, seen from its own place; without one nothing does.
-  Optional<SceneObject> face;
+  // What sinks, seen from its own place; without one nothing does. It sinks onto the foot.
+  Optional<SceneObject> face, foot;
   float depth = 10;
   // Filled in by the board.
   std::function<void(GamePiece&)> onTap;

@@ -7,6 +7,7 @@
 #include "engine/motion/Tween.h"
 #include "foundation/MultilingualManager.h"
 #include "game/SingleGameBase.h"
+#include "game/kit/BoardFlip.h"
 #include "game/kit/CellBoard.h"
 #include "share/RuntimeTool.h"
 
@@ -109,7 +110,7 @@ void GameResult::ShowResult(bool isRight, Action callback) {
   AddSign(mark, isRight ? "check" : "close", 152);
   Tween::Scale(mark, 1, 0.15f).From(0.6f).With(Ease::OutBack);
   Play(isRight ? "GameRight" : "GameWrong");
-  if (callback) Tween::Number(0, 1, stands, nullptr).Then(callback);
+  if (callback) Tween::Number(0, 1, stands, Bind(this, [](float) {})).Then(callback);
 }
 
 void GameResult::ShowRun(int run) {
@@ -155,6 +156,7 @@ SceneObject& GameResult::AddRing(SceneObject& piece, bool isRight, float seconds
   const Vec2 size = body.Size();
   ring.SetSize(size);
   ring.SetPosition(piece.ToLocal(body.ToWorld(body.LocalRect().Center())));
+  StandUpright(ring);
   const auto line = [&](float width, float outside, const engine::Color& color) {
     const float more = 2 * (outside + width);
     AddImage(ring, {size.x + more, size.y + more}, {1, 1, 1, 0}, radius + outside + width)

@@ -34,6 +34,7 @@ void Game24Node::InitGameDataAndPnl() {
     Columns(row)("MapConfigId", picture.MapConfigId)("FinalStageTypeId", picture.FinalStageTypeId)(
         "MapData", picture.MapData);
   }
+  board->Ground().SetLast();  // the tray lies below the parts
   btnTarget->onTap = [this](GamePiece&) { (void)Start(Peek()); };
 }
 
@@ -61,7 +62,7 @@ void Game24Node::LoadRoundScene() {
   for (Game24Item& item : board->Fill(models, &Game24Node::Tap))
     item.chip->SetScale(1 / item.Host().Parent()->Scale().x);
 
-  const float step = board->PlaceOf(1).x - board->PlaceOf(0).x;
+  const float step = board->Step();
   const Vec2 picSize = Vec2{static_cast<float>(columns), static_cast<float>(rows)} * step;
   picture->SetSprite(Cut(*whole, columns, rows, 0, 0, columns, rows));
   picture->Host().SetSize(picSize);
@@ -89,8 +90,7 @@ Routine Game24Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     PlayTempSound("GameExitScene");
     MoveTarget(false, 0.3f);
   } else if (isSuccess) {
-    const float step = board->PlaceOf(1).x - board->PlaceOf(0).x;
-    for (Game24Item& item : board->All<Game24Item>()) item.Join(step);
+    for (Game24Item& item : board->All<Game24Item>()) item.Join(board->Step());
     co_await Seconds(0.3);
     MoveTarget(true, 0);
     co_await Tween::Opacity(*target, 1, 0.2f).From(0.f);

@@ -1,0 +1,14 @@
+#include "games/game21/Game21Item.h"
+
+#include "engine/motion/Tween.h"
+
+namespace game21 {
+
+EXPOSE(Game21Item, tint)
+
+void Game21Item::SetLine(const engine::Color* color) {
+  if (color) tint->SetColor(*color);
+  Tween::Opacity(tint->Host(), color ? 0.22f : 0, 0.1f);
+}
+
+}  // namespace game21

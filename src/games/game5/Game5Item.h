@@ -1,0 +1,30 @@
+#pragma once
+#include <vector>
+
+#include "game/kit/GamePiece.h"
+#include "games/game5/Game5Rules.h"
+
+namespace game5 {
+
+// A leaf on the pond, on which a blossom may open.
+class Game5Item : public GamePiece {
+  COMPONENT(Game5Item, GamePiece)
+ public:
+  enum class Face { Normal, Right, Wrong, Answer };
+
+  Ref<Image> leaf;
+  std::vector<Ref<SceneObject>> petals;  // from the outer ones inwards
+  bool isTarget = false;
+
+  void Show(const Game5ItemModel& model);
+  // At once; what opens and closes is only the look.
+  void SetFace(Face face, float delay = 0);
+  Face ShownFace() const { return shown_; }
+
+  static constexpr float kTurning = 0.3f;  // seconds until a blossom is open or gone
+
+ private:
+  Face shown_ = Face::Normal;
+};
+
+}  // namespace game5
