@@ -375,8 +375,9 @@ void SingleGameRootNode::SendDepthMsg(const wire::GameDepthData& data, float cur
   const int recordId = Model().gameRecordId;
   Request<wire::ReportGameDepthData_S2C>(
       this, DepthReport(data, currentChatData),
-      [recordId](const wire::ReportGameDepthData_S2C& reply) {
+      [this, recordId](const wire::ReportGameDepthData_S2C& reply) {
         UnsentPlays::Forget(recordId);
+        if (!currentSingleGame || Model().gameRecordId != recordId) return;  // of an earlier play
         if (auto* result = NodeManager::GetNode<GameSettleNode>()) result->ShowDepthData(reply);
       });
 }

@@ -118,7 +118,26 @@ TEST_F(SettleTest, AnswersThatAreLateOrComeTwiceChangeNothing) {
   EXPECT_FALSE(panel.btnNext->IsInteractable());
   Pass(10.1);
   EXPECT_TRUE(panel.btnNext->IsInteractable());
-  // Statistics of a play that was lost are not shown.
+  // Who has left meanwhile is left alone.
+  Tap(panel.btnNext->Host());
+  Tap(*panel.btnClose);
+  Frames(5);
+  wire::RequestStartGame_S2C start;
+  start.set_record_id(8);
+  start.set_game_id(990);
+  start.set_game_level(1);
+  start.set_game_mode(wire::CHALLENGE);
+  start.set_game_type(wire::GAME_TYPE_NORMAL);
+  MessageProcessor::AnalysisMessage(wire::WrapReply(start));
+  EXPECT_FALSE(SingleGameManager::Instance().currentGame);
+  // Statistics of an earlier play.
+  Open();
+  Root().SendDepthMsg({}, 3);
+  GameSettleChallengePnl& next = Open();
+  Root().Model().gameRecordId = 8;
+  MessageProcessor::AnalysisMessage(wire::WrapReply(Statistics({3})));
+  EXPECT_FALSE(next.statistics->chart->IsActive());
+  // Those of a play that was lost are not shown.
   settle.set_match_result(wire::DRAW);
   GameSettleChallengePnl& lost = Open();
   lost.SetAllDeepLine(Statistics({3}));

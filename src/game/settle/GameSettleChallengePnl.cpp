@@ -1,6 +1,7 @@
 #include "game/settle/GameSettleChallengePnl.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/motion/Tween.h"
 #include "foundation/AudioManager.h"
@@ -24,12 +25,12 @@
 #include "ui/TipManager.h"
 #include "ui/WaitingButton.h"
 
-EXPOSE(GameSettleChallengePnl, win, fail, record, winText, failText, currentLvTxt, scoreText,
-       ScoreDetail, successExceed, failedExceed, exceedUpArrow, targetScore, exceedScoreTxt,
-       passScaleText, passProgress, successBrain, failedBrain, abilityTile, abilityIcon,
-       brainIncreaseTypeText, brainIncreaseValueText, statistics, SettleRankObj, rankParent,
-       failedTips, friendContentObj, describe, btnShare, btnClose, btnReset, btnReturn, btnNext,
-       gameId, _isChallengeSuccess, nextEnable, NodeAnimationDelayTime, RefreshSettleData,
+EXPOSE(GameSettleChallengePnl, win, fail, record, sparks, winText, failText, currentLvTxt,
+       scoreText, ScoreDetail, successExceed, failedExceed, exceedUpArrow, targetScore,
+       exceedScoreTxt, passScaleText, passProgress, successBrain, failedBrain, abilityTile,
+       abilityIcon, brainIncreaseTypeText, brainIncreaseValueText, statistics, SettleRankObj,
+       rankParent, failedTips, friendContentObj, describe, btnShare, btnClose, btnReset, btnReturn,
+       btnNext, gameId, _isChallengeSuccess, nextEnable, NodeAnimationDelayTime, RefreshSettleData,
        ChallengeRankDisplay, NextChallengeButtonSet, NextBtnEvent, ShareBtnEvent)
 
 namespace {
@@ -179,6 +180,16 @@ void GameSettleChallengePnl::ShowRecord() {
   fail->SetActive(false);
   record->SetActive(true);
   AudioManager::Instance().PlayTempSound("GameScesess");
+  constexpr int kSparks = 12;
+  for (int i = 0; i < kSparks; ++i) {
+    SceneObject& spark = i ? *sparks->Child(0)->Clone(sparks.Get()) : *sparks->Child(0);
+    const auto& colors = Ability::All();
+    spark.GetGraphic()->SetColor(colors[static_cast<size_t>(i) % colors.size()].color);
+    const float angle = 6.2832f * static_cast<float>(i) / kSparks;
+    const Vec2 way{std::cos(angle), std::sin(angle)};
+    Tween::Offset(spark, way * (i % 2 ? 300.f : 210.f), 0.4f).From(way * 70.f).With(Ease::OutCubic);
+    Tween::Opacity(spark, 0, 0.2f).From(1).Delay(0.2f);
+  }
   Tween::Scale(scoreText->Host(), 1.12f, 0.12f).Then(Tween::Scale(scoreText->Host(), 1, 0.2f));
 }
 

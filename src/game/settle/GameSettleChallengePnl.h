@@ -20,7 +20,7 @@ class GameSettleChallengePnl : public SettlePanel {
   COMPONENT(GameSettleChallengePnl, SettlePanel)
  public:
   // ---- The result
-  Ref<SceneObject> win, fail, record;
+  Ref<SceneObject> win, fail, record, sparks;
   Ref<Text> winText, failText, currentLvTxt, scoreText;
   Ref<SceneObject> ScoreDetail, successExceed, failedExceed, exceedUpArrow;
   Ref<Text> targetScore, exceedScoreTxt, passScaleText;

@@ -11,8 +11,12 @@ using google::protobuf::Message;
 
 namespace {
 
+// By the name that tables know it by.
 const FieldDescriptor* FieldOf(const Message& record, const std::string& name) {
-  return record.GetDescriptor()->FindFieldByCamelcaseName(name);
+  const auto& type = *record.GetDescriptor();
+  for (int i = 0; i < type.field_count(); ++i)
+    if (type.field(i)->json_name() == name) return type.field(i);
+  return nullptr;
 }
 
 float NumberIn(const Message& record, const FieldDescriptor& field) {
