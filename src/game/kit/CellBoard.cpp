@@ -29,7 +29,10 @@ SingleGameBase& CellBoard::TheGame() const {
 
 void CellBoard::Begin(size_t count) {
   Clear();
-  if (cells) cells->SetAngles({});
+  if (cells) {
+    cells->SetLast();
+    cells->SetAngles({});
+  }
   const int pieces = static_cast<int>(count);
   const int square = static_cast<int>(std::ceil(std::sqrt(static_cast<float>(pieces))));
   columns_ = std::max(wanted_ ? wanted_ : std::min(square, maxColumns), 1);

@@ -23,7 +23,8 @@ class CellBoard : public Component {
   // The size that the items' template is drawn for; a cell of another size is scaled.
   float cellSize = 200;
   float maxHeight = 1360;
-  // What the cells lie on, if it may turn without the board around it.
+  // What the cells lie on, if it may turn without the board around it. It stands in front of all
+  // that a game's template lays onto the board.
   Optional<SceneObject> cells;
 
   // What the board holds, as a range of the items' own class.
