@@ -32,7 +32,6 @@ void Game21Node::LoadRoundScene() {
 
   lines->DestroyChildren();
   lines->SetLast();
-  lines->SetOpacity(1);
   lineViews_.clear();
   for (const Line& line : solution_) {
     const int number = static_cast<int>(lineViews_.size());
@@ -66,7 +65,7 @@ Routine Game21Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
         .Then(Tween::Position(*train, home, 0.7f).From(Vec2{-away.x, home.y}).With(Ease::OutQuad));
     co_await Seconds(kTrainTime + 0.15);
   }
-  Tween::Opacity(*lines, 0, CellBoard::kLeaving);
+  for (const auto& line : lineViews_) Tween::Opacity(line->Host(), 0, CellBoard::kLeaving);
   co_await SingleGameBase::PlaySceneAnimation(false, isSuccess);
 }
 
