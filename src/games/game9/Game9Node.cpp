@@ -1,0 +1,76 @@
+#include "games/game9/Game9Node.h"
+
+#include "foundation/AchromatopsiaManger.h"
+#include "foundation/MiscUtils.h"
+#include "game/SingleGamePlayer.h"
+
+namespace game9 {
+
+EXPOSE(Game9Node, UpTopic, DownTopic, btn_Yse, btn_No, CurAnswer, ChangeResult)
+
+// Whoever doesn't tell all colours apart gets others, for the whole play.
+void Game9Node::InitGameDataAndPnl() {
+  HOTFIX();
+  Model().GenActorModel(GetJsonData(AchromatopsiaManger::IsAchromatopsia()
+                                        ? "Game9ActorconfigAchromatopsia"
+                                        : "Game9Actorconfig"));
+  btn_Yse->onTap = [this](GamePiece&) { ChangeResult(true); };
+  btn_No->onTap = [this](GamePiece&) { ChangeResult(false); };
+}
+
+void Game9Node::LoadRoundScene() {
+  HOTFIX();
+  if (Model().CurActorArray.empty()) Model().SetActorCount(Row().ColorCount, Chance());
+  const auto& colors = Model().CurActorArray;
+  const Question question = GenQuestion(Row().ColorCount, Chance());
+  const auto color = [&](int number) -> const ActorModel& {
+    return colors.at(static_cast<size_t>(number));
+  };
+  CurAnswer = question.answer;
+  UpTopic->SetText(GetLanguage(color(question.named).textId));
+  DownTopic->SetText(GetLanguage(color(question.word).textId));
+  DownTopic->SetColor(MiscUtils::StrToColor(color(question.ink).Color, ','));
+  for (const auto& topic : {UpTopic, DownTopic}) topic->Host().SetAngles({0, 90, 0});
+}
+
+void Game9Node::RoundStart() {
+  HOTFIX();
+  PlayTempSound("GameExitScene");
+}
+
+void Game9Node::ChangeResult(bool res) {
+  HOTFIX(res);
+  wire::Game9DepthData& record = Record();
+  record.set_total_count(record.total_count() + 1);
+  GamePiece &tapped = res ? *btn_Yse : *btn_No, &other = res ? *btn_No : *btn_Yse;
+  if (res == CurAnswer) {
+    record.set_right_count(record.right_count() + 1);
+    Right(tapped);
+  } else {
+    record.set_wrong_count(record.wrong_count() + 1);
+    Wrong(tapped, other);
+  }
+  DownTopic->Flash();
+  NextQuestion();
+}
+
+Routine Game9Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
+  HOTFIX_ROUTINE(isEnter, isSuccess);
+  (void)(isEnter ? UpTopic->Show() : UpTopic->Hide());
+  co_await (isEnter ? DownTopic->Show() : DownTopic->Hide());
+}
+
+Gesture Game9Node::Answer(bool right) {
+  return {right == CurAnswer ? *btn_Yse : *btn_No,
+          0.9f + 0.05f * static_cast<float>(Row().ColorCount)};
+}
+
+float Game9Node::GetDepthEvalEfficency() {
+  HOTFIX_RESULT();
+  const SingleGamePlayer& player = SingleGamePlayerManager::GetSelfPlayer();
+  if (Model().playTime <= 0) return 0;
+  return static_cast<float>(player.currentRightCount - player.currentWrongCount) /
+         Model().playTime * 167;
+}
+
+}  // namespace game9

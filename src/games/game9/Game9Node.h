@@ -1,0 +1,26 @@
+#pragma once
+#include "game/kit/GameOf.h"
+#include "game/kit/GamePiece.h"
+#include "games/game9/Game9CheckPointDataModel.h"
+#include "games/game9/Topic.h"
+
+namespace game9 {
+
+// Is the lower word printed in the colour that the upper one names?
+class Game9Node : public GameOf<Game9CheckPointDataModel> {
+  COMPONENT(Game9Node, SingleGameBase)
+ public:
+  Ref<Topic> UpTopic, DownTopic;
+  Ref<GamePiece> btn_Yse, btn_No;
+  bool CurAnswer = false;
+
+  void InitGameDataAndPnl() override;
+  void LoadRoundScene() override;
+  void RoundStart() override;
+  void ChangeResult(bool res);
+  Routine PlaySceneAnimation(bool isEnter, bool isSuccess) override;
+  Gesture Answer(bool right) override;
+  float GetDepthEvalEfficency() override;
+};
+
+}  // namespace game9
