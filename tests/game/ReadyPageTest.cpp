@@ -79,14 +79,17 @@ TEST_F(ReadyPageTest, OnlyTheAnswerForItsGameFillsIt) {
   std::vector<int> filled;
   GameEvents::readyPageFilled.Add(
       &Stage::Lasting(), [&](const GameReadyDataModel& model) { filled.push_back(model.gameId); });
-  Open(991);
-  GameReadyNode& page = Open(990);  // before the first one has been answered
+  GameReadyNode::OpenGameReadyNode(wire::CHALLENGE, wire::GAME_TYPE_NORMAL, 991);
+  Frames(2);
+  GameReadyNode& page = Open(990);  // before the first one has arrived or been answered
   ReceiveDetail(991, "1", 3);
   EXPECT_EQ(filled, std::vector<int>());
   EXPECT_EQ(GameReadyNode::gameReadyDataModel->gameId, 990);
   ReceiveDetail(990);
   EXPECT_EQ(filled, std::vector<int>{990});
   EXPECT_EQ(Panel(page).curGameBattleLevel->GetText(), "14");
+  Open(991);
+  EXPECT_EQ(Panel(page).curGameBattleLevel->GetText(), "–") << "that was another game";
 }
 
 TEST_F(ReadyPageTest, PlayWaitsForAnswersAndIsThereAgainWhenNoneCome) {

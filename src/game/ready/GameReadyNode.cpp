@@ -110,6 +110,7 @@ void GameReadyNode::OpenGameReadyNode(wire::GameMode gameMode, wire::GameType ga
   gameReadyDataModel->trainId = trainId;
   auto* node = NodeManager::OpenFloatNode<GameReadyNode>();
   if (!node) return;
+  node->ShowGame();
   if (gameInfo) node->SetUnLockCondition(gameInfo->unlock_condition_without_extra());
   if (!IsRelaxGame() && SingleGameManager::GetGameShowSpecialRead(gameId, false))
     node->specialRead->OpenAnim();
@@ -136,26 +137,6 @@ void GameReadyNode::Init() {
   });
 }
 
-void GameReadyNode::Open() {
-  HOTFIX();
-  Node::Open();
-  isFilled_ = isPlayWanted_ = false;
-  asking_ = {};  // what was asked for another game is not awaited any more
-  ShowGame();
-  RuntimeTool::RecordTrack(Name(), {{"gameId", std::to_string(Model().gameId)}});
-  (void)UIUtils::DelayExecuteAction(0.2f, Bind(this, [this] {
-                                      SingleGameManager::Instance().DestroyAllGameSettleNode();
-                                      // One thing to read at a time; it is still due next time.
-                                      if (specialRead->Host().ActiveSelf()) return;
-                                      if (AchromatopsiaManger::GetShowTips(Model().gameId))
-                                        achromatopsiaTips->Open();
-                                    }));
-  // The answer may come while the page slides in.
-  isAskedEarly_ = false;
-  RequestData();
-  isAskedEarly_ = true;
-}
-
 void GameReadyNode::Close(bool isActiveClose) {
   HOTFIX(isActiveClose);
   if (isActiveClose) SingleGameManager::Instance().GameExit(false);
@@ -164,7 +145,31 @@ void GameReadyNode::Close(bool isActiveClose) {
 
 // ---- What is known without the server
 
+// Also while the page slides in for another game.
 void GameReadyNode::ShowGame() {
+  HOTFIX();
+  isFilled_ = isPlayWanted_ = false;
+  // What was asked and shown for another game.
+  asking_ = {};
+  for (auto& panel : panels_)
+    if (panel) panel->Host().Destroy();
+  ShowKnown();
+  RuntimeTool::RecordTrack(Name(), {{"gameId", std::to_string(Model().gameId)}});
+  (void)UIUtils::DelayExecuteAction(0.2f, Bind(this, &GameReadyNode::ShowTip));
+  // The answer may come before the page has arrived.
+  isAskedEarly_ = false;
+  RequestData();
+  isAskedEarly_ = true;
+}
+
+void GameReadyNode::ShowTip() {
+  SingleGameManager::Instance().DestroyAllGameSettleNode();
+  // One thing to read at a time; it is still due next time.
+  if (specialRead->Host().ActiveSelf()) return;
+  if (AchromatopsiaManger::GetShowTips(Model().gameId)) achromatopsiaTips->Open();
+}
+
+void GameReadyNode::ShowKnown() {
   const int gameId = Model().gameId;
   const Ability& ability = GameAbility();
   sky->SetColor(ability.boardTop);

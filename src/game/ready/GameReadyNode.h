@@ -69,7 +69,6 @@ class GameReadyNode : public Node {
   static const Ability& GameAbility();
 
   void Init() override;
-  void Open() override;
   // Called by the root node, too, when a play is left.
   void RequestData() override;
   void Close(bool isActiveClose = true) override;
@@ -87,6 +86,8 @@ class GameReadyNode : public Node {
 
  private:
   void ShowGame();
+  void ShowTip();
+  void ShowKnown();
   void SetTrainingAbility();
   void AddOption(const SpriteRef& picture, const std::string& name);
   void SetUnLockCondition(const std::string& extraCondition);
