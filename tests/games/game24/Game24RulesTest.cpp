@@ -1,8 +1,7 @@
-#include <gtest/gtest.h>
-
 #include <numeric>
 
-#include "games/game24/Game24Rules.h"
+#include "games/game24/Game24CheckPointDataModel.h"
+#include "tests/ui/UiTest.h"
 
 namespace game24 {
 namespace {
@@ -61,6 +60,25 @@ TEST(Game24RulesTest, OnlyWhatLiesBesideTheGapSlides) {
   EXPECT_TRUE(board.IsFinished());
   EXPECT_THROW(Game24Board(3, 3, {1, 2, 3, 4, 5, 6, 7, 8}), std::runtime_error);
   EXPECT_THROW(Game24Board(2, 2, {1, 1, 2, kGap}), std::runtime_error);
+}
+
+using Game24StatisticsTest = UiTest;
+
+TEST_F(Game24StatisticsTest, CoverAllRounds) {
+  Game24CheckPointDataModel model;
+  EXPECT_EQ(model.GenDepthData().history_move_effectiveness(), 0);
+  GameRoundConfig round;
+  for (const auto& [slides, looked] : {std::pair{12, 1.5f}, std::pair{20, 2.25f}}) {
+    model.RefreshRoundData(&round);
+    model.Record().set_total_move_count(slides);
+    model.Record().set_look_total_time(looked);
+  }
+  model.playTime = 40.004f;
+  const wire::Game24DepthData all = model.GenDepthData();
+  EXPECT_EQ(all.total_move_count(), 32);
+  EXPECT_FLOAT_EQ(all.look_total_time(), 6.75f);
+  EXPECT_FLOAT_EQ(all.play_time(), 40);
+  EXPECT_FLOAT_EQ(all.history_move_effectiveness(), 0.8f);
 }
 
 }  // namespace

@@ -1,0 +1,143 @@
+#include "games/game31/Game31Node.h"
+
+#include "engine/motion/Tween.h"
+
+namespace game31 {
+
+EXPOSE(Game31Node, pos, lid, light, leftLatch, rightLatch, keypad, targetText, inputText, Tap)
+
+namespace {
+
+constexpr float kFade = 0.25f, kSlide = 0.35f;
+
+}  // namespace
+
+void Game31Node::InitGameDataAndPnl() {
+  HOTFIX();
+  for (const char sign : std::string_view("123456789C0B")) {
+    auto& key = *Make("Game31Item", keypad.Get()).Get<Game31Item>();
+    key.Show(sign == 'C'   ? Game31InputType::Clear
+             : sign == 'B' ? Game31InputType::Back
+                           : Game31InputType::Digit,
+             sign);
+    key.onTap = [this](GamePiece& piece) { Tap(static_cast<Game31Item&>(piece)); };
+    keys_.emplace_back(&key);
+  }
+}
+
+void Game31Node::LoadRoundScene() {
+  HOTFIX();
+  lock_ = {};
+  constexpr float kWidth = 128, kRoom = 900;
+  const int length = Row().NumLength;
+  for (const auto& [row, windows] :
+       {std::pair{&targetText, &numbers_}, std::pair{&inputText, &typed_}}) {
+    (*row)->Host().DestroyChildren();
+    windows->clear();
+    for (int i = 0; i < length; ++i)
+      windows->emplace_back(Make("Game31Window", &(*row)->Host()).Get<Game31Window>());
+    (*row)->Host().SetScale(std::min(1.f, kRoom / (kWidth * static_cast<float>(length))));
+  }
+  for (const auto& window : typed_) window->SetShut(false, 0);
+  Lift(false);
+  LightKeys(false);
+}
+
+// A new suitcase for each round.
+Routine Game31Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
+  HOTFIX_ROUTINE(isEnter, isSuccess);
+  const Vec2 below{0, -1800};
+  LightKeys(false);
+  Tween sliding = Tween::Offset(*main, isEnter ? pos->Offset() : pos->Offset() + below, kSlide);
+  if (isEnter) sliding.From(pos->Offset() + below);
+  co_await sliding;
+}
+
+void Game31Node::RoundStart() {
+  HOTFIX();
+  (void)Start(ShowNumber());
+}
+
+Routine Game31Node::ShowNumber() {
+  SetOpen(false);
+  SetTask("game31.task");
+  lock_ = Game31Lock(Row(), Chance());
+  Record().set_number_count(Row().NumLength);
+  for (size_t i = 0; i < numbers_.size(); ++i) numbers_[i]->Show(lock_.target[i], lock_.isCovered);
+  Shut(false, 0.15f);
+  co_await Seconds(0.15f + Row().StayTime);
+  Shut(true, kFade);
+  co_await Seconds(kFade);
+  SetTask("game31.type");
+  LightKeys(true);
+  SetOpen(true);
+  ShowTyped();
+}
+
+void Game31Node::Tap(Game31Item& key) {
+  HOTFIX(key);
+  PlayTempSound("GameClick");
+  if (key.inputType == Game31InputType::Digit) {
+    lock_.Type(key.digit);
+  } else {
+    Record().set_modify_count(Record().modify_count() + 1);
+    key.inputType == Game31InputType::Back ? lock_.Back() : lock_.typed.clear();
+  }
+  ShowTyped();
+  if (lock_.IsFull()) (void)Start(ShowResult());
+}
+
+// The right number appears above the typed one, then both go.
+Routine Game31Node::ShowResult() {
+  for (const auto& window : numbers_) window->slats->SetActive(false);
+  Shut(false, kFade);
+  if (lock_.IsRight()) {
+    Record().set_right_count(Record().right_count() + 1);
+    Lift(true);
+    Right(*inputText);
+  } else {
+    Wrong(*inputText, *targetText);
+  }
+  SetOpen(false);
+  LightKeys(false);
+  co_await Seconds(kFade + 0.5);
+  Shut(true, 0.15f);
+  Lift(false);
+  lock_.typed.clear();
+  ShowTyped();
+  co_await Seconds(0.5);
+  (void)Start(ShowNumber());
+}
+
+void Game31Node::ShowTyped() {
+  const std::string& typed = lock_.typed;
+  for (size_t i = 0; i < typed_.size(); ++i) {
+    typed_[i]->Show(i < typed.size() ? typed[i] : 0, false);
+    typed_[i]->SetNext(IsOpen() && i == typed.size());
+  }
+}
+
+void Game31Node::Shut(bool isShut, float seconds) {
+  for (const auto& window : numbers_) window->SetShut(isShut, seconds);
+}
+
+void Game31Node::Lift(bool isOpen) {
+  const Ease ease = isOpen ? Ease::OutBack : Ease::OutQuad;
+  Tween::Position(*lid, {0, isOpen ? 30.f : 0.f}, 0.2f).With(ease);
+  Tween::Opacity(*light, isOpen ? 1 : 0, 0.2f);
+  for (SceneObject* latch : {leftLatch.Get(), rightLatch.Get()})
+    Tween::Angles(*latch, {isOpen ? 150.f : 0.f, 0, 0}, 0.2f).With(ease);
+}
+
+void Game31Node::LightKeys(bool areLit) { Tween::Opacity(*keypad, areLit ? 1 : 0.55f, 0.15f); }
+
+Gesture Game31Node::Answer(bool right) {
+  const size_t at = lock_.typed.size();
+  char sign = lock_.IsOnTheWay() ? lock_.target.at(at) : 'B';
+  if (!right) sign = lock_.target.at(at) == '0' ? '1' : '0';
+  for (const auto& key : keys_)
+    if (key->digit == sign) return {*key, at == 0 ? 0.6f : 0.35f};
+  return {};
+}
+
+}  // namespace game31

@@ -1,0 +1,35 @@
+#pragma once
+#include "game/kit/GameOf.h"
+#include "games/game31/Game31CheckPointDataModel.h"
+#include "games/game31/Game31Item.h"
+
+namespace game31 {
+
+// The lock of a suitcase shows its number and shuts; who types it back sees it spring open.
+class Game31Node : public GameOf<Game31CheckPointDataModel> {
+  COMPONENT(Game31Node, SingleGameBase)
+ public:
+  Ref<SceneObject> pos, lid, light, leftLatch, rightLatch, keypad;
+  Ref<Image> targetText, inputText;  // rows of windows
+
+  void InitGameDataAndPnl() override;
+  void LoadRoundScene() override;
+  Routine PlaySceneAnimation(bool isEnter, bool isSuccess) override;
+  void RoundStart() override;
+  Gesture Answer(bool right) override;
+  void Tap(Game31Item& key);
+
+ private:
+  Routine ShowNumber();
+  Routine ShowResult();
+  void ShowTyped();
+  void Shut(bool isShut, float seconds);
+  void Lift(bool isOpen);
+  void LightKeys(bool areLit);
+
+  Game31Lock lock_;
+  std::vector<Ref<Game31Item>> keys_;
+  std::vector<Ref<Game31Window>> numbers_, typed_;
+};
+
+}  // namespace game31
