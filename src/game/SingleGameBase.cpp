@@ -11,7 +11,6 @@
 #include "game/kit/CellBoard.h"
 #include "game/kit/DragTray.h"
 #include "game/kit/GameResult.h"
-#include "game/top/GameTop.h"
 #include "net/protocol/statistics.pb.h"
 #include "share/RuntimeTool.h"
 #include "ui/UIUtils.h"
@@ -160,7 +159,7 @@ void SingleGameBase::NextQuestion() {
 }
 
 void SingleGameBase::SetTask(std::string_view textId) {
-  if (currentGamePage) currentGamePage->gameTop->SetTask(GetLanguage(textId));
+  if (referee) referee->SetTask(GetLanguage(textId));
 }
 
 Routine SingleGameBase::AskNext() {
@@ -168,6 +167,7 @@ Routine SingleGameBase::AskNext() {
   co_await Until([this] { return Marks().IsSeen(); });
   co_await PlaySceneAnimation(false, true);
   Marks().LoadRound();
+  if (referee) referee->WillAsk();
   LoadRoundScene();
   (void)Start(PlaySceneAnimation(true, true));
   // What is still growing can be seen and may be answered.

@@ -18,6 +18,10 @@ class GameReferee {
   virtual void RightAction(int resultCount, int targetItemId) = 0;
   virtual void WrongAction(int resultCount, int targetItemId) = 0;
   virtual void MissAction(int resultCount) = 0;
+  // The next question is about to be drawn.
+  virtual void WillAsk() {}
+  // The line that says what to do is another one now.
+  virtual void SetTask(std::string_view text) {}
 
  protected:
   ~GameReferee() = default;

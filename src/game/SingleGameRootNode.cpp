@@ -466,3 +466,5 @@ void SingleGameRootNode::GameTopRefresh() {
   HOTFIX();
   gameTop->Refresh();
 }
+
+void SingleGameRootNode::SetTask(std::string_view text) { gameTop->SetTask(std::string(text)); }

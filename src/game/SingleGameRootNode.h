@@ -48,6 +48,9 @@ class SingleGameRootNode : public Node, public GameReferee {
   // user, when the game can't be loaded.
   static bool LoadGame(const wire::RequestStartGame_S2C& start, std::unique_ptr<GameConfig> config);
 
+  // A game from its template, not part of the scene yet; null when there is none.
+  static SingleGameBase* MakeGame(int gameId);
+
   void Init() override;
   void Close(bool isActiveClose = true) override;
   void OnFrame() override;
@@ -66,6 +69,7 @@ class SingleGameRootNode : public Node, public GameReferee {
   void RightAction(int resultCount, int targetItemId) override;
   void WrongAction(int resultCount, int targetItemId) override;
   void MissAction(int resultCount) override;
+  void SetTask(std::string_view text) override;
   // Notes the end of the round, or with `timeEnd` of the play; it is carried out after the caller
   // has returned.
   void GameRoundOver(bool isRoundSuccess, bool timeEnd);
@@ -102,7 +106,6 @@ class SingleGameRootNode : public Node, public GameReferee {
     bool isSuccess = false, isOver = false;
   };
 
-  static SingleGameBase* MakeGame(int gameId);
   void CreateGame(SingleGameBase& game, const wire::RequestStartGame_S2C& start,
                   std::unique_ptr<GameConfig> config);
   void EndPlay();

@@ -5,6 +5,8 @@
 #include "game/GameEvents.h"
 #include "game/GameSettling.h"
 #include "game/settle/GameSettleNode.h"
+#include "game/teaching/GameTeachingNode.h"
+#include "game/teaching/TeachingFrame.h"
 #include "net/MessageProcessor.h"
 #include "net/protocol/wrappers.pb.h"
 #include "tests/engine/services/TempData.h"
@@ -165,6 +167,25 @@ TEST_P(PlayTest, CarriesEveryoneAsFarAsItShould) {
                             << " of " << Root().Common().levelUpScore << " points in level "
                             << level;
   }
+}
+
+// By somebody who makes a mistake wherever the tutorial lets them.
+TEST_P(PlayTest, ItsTutorialCanBeDone) {
+  GameTeachingNode::OpenGameTeaching(game, wire::CHALLENGE, wire::GAME_TYPE_NORMAL, false);
+  Frames(3);
+  auto* node = GameTeachingNode::gameTeachingNode.Get();
+  if (!node) GTEST_SKIP() << "it has none yet";
+  auto* frame = node->Host().GetBelow<TeachingFrame>();
+  ASSERT_TRUE(frame);
+  Person person({"learning", 1, 2});
+  EXPECT_TRUE(StepUntil(90, [&] {
+    if (frame->talk->callBack && !person.IsActing()) Tap({540, 200});
+    person.Play();
+    return !GameTeachingNode::gameTeachingNode || frame->ending->IsActive();
+  }));
+  ASSERT_TRUE(GameTeachingNode::gameTeachingNode);
+  Tap(*frame->EndBtn);
+  EXPECT_FALSE(GameTeachingNode::gameTeachingNode);
 }
 
 INSTANTIATE_TEST_SUITE_P(Game, PlayTest, testing::ValuesIn(Games::All()),

@@ -19,6 +19,8 @@ struct State {
   int fonts = -1;
   size_t tips = 0;  // their first vertex
   std::vector<SceneObject*> moved;
+  Ref<SceneObject> veil;
+  std::vector<Ref<SceneObject>> lifted;  // drawn in front of it
   Color background{0.957f, 0.961f, 0.984f, 1};
 };
 State state;
@@ -44,6 +46,11 @@ Color Tint(const Shape& shape, const Color& color, float opacity) {
   return shape.IsColored() ? Color{1, 1, 1, opacity} : color.WithAlpha(color.a * opacity);
 }
 
+bool IsLifted(const SceneObject& object) {
+  return !state.lifted.empty() && state.veil && state.veil->IsActive() &&
+         std::find(state.lifted.begin(), state.lifted.end(), &object) != state.lifted.end();
+}
+
 }  // namespace
 
 void SceneRenderer::Install() {
@@ -54,6 +61,20 @@ void SceneRenderer::Install() {
 void SceneRenderer::SetBackground(const Color& color) {
   state.background = color;
   Stage::RequestDrawing();
+}
+
+void SceneRenderer::Lift(SceneObject& veil, std::vector<Ref<SceneObject>> objects) {
+  state.veil = &veil;
+  state.lifted = std::move(objects);
+  Stage::Drawing().any = Stage::Drawing().structure = true;
+}
+
+void SceneRenderer::WalkLifted() {
+  const Vec2 size = Canvas::Size();
+  const std::vector<Ref<SceneObject>> lifted = std::exchange(state.lifted, {});
+  for (const auto& object : lifted)
+    if (object && object->IsActive()) Walk(*object, {0, 0, size.x, size.y}, 0);
+  state.lifted = lifted;
 }
 
 bool SceneRenderer::Refresh(SceneObject& object, Graphic& graphic) {
@@ -130,9 +151,10 @@ Rect SceneRenderer::Walk(SceneObject& object, const Rect& seen, int clip) {
     inside = seen.CutTo(state.list.ClipAt(clip).bounds);
   }
   for (const auto& child : object.children_) {
-    if (!child->active_) continue;
+    if (!child->active_ || IsLifted(*child)) continue;
     below = Join(below, Walk(*child, inside, clip));
     object.cut_ = object.cut_ || child->cut_;
+    if (state.veil == child.get()) WalkLifted();
   }
   if (object.clips_) below = below.CutTo(place.Around(object.LocalRect()));
   reach = {Join(box, below), place, state.round};

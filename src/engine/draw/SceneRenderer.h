@@ -22,6 +22,11 @@ class SceneRenderer {
   // A part of the canvas as it stands now, with or without the tips. 0 takes the window's pixels.
   static Picture Capture(const Rect& area, bool tips = true, float pixelsPerUnit = 0);
 
+  // Draws these objects, with all below them, directly in front of the veil instead of in their own
+  // places: what stands out from a darkened scene. Where fingers land stays as it was. Ends with an
+  // empty list, with another veil and while the veil is hidden.
+  static void Lift(SceneObject& veil, std::vector<Ref<SceneObject>> objects);
+
   // Behind everything.
   static void SetBackground(const Color& color);
 
@@ -29,6 +34,7 @@ class SceneRenderer {
   static void Rebuild();
   static bool Patch(SceneObject& object);
   static Rect Walk(SceneObject& object, const Rect& seen, int clip);
+  static void WalkLifted();
   // True when the shape was built anew.
   static bool Refresh(SceneObject& object, Graphic& graphic);
   static bool FindBox(SceneObject& object, Graphic& graphic, Rect& box);

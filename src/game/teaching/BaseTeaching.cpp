@@ -1,15 +1,244 @@
-// stand-in
 #include "game/teaching/BaseTeaching.h"
 
+#include "engine/input/Pointer.h"
+#include "engine/template/Template.h"
+#include "foundation/MiscUtils.h"
+#include "foundation/MultilingualManager.h"
+#include "game/SingleGameManager.h"
+#include "game/SingleGamePlayer.h"
+#include "game/SingleGameRootNode.h"
+#include "game/kit/GameResult.h"
 #include "game/teaching/GameTeachingNode.h"
+#include "game/teaching/TeachingFrame.h"
+#include "ui/PointerListener.h"
 
-EXPOSE(BaseTeaching)
+EXPOSE(BaseTeaching, teachingNode, practised, text_Content, txt_Tittle, AgainBtn, EndBtn, btn_Skip,
+       Practice, RightAction, WrongAction, MissAction)
 
 Routine BaseTeaching::Teach() { co_return; }
-void BaseTeaching::Practice(int) {}
-Routine BaseTeaching::Say(std::string, Ref<Component>) { co_return; }
-Routine BaseTeaching::ShowHow() { co_return; }
-Routine BaseTeaching::Try(std::string) { co_return; }
-void BaseTeaching::RightAction(int, int) { ++rights_; }
-void BaseTeaching::WrongAction(int, int) { ++wrongs_; }
+
+void BaseTeaching::OnStart() {
+  HOTFIX();
+  teachingNode = GameTeachingNode::gameTeachingNode.Get();
+  if (teachingNode) (void)Start(Run());
+}
+
+Routine BaseTeaching::Run() {
+  HOTFIX_ROUTINE();
+  SingleGameBase* game = SingleGameRootNode::MakeGame(teachingNode->gameId);
+  if (!game) {
+    GameTeachingNode::CloseGameTeaching(true);
+    co_return;
+  }
+  const SingleGamePlayer& player = SingleGamePlayerManager::GetSelfPlayer();
+  run_ = player.currentContinueRightCount;
+  longestRun_ = player.maxContinueRightCount;
+  game->Host().SetParent(&Host());
+  game->referee = this;
+  game->Init();
+  SetGame(*game);
+  frame_ = Template::Create("Prefab/Game/TeachingFrame", &Host())->Get<TeachingFrame>();
+  text_Content = frame_->text_Content.Get();
+  txt_Tittle = frame_->txt_Tittle.Get();
+  AgainBtn = frame_->AgainBtn.Get();
+  EndBtn = frame_->EndBtn.Get();
+  btn_Skip = frame_->btn_Skip.Get();
+  frame_->endTxt->SetTextId(teachingNode->isOverPlayGame ? "teach.play" : "teach.done");
+  frame_->Lighten(game->isNight);
+  SetButtons();
+  const bool isTaught = co_await Teach();
+  if (isTaught)
+    frame_->End();
+  else
+    teachingNode->Close();  // its data is wrong, and the user has been told
+}
+
+void BaseTeaching::SetButtons() {
+  const std::string name = SingleGameManager::GetGameName(teachingNode->gameId);
+  if (txt_Tittle) txt_Tittle->SetText(name + "-" + TextOf("800100002"));
+  if (text_Content) text_Content->SetText(MiscUtils::Format(TextOf("800100001"), name));
+  PointerListener::SetClick(btn_Skip, this, &BaseTeaching::End);
+  PointerListener::SetClick(EndBtn, this, &BaseTeaching::End);
+  PointerListener::SetClick(AgainBtn, this, &BaseTeaching::Replay);
+}
+
+void BaseTeaching::End() {
+  const Ref<BaseTeaching> self = this;
+  GameTeachingNode::CloseGameTeaching(true);
+  if (!self || !teachingNode) return;
+  for (const auto& button : {btn_Skip, EndBtn})
+    if (auto* waiting = button ? button->Get<WaitingButton>() : nullptr)
+      waiting->WaitFor(teachingNode->Starting());
+}
+
+void BaseTeaching::Replay() {
+  GameTeachingNode& node = *teachingNode;
+  Host().Destroy();
+  node.LoadGameTeaching(std::to_string(node.gameId), true);
+}
+
+void BaseTeaching::OnDestroy() {
+  if (!practised) return;
+  practised->StopSound();
+  SingleGamePlayer& player = SingleGamePlayerManager::GetSelfPlayer();
+  player.currentContinueRightCount = run_;
+  player.maxContinueRightCount = longestRun_;
+}
+
+std::string BaseTeaching::TextOf(const std::string& id) const {
+  return practised && practised->gameModel ? practised->GetLanguage(id)
+                                           : MultilingualManager::GetTextDescribeFromId(id);
+}
+
+// ---- The practised round
+
+void BaseTeaching::Practice(int roundId) {
+  HOTFIX(roundId);
+  SingleGameBase& game = *practised;
+  if (!game.gameModel) {
+    auto config = GameConfig::ForPractice(teachingNode->gameId, roundId);
+    if (!config->IsWhole()) throw std::runtime_error("no tutorial without its rows");
+    game.GameInit(std::move(config));
+  } else {
+    GameConfig& config = *game.gameModel->gameConfig;
+    const JsonData& row = config.RoundJson(roundId);
+    if (!row) throw std::runtime_error("there is no round " + std::to_string(roundId));
+    config.roundConfig.DecodeJsonData(game.GameId(), row, roundId);
+    game.gameModel->RefreshRoundData(&config.roundConfig);
+  }
+  chance_ = Random::Main();
+  Load();
+}
+
+void BaseTeaching::Load() {
+  isOpen_ = isLeft_ = isSolved_ = isSpent_ = isWrong_ = false;
+  Random::Main() = chance_;
+  task_ = TextOf(practised->task);
+  practised->LoadRound();
+  coming_ = practised->Start(practised->PlaySceneAnimation(true, false));
+}
+
+Routine BaseTeaching::Open() {
+  if (isLeft_) Load();
+  co_await coming_;
+  if (std::exchange(isOpen_, true)) co_return;
+  practised->BeginRound();
+}
+
+Routine BaseTeaching::Leave() {
+  isLeft_ = true;
+  practised->EndRound();
+  co_await Until([this] { return practised->Marks().IsSeen(); });
+  co_await practised->PlaySceneAnimation(false, isSolved_);
+  practised->RoundOver();
+}
+
+void BaseTeaching::RightAction(int, int) {
+  ++rights_;
+  isWrong_ = false;
+  isSolved_ = practised->roundEnds == RoundEnd::Clock || practised->IsRoundOver(true);
+}
+
+void BaseTeaching::WrongAction(int, int) {
+  ++wrongs_;
+  isWrong_ = true;
+  isSpent_ = practised->roundEnds == RoundEnd::Answers && practised->IsRoundOver(false);
+}
+
 void BaseTeaching::MissAction(int) {}
+
+void BaseTeaching::WillAsk() {
+  if (isWrong_)
+    Random::Main() = chance_;
+  else
+    chance_ = Random::Main();
+}
+
+void BaseTeaching::SetTask(std::string_view text) {
+  task_ = text;
+  if (isTaskShown_) ShowTask(nullptr);
+}
+
+void BaseTeaching::ShowTask(SceneObject* piece) {
+  isTaskShown_ = true;
+  frame_->talk->Say(task_, piece);
+}
+
+// ---- What a script says
+
+Routine BaseTeaching::Say(std::string textId, Ref<Component> piece) {
+  HOTFIX_ROUTINE(textId, piece);
+  co_await coming_;
+  std::vector<Ref<SceneObject>> lit;
+  if (piece) lit.emplace_back(&piece->Host());
+  frame_->Darken(lit, false);
+  isTaskShown_ = false;
+  frame_->talk->Say(TextOf(textId), piece ? &piece->Host() : nullptr);
+  co_await Seconds(0.3);  // a finger that is still tapping has read nothing
+  isHeard_ = false;
+  frame_->talk->AwaitTap(Bind(
+      this, [this] { isHeard_ = true; }));
+  co_await Until([this] { return isHeard_; });
+}
+
+Routine BaseTeaching::ShowHow() {
+  HOTFIX_ROUTINE();
+  co_await Open();
+  rights_ = 0;
+  while (!rights_) {
+    if (!practised->IsOpen()) {  // something is to be seen first
+      frame_->Lighten(practised->isNight);
+      ShowTask(nullptr);
+    }
+    // Nothing moves in the way of the player's own finger.
+    co_await Until([this] {
+      return rights_ || isSpent_ || (practised->IsOpen() && Pointers::Fingers().empty());
+    });
+    if (rights_) break;
+    const Gesture gesture = isSpent_ ? Gesture() : practised->Answer(true);
+    if (gesture.fingers.empty()) {  // the board can't be solved any more
+      co_await Leave();
+      co_await Open();
+      continue;
+    }
+    if (gesture.fingers[0].places.empty()) {
+      frame_->Lighten(practised->isNight);
+      const auto isOver = gesture.fingers[0].until;
+      co_await Until([this, isOver] { return rights_ || !isOver || isOver(); });
+      co_await NextFrame();
+      continue;
+    }
+    ShowTask(gesture.fingers[0].places[0].object.Get());
+    showing_ = frame_->Start(frame_->Show(gesture));
+    co_await Until([this] {
+      return rights_ || !practised->IsOpen() || !Pointers::Fingers().empty() ||
+             !showing_.IsRunning();
+    });
+    showing_.Stop();
+    frame_->HideFingers();
+  }
+  isTaskShown_ = false;
+  frame_->talk->IsShow(false);
+  frame_->Lighten(practised->isNight);
+  if (isSolved_) co_await Leave();
+}
+
+Routine BaseTeaching::Try(std::string hintId) {
+  HOTFIX_ROUTINE(hintId);
+  frame_->Lighten(practised->isNight);
+  ShowTask(nullptr);
+  co_await Open();
+  while (!isSolved_) {
+    wrongs_ = 0;
+    co_await Until([this] { return isSolved_ || wrongs_; });
+    if (isSolved_) break;
+    isTaskShown_ = false;
+    frame_->talk->Say(TextOf(hintId), nullptr);
+    if (!isSpent_) continue;
+    co_await Leave();
+    co_await Open();
+  }
+  isTaskShown_ = false;
+  frame_->talk->IsShow(false);
+  co_await Leave();
+}

@@ -1,10 +1,12 @@
 #pragma once
 #include <string>
+#include <vector>
 
 #include "game/SingleGameBase.h"
 
 class GameTeachingNode;
-class Hand;
+class MultilingualText;
+class TeachingFrame;
 
 // The tutorial of a game: a script that shows the game itself, without clock and score, and lets
 // the player do it. Everything around it (title, skip, the closing words with "again" and "play")
@@ -26,6 +28,8 @@ class BaseTeaching : public Component, public GameReferee {
  public:
   Optional<GameTeachingNode> teachingNode;
   Ref<SingleGameBase> practised;
+  Optional<MultilingualText> text_Content, txt_Tittle;
+  Optional<SceneObject> AgainBtn, EndBtn, btn_Skip;
 
   virtual Routine Teach();
 
@@ -34,22 +38,47 @@ class BaseTeaching : public Component, public GameReferee {
   // A bubble in place of the task line, and light on the piece, if any, until a tap. Text ids are
   // those of the game or of all.
   Routine Say(std::string textId, Ref<Component> piece = {});
-  // The finger shows the right answer, again and again, until the player has given one.
+  // The finger shows the right answer, again and again, until the player has given one. Only what
+  // it touches can be touched. A board with more to do stays as it is, for `Try` or another
+  // `ShowHow`.
   Routine ShowHow();
   // The player goes on alone until the question is answered: one right answer, or as many as the
-  // round asks for. A mistake brings the hint.
+  // round asks for. A mistake brings the hint, and the same question again.
   Routine Try(std::string hintId);
 
   void RightAction(int resultCount, int targetItemId) override;
   void WrongAction(int resultCount, int targetItemId) override;
   void MissAction(int resultCount) override;
+  void WillAsk() override;
+  void SetTask(std::string_view text) override;
+
+  void OnStart() override;
+  void OnDestroy() override;
 
  protected:
   // Called when the game has been made.
   virtual void SetGame(SingleGameBase& made) { practised = &made; }
 
  private:
+  Routine Run();
+  void SetButtons();
+  void End();
+  void Replay();
+  void Load();
+  Routine Open();
+  Routine Leave();
+  std::string TextOf(const std::string& id) const;
+
+  void ShowTask(SceneObject* piece);
+
+  Ref<TeachingFrame> frame_;
+  std::string task_;  // what is to be done now
+  Routine coming_, showing_;
+  Random chance_{0};  // as it was before the question
   int rights_ = 0, wrongs_ = 0;
+  int run_ = 0, longestRun_ = 0;  // of the plays, which go on from there
+  bool isOpen_ = false, isLeft_ = false, isSolved_ = false, isSpent_ = false, isWrong_ = false,
+       isHeard_ = false, isTaskShown_ = false;
 };
 
 // The same with the game's own type.

@@ -1,20 +1,99 @@
-// stand-in
 #include "game/teaching/GameTeachingNode.h"
 
+#include "engine/template/Template.h"
+#include "game/GameEvents.h"
 #include "game/SingleGameManager.h"
 #include "game/ready/GameReadyNode.h"
+#include "game/teaching/BaseTeaching.h"
+#include "net/MessageProcessor.h"
+#include "net/protocol/wrappers.pb.h"
+#include "share/RuntimeTool.h"
+#include "ui/NodeManager.h"
 
-EXPOSE(GameTeachingNode)
+EXPOSE(GameTeachingNode, gameTeachingNode, gameTeachingType, GameTeachNode, teachName,
+       isOverPlayGame, gameId, gameMode, gameType, trainId, OpenGameTeaching, CloseGameTeaching,
+       (LoadGameTeaching, int), (LoadGameTeaching, const std::string&, bool))
+
 Ref<GameTeachingNode> GameTeachingNode::gameTeachingNode;
 
 void GameTeachingNode::OpenGameTeaching(int gameId, wire::GameMode gameMode,
                                         wire::GameType gameType, bool isOverPlayGame,
-                                        GameTeachingTypeEnum, wire::TrainSchemeEnum) {
-  if (isOverPlayGame)
-    SingleGameManager::Instance().RequestStartGame(gameMode, gameType, gameId,
-                                                   GameReadyNode::gameReadyDataModel->gameLevel);
+                                        GameTeachingTypeEnum teachingType,
+                                        wire::TrainSchemeEnum trainId) {
+  HOTFIX_STATIC(gameId, gameMode, gameType, isOverPlayGame, teachingType, trainId);
+  auto* node = NodeManager::OpenFloatNode<GameTeachingNode>();
+  if (!node) return;
+  gameTeachingNode = node;
+  node->gameId = gameId;
+  node->gameMode = gameMode;
+  node->gameType = gameType;
+  node->trainId = trainId;
+  node->isOverPlayGame = isOverPlayGame;
+  node->gameTeachingType = teachingType;
+  node->isReported_ = false;
+  node->LoadGameTeaching(gameId);
 }
-void GameTeachingNode::CloseGameTeaching(bool) {}
-void GameTeachingNode::LoadGameTeaching(const std::string&, bool) {}
-void GameTeachingNode::Open() { Node::Open(); }
-void GameTeachingNode::Close(bool isActiveClose) { Node::Close(isActiveClose); }
+
+void GameTeachingNode::LoadGameTeaching(int id) {
+  HOTFIX(id);
+  teachName = std::to_string(id);
+  LoadGameTeaching(teachName, false);
+}
+
+void GameTeachingNode::LoadGameTeaching(const std::string& id, bool isAgain) {
+  HOTFIX(id, isAgain);
+  const std::string name = "Game" + id + "Teaching";
+  if (!isAgain && GameTeachNode->Find(name)) return;
+  GameTeachNode->DestroyChildren();
+  SceneObject* made = nullptr;
+  if (Template::Exists("Prefab/GameTeaching/" + name)) {
+    made = BundleManager::Instance().GetGameObject(name, "GameTeaching", GameTeachNode.Get());
+  } else if (const TypeInfo* type = TypeInfo::ByName(name, "game" + id);
+             type && type->Is(BaseTeaching::typeInfo)) {
+    made = SceneObject::Create(name, GameTeachNode.Get());
+    made->Fill();
+    made->Add(*type);
+  }
+  if (!made) CloseGameTeaching(true);
+}
+
+void GameTeachingNode::CloseGameTeaching(bool isFinishTraching) {
+  HOTFIX_STATIC(isFinishTraching);
+  GameTeachingNode* node = gameTeachingNode.Get();
+  if (!node || !node->starting_.IsOver()) return;
+  if (node->gameTeachingType == GameTeachingTypeEnum::Eval ||
+      node->gameType == wire::GAME_TYPE_RELAX_GAME)
+    return node->Close();
+  if (isFinishTraching && !std::exchange(node->isReported_, true)) {
+    wire::ReportPlayGameGuide_C2S report;
+    report.set_game_id(node->gameId);
+    report.set_game_mode(node->gameMode);
+    MessageProcessor::Send(report);
+  }
+  if (!node->isOverPlayGame) return node->Close();
+  SingleGameManager& manager = SingleGameManager::Instance();
+  if (node->gameMode == wire::TEST_GAME) return manager.RequestTestGameStart(node->gameId);
+  const auto& ready = GameReadyNode::gameReadyDataModel;
+  node->starting_ = manager.RequestStartGame(node->gameMode, node->gameType, node->gameId,
+                                             ready ? ready->gameLevel : 1);
+}
+
+void GameTeachingNode::Open() {
+  HOTFIX();
+  Node::Open();
+  (void)Start(HideStatusBar());
+}
+
+Routine GameTeachingNode::HideStatusBar() {
+  co_await Seconds(0.5);
+  RuntimeTool::SetStatusBarActivity(false, true, false, false);
+}
+
+void GameTeachingNode::Close(bool isActiveClose) {
+  HOTFIX(isActiveClose);
+  if (IsClosing()) return;
+  const bool isEvaluation = gameTeachingType == GameTeachingTypeEnum::Eval;
+  gameTeachingNode = nullptr;
+  Node::Close(isActiveClose);
+  if (isEvaluation) GameEvents::evaluationTutorialClosed();
+}

@@ -3,6 +3,7 @@
 
 #include "net/protocol/common.pb.h"
 #include "ui/Node.h"
+#include "ui/Pending.h"
 
 enum class GameTeachingTypeEnum { Normal = 0, Eval = 1 };
 
@@ -21,13 +22,24 @@ class GameTeachingNode : public Node {
   wire::GameType gameType = wire::GAME_TYPE_NORMAL;
   wire::TrainSchemeEnum trainId = wire::TRAIN_SCHEME_ENUM_UNKNOWN;
 
+  // A game without a tutorial counts as taught.
   static void OpenGameTeaching(int gameId, wire::GameMode gameMode, wire::GameType gameType,
                                bool isOverPlayGame,
                                GameTeachingTypeEnum teachingType = GameTeachingTypeEnum::Normal,
                                wire::TrainSchemeEnum trainId = wire::TRAIN_SCHEME_ENUM_UNKNOWN);
+  // The end of the open tutorial, also by its skip button. When the play starts, loading it closes
+  // the panel; when it doesn't, the panel stays, for another try.
   static void CloseGameTeaching(bool isFinishTraching);
+  void LoadGameTeaching(int gameId);
   void LoadGameTeaching(const std::string& gameId, bool isAgain);
+  // The play that was asked for: its button waits for it.
+  const Pending& Starting() const { return starting_; }
 
   void Open() override;
   void Close(bool isActiveClose = true) override;
+
+ private:
+  Routine HideStatusBar();
+  Pending starting_;
+  bool isReported_ = false;
 };

@@ -141,6 +141,29 @@ TEST_F(SceneRendererTest, LeavesTheTipsOutOfPictures) {
 }
 
 // Round heads in a list that glides: round at its edge, too, and gone without a trace behind it.
+TEST_F(SceneRendererTest, LiftsWhatStandsOutFromTheDark) {
+  Image* board = Box({100, 100, 200, 100}, kRed);
+  Image* piece = Box({0, 0, 50, 50}, kGreen, &board->Host());
+  Image* next = Box({50, 0, 50, 50}, kBlue, &board->Host());
+  Image* veil = Box({0, 0, 500, 500}, kBlack);
+  SceneRenderer::Lift(veil->Host(), {&piece->Host()});
+  EXPECT_EQ(At(120, 120), "#00FF00");
+  EXPECT_EQ(At(170, 120), "#000000");
+  piece->Host().SetPosition(piece->Host().Position() + Vec2{100, 0});
+  EXPECT_EQ(At(220, 120), "#00FF00");
+  EXPECT_EQ(At(120, 120), "#000000");
+  board->SetActive(false);
+  EXPECT_EQ(At(220, 120), "#000000");
+  board->SetActive(true);
+  SceneRenderer::Lift(veil->Host(), {&next->Host()});
+  EXPECT_EQ(At(170, 120), "#0000FF");
+  EXPECT_EQ(At(220, 120), "#000000");
+  veil->SetActive(false);
+  next->Host().Destroy();
+  EXPECT_EQ(At(220, 120), "#00FF00");
+  EXPECT_EQ(At(170, 120), "#FF0000");
+}
+
 TEST_F(SceneRendererTest, MasksStayAsTheyAreAtTheEdgeOfAnother) {
   SceneObject* view = &Box({0, 100, 200, 300}, kBlack)->Host();
   view->SetClips(true);

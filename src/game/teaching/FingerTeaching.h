@@ -1,0 +1,42 @@
+#pragma once
+#include "game/kit/Gesture.h"
+
+class CommonAnimation;
+
+// The finger that shows how to tap and to drag. It only looks like one: nothing is touched.
+class FingerTeaching : public Component {
+  COMPONENT(FingerTeaching, Component)
+ public:
+  enum class FINGERTYPE { NONE = 0, DOWN = 1, UP = 2, MOVE = 3, CLICK = 4, DRAG = 5 };
+  Optional<CommonAnimation> fingerMoveAnim;
+  Optional<SceneObject> fingerState;  // holds the press and the lift
+  Optional<CommonAnimation> fingerDownAnim, fingerUpAnim;
+  Optional<SceneObject> ring;  // where it touches
+  int playTime = 0, curPlayTime = 0;
+  Action callBack;
+  FINGERTYPE curFingetType = FINGERTYPE::NONE;
+
+  void Init();
+  void PlayDown(Action action);
+  void PlayUp(Action action);
+  void PlayDown(Vec3 position, Action action);
+  void PlayUp(Vec3 position, Action action);
+  void PlayMove(Vec3 from, Vec3 to, float time, Action action);
+  // So many times, -1 without an end; then the action.
+  void PlayClick(int times, Action action);
+  void PlayClick(Vec3 position, int times, Action action);
+  void PlayDrag(Vec3 from, Vec3 to, int times, Action action);
+  void SinglePlayEnd();
+
+  // Does once what that finger would do; its places may move meanwhile. Dots on the way lie in
+  // `trail`.
+  Routine Show(Gesture::Finger way, Ref<SceneObject> trail);
+  void Hide();
+
+  void OnWake() override { Init(); }
+
+ private:
+  void Press(bool isDown);
+  void DrawWay(const Gesture::Finger& way, SceneObject& trail);
+  void Begin(CommonAnimation& animation, Action end);
+};

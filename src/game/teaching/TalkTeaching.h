@@ -1,0 +1,33 @@
+#pragma once
+#include <string>
+
+#include "foundation/MultilingualText.h"
+
+// A speech bubble. It can wait to be tapped away, or stand there for as long as it is needed.
+class TalkTeaching : public Component {
+  COMPONENT(TalkTeaching, Component)
+ public:
+  Optional<SceneObject> maskLayer;  // dims what lies behind
+  Ref<SceneObject> talkNode;        // the bubble
+  Ref<MultilingualText> talkContent;
+  Optional<SceneObject> tip, tapTxt;
+  Action callBack;
+
+  // Until it is tapped away, wherever; then the action runs, once.
+  void ShowTalk(const std::string& id, bool isMask, Action callback);
+  void IsShow(bool isShown);
+  void SetTalkPos(Vec3 position);
+  void SetTalkSize(Vec2 size);
+  void OnSkip();
+
+  // These words, with the bubble's tip over the piece, if any; takes no touches.
+  void Say(std::string_view text, SceneObject* piece);
+  // From now on a tap anywhere is the answer; after a moment of silence it says so.
+  void AwaitTap(Action callback);
+
+  void OnWake() override;
+
+ private:
+  Routine Remind();
+  Routine reminding_;
+};

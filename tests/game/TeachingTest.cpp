@@ -1,0 +1,191 @@
+// A tutorial holds whatever fingers do, and leaves nothing behind wherever it ends.
+#include "engine/services/Log.h"
+#include "game/kit/CellBoard.h"
+#include "game/teaching/BaseTeaching.h"
+#include "game/teaching/GameTeachingNode.h"
+#include "game/teaching/TeachingFrame.h"
+#include "net/MessageProcessor.h"
+#include "net/protocol/wrappers.pb.h"
+#include "tests/game/GameTest.h"
+
+namespace {
+
+class NumberPiece : public GamePiece {
+  COMPONENT(NumberPiece, GamePiece)
+ public:
+  int number = 0;
+  void Show(int model) { number = model; }
+};
+EXPOSE(NumberPiece, number)
+
+// Find the 7: it lies elsewhere in every question.
+class NumberGame : public SingleGameBase {
+  COMPONENT(NumberGame, SingleGameBase)
+ public:
+  Ref<CellBoard> board;
+  std::vector<int> questions;
+
+  void LoadRoundScene() override {
+    std::vector<int> numbers(9);
+    numbers[static_cast<size_t>(Chance().Range(0, 9))] = 7;
+    board->Fill(numbers, &NumberGame::Tap);
+    questions.push_back(board->IndexOf(Seven()));
+  }
+  void Tap(NumberPiece& piece) {
+    piece.number == 7 ? Right(piece) : Wrong(piece);
+    NextQuestion();
+  }
+  NumberPiece& Seven() const {
+    for (NumberPiece& piece : board->All<NumberPiece>())
+      if (piece.number == 7) return piece;
+    throw std::runtime_error("there is no 7");
+  }
+  Gesture Answer(bool right) override { return {right ? Seven() : board->Other(Seven()), 0.5f}; }
+};
+EXPOSE(NumberGame, board)
+
+class Game990Teaching : public TeachingOf<NumberGame> {
+  COMPONENT(Game990Teaching, BaseTeaching)
+ public:
+  Routine Teach() override {
+    Practice(1);
+    co_await Say("game.score", &game->Seven());
+    co_await ShowHow();
+    Practice(2);
+    co_await Try("game.target");
+  }
+};
+EXPOSE(Game990Teaching)
+
+class TeachingTest : public GameTest {
+ protected:
+  std::string errors;
+
+  void SetUp() override {
+    GameTest::SetUp();
+    Random::Main().Seed(3);
+    tables["Game990Config"] = Table("Level|SceneType|PassRound|GameTime|ErrorTimes\n1|1|1|60|-1");
+    tables["Game990PassConfig"] = Table("RoundId|SceneType\n1|1\n2|1");
+    templates["Game/SingleGame/SingleGame990/Prefab/SingleGame990"] =
+        R"(<NumberGame task="game.round"><CellBoard name="board" left="48" right="48" top="470"/></NumberGame>)";
+    templates["Game/SingleGame/SingleGame990/Prefab/NumberPiece"] =
+        R"(<NumberPiece size="200 200"><Image name="face" size="200 200"/></NumberPiece>)";
+    Log::SetListener([this](Log::Level level, std::string_view text) {
+      if (level == Log::Level::Error) errors += text;
+    });
+  }
+  void TearDown() override {
+    Log::SetListener({});
+    EXPECT_EQ(errors, "");
+    GameTest::TearDown();
+  }
+
+  static void Open(bool isOverPlayGame = false, int game = 990) {
+    GameTeachingNode::OpenGameTeaching(game, wire::CHALLENGE, wire::GAME_TYPE_NORMAL,
+                                       isOverPlayGame);
+    Frames(3);
+  }
+  static bool IsThere() { return GameTeachingNode::gameTeachingNode != nullptr; }
+  static TeachingFrame& Frame() {
+    return *GameTeachingNode::gameTeachingNode->Host().GetBelow<TeachingFrame>();
+  }
+  static NumberGame& Game() {
+    return static_cast<NumberGame&>(*SingleGameManager::Instance().currentGame);
+  }
+  static void ToTheFinger() {
+    Pass(1);
+    Tap({540, 200});
+    Pass(0.5);
+  }
+  static void ToTheTry() {
+    ToTheFinger();
+    Tap(Game().Seven().Host());
+    Pass(1.5);
+  }
+};
+
+TEST_F(TeachingTest, OnlyTheLitPieceIsTouchedWhileTheFingerShowsIt) {
+  Open();
+  ToTheFinger();
+  EXPECT_TRUE(Frame().finger->IsActive());
+  Pass(5);  // it only looks like a finger
+  EXPECT_EQ(Game().questions.size(), 1u);
+  const Vec2 beside = Game().board->Other(Game().Seven()).Host().WorldRect().Center();
+  Down(beside);
+  EXPECT_FALSE(Frame().finger->IsActive());
+  Pass(1);
+  EXPECT_EQ(SingleGamePlayerManager::GetSelfPlayer().currentWrongCount, 0);
+  Tap(Game().Seven().Host().WorldRect().Center(), 1);  // with the first one still down
+  Up(beside);
+  Pass(1.5);
+  EXPECT_EQ(Game().questions.size(), 2u);
+  EXPECT_FALSE(Frame().veil->IsShown());
+}
+
+TEST_F(TeachingTest, AMistakeBringsTheHintAndTheSameQuestion) {
+  Open();
+  ToTheTry();
+  const std::string task = Frame().talk->talkContent->GetText();
+  for (int i = 0; i < 3; ++i) {
+    Tap(Game().board->Other(Game().Seven()).Host());
+    EXPECT_NE(Frame().talk->talkContent->GetText(), task);
+    Pass(2);
+  }
+  ASSERT_EQ(Game().questions.size(), 5u);
+  EXPECT_EQ(std::count(Game().questions.begin() + 1, Game().questions.end(), Game().questions[1]),
+            4);
+  EXPECT_FALSE(Frame().ending->IsActive());
+  Tap(Game().Seven().Host());
+  Pass(1);
+  EXPECT_TRUE(Frame().ending->IsActive());
+  Tap(*Frame().AgainBtn);
+  Frames(3);
+  EXPECT_FALSE(Frame().ending->IsActive());
+  EXPECT_EQ(Game().questions.size(), 1u);
+}
+
+// The run of right answers belongs to the plays.
+TEST_F(TeachingTest, EndsAtAnyMomentAndLeavesThePlayerAsTheyWere) {
+  SingleGamePlayerManager::GetSelfPlayer().currentContinueRightCount = 4;
+  for (const double seconds : {0.02, 0.5, 1.3, 1.9, 2.4, 3.2, 4.0}) {
+    SCOPED_TRACE(seconds);
+    Open();
+    for (double passed = 0; passed < seconds; passed += 0.1) {
+      if (Game().IsOpen())
+        Down(Game().Seven().Host().WorldRect().Center());
+      else
+        Down({540, 200});
+      Pass(0.06);
+      Up({540, 200});
+    }
+    PressBack();
+    Pass(1);
+    EXPECT_FALSE(IsThere());
+    EXPECT_FALSE(SingleGameManager::Instance().currentGame);
+    EXPECT_EQ(SingleGamePlayerManager::GetSelfPlayer().currentContinueRightCount, 4);
+  }
+  Open(false, 991);  // has none
+  EXPECT_FALSE(IsThere());
+}
+
+TEST_F(TeachingTest, ItsEndStartsThePlayOnceAndWaitsForIt) {
+  Open(true);
+  Tap(*Frame().btn_Skip);
+  EXPECT_FALSE(GameTeachingNode::gameTeachingNode->Starting().IsOver());
+  Pass(10.1);  // nobody answers: the button is free again
+  ASSERT_TRUE(IsThere());
+  EXPECT_TRUE(GameTeachingNode::gameTeachingNode->Starting().IsOver());
+  Tap(*Frame().btn_Skip);
+  wire::RequestStartGame_S2C start;
+  start.set_record_id(7);
+  start.set_game_id(990);
+  start.set_game_level(1);
+  start.set_game_mode(wire::CHALLENGE);
+  start.set_game_type(wire::GAME_TYPE_NORMAL);
+  MessageProcessor::AnalysisMessage(wire::WrapReply(start));
+  Frames(3);
+  EXPECT_FALSE(IsThere());
+  EXPECT_TRUE(SingleGameManager::Instance().IsPlaying());
+}
+
+}  // namespace
