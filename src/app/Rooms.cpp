@@ -9,6 +9,7 @@
 #include "foundation/device/PushTool.h"
 #include "game/SingleGameManager.h"
 #include "game/UnsentPlays.h"
+#include "game/teaching/NewGuideManager.h"
 #include "net/CommonOperateResultManager.h"
 #include "net/LoginSession.h"
 #include "net/MessageProcessor.h"
@@ -45,8 +46,8 @@ void ConnectRooms() {
   UserInfoModel::Forget();
   LoginPage::isIntoApp = true;
   ConnectSound(AudioManager::Instance());
-  UIEvents::opened.Add(&Stage::Lasting(),
-                       [](const std::string& name) { RuntimeTool::RecordTrack(name); });
+  UIEvents::opened.Add(
+      &Stage::Lasting(), [](const std::string& name) { RuntimeTool::RecordTrack(name); });
   UIEvents::systemBars.Add(&Stage::Lasting(), [](const UIEvents::SystemBars& bars) {
     RuntimeTool::SetStatusBarActivity(bars.navigationBar, true, true, bars.statusBar);
   });
@@ -63,5 +64,6 @@ void ConnectRooms() {
       {"messages", MessageProcessor::CommonMessageEventBind},
       {"results", [] { CommonOperateResultManager::Instance().Init(); }},
       {"games", [] { SingleGameManager::Instance().Init(); }},
+      {"guides", [] { NewGuideManager::Instance().Init(); }},
   };
 }

@@ -2,6 +2,10 @@
 #include "engine/services/Log.h"
 #include "game/kit/CellBoard.h"
 #include "game/teaching/BaseTeaching.h"
+#include "game/teaching/BaseTeachingStep.h"
+#include "game/teaching/ForceTeaching.h"
+#include "game/teaching/GameTeachStep.h"
+#include "game/teaching/GameTeachWrongTips.h"
 #include "game/teaching/GameTeachingNode.h"
 #include "game/teaching/TeachingFrame.h"
 #include "net/MessageProcessor.h"
@@ -186,6 +190,79 @@ TEST_F(TeachingTest, ItsEndStartsThePlayOnceAndWaitsForIt) {
   Frames(3);
   EXPECT_FALSE(IsThere());
   EXPECT_TRUE(SingleGameManager::Instance().IsPlaying());
+}
+
+// Tutorials that come as templates: two ways to name the next page, one behaviour.
+TEST_F(TeachingTest, PagesAreClickedThroughOnceTheirTaskIsDone) {
+  templates["Prefab/GameTeaching/Game991Teaching"] = R"(
+    <BaseTeaching gameSteps="pages"><Group name="pages">
+      <BaseTeachingStep name="a" teaching="^"><Image name="trigger"/></BaseTeachingStep>
+      <BaseTeachingStep name="b" Index="1" teaching="^" active="false"/>
+    </Group></BaseTeaching>)";
+  templates["Prefab/GameTeaching/Game992Teaching"] = R"(
+    <BaseGameTeaching><Group name="StepNode">
+      <GameTeachStep name="a" isDone="false"><Image name="trigger"/></GameTeachStep>
+      <GameTeachStep name="b" active="false"><Image name="trigger"/></GameTeachStep>
+    </Group></BaseGameTeaching>)";
+  for (const int game : {991, 992}) {
+    SCOPED_TRACE(game);
+    Open(false, game);
+    SceneObject& root = GameTeachingNode::gameTeachingNode->Host();
+    const auto isShown = [&](const char* page) { return root.FindBelow(page)->IsActive(); };
+    if (auto* page = root.FindBelow("a")->Get<BaseTeachingStep>()) page->Init(false, nullptr, true);
+    Tap({540, 960});
+    EXPECT_TRUE(isShown("a"));
+    if (auto* page = root.FindBelow("a")->Get<BaseTeachingStep>())
+      page->isCan = true;
+    else
+      root.FindBelow("a")->Get<GameTeachStep>()->isDone = true;
+    Tap({540, 960});
+    EXPECT_FALSE(isShown("a"));
+    EXPECT_TRUE(isShown("b"));
+    Tap({540, 960});
+    EXPECT_EQ(IsThere(), game == 991);  // its last page stays, with its buttons
+    GameTeachingNode::CloseGameTeaching(true);
+  }
+}
+
+// The finger, the dark and the bubbles as scripts use them.
+TEST_F(TeachingTest, ToolsCallBackOnce) {
+  SceneObject& page = PageManager::Instance().Host();
+  auto* finger = Template::Create("Prefab/Game/Finger", &page)->Get<FingerTeaching>();
+  finger->PlayClick(0, Say("none"));
+  EXPECT_FALSE(finger->IsActive());
+  finger->PlayClick({200, 300, 0}, 3, Say("clicked"));
+  Pass(0.8);
+  EXPECT_EQ(heard, Heard{"none"});
+  Pass(0.4);
+  finger->PlayDrag({0, 0, 0}, {500, 400, 0}, 1, Say("dragged"));
+  Pass(1);
+  EXPECT_EQ(heard, (Heard{"none", "clicked", "dragged"}));
+  EXPECT_EQ(finger->Host().WorldPosition(), (Vec2{500, 400}));
+  finger->PlayClick(-1, Say("never"));
+  Pass(5);
+  finger->Hide();
+
+  heard.clear();
+  auto* force = Template::Create("Prefab/Game/Force", &page)->Get<ForceTeaching>();
+  force->ShowOption({200, 100, 0}, {100, 300, 0}, Say("there"));
+  Tap({100, 100});
+  EXPECT_TRUE(force->IsActive());
+  Tap({640, 1260});
+  Tap({640, 1260});
+  auto* talk = Template::Create("Prefab/Game/Talk", &page)->Get<TalkTeaching>();
+  talk->ShowTalk("game.score", true, Say("read"));
+  Tap({100, 100});
+  Tap({100, 100});
+  auto* hint = Template::Create("Prefab/Game/Hint", &page)->Get<GameTeachWrongTips>();
+  hint->Show("game.score", Say("gone"));
+  Pass(0.1);
+  Tap({540, 960});  // still growing
+  Pass(1);
+  EXPECT_EQ(heard, (Heard{"there", "read"}));
+  Tap({540, 960});
+  Pass(0.5);
+  EXPECT_EQ(heard, (Heard{"there", "read", "gone"}));
 }
 
 }  // namespace

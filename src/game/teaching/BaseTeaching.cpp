@@ -2,7 +2,6 @@
 
 #include "engine/input/Pointer.h"
 #include "engine/template/Template.h"
-#include "foundation/MiscUtils.h"
 #include "foundation/MultilingualManager.h"
 #include "game/SingleGameManager.h"
 #include "game/SingleGamePlayer.h"
@@ -10,17 +9,15 @@
 #include "game/kit/GameResult.h"
 #include "game/teaching/GameTeachingNode.h"
 #include "game/teaching/TeachingFrame.h"
-#include "ui/PointerListener.h"
 
-EXPOSE(BaseTeaching, teachingNode, practised, text_Content, txt_Tittle, AgainBtn, EndBtn, btn_Skip,
-       Practice, RightAction, WrongAction, MissAction)
+EXPOSE(BaseTeaching, gameSteps, practised, Teach, ShowNextStep, Practice, Say, ShowHow, Try)
 
 Routine BaseTeaching::Teach() { co_return; }
 
 void BaseTeaching::OnStart() {
   HOTFIX();
-  teachingNode = GameTeachingNode::gameTeachingNode.Get();
-  if (teachingNode) (void)Start(Run());
+  SetUp();
+  if (teachingNode && gameSteps.empty()) (void)Start(Run());
 }
 
 Routine BaseTeaching::Run() {
@@ -45,7 +42,7 @@ Routine BaseTeaching::Run() {
   btn_Skip = frame_->btn_Skip.Get();
   frame_->endTxt->SetTextId(teachingNode->isOverPlayGame ? "teach.play" : "teach.done");
   frame_->Lighten(game->isNight);
-  SetButtons();
+  SetUp();
   const bool isTaught = co_await Teach();
   if (isTaught)
     frame_->End();
@@ -53,28 +50,10 @@ Routine BaseTeaching::Run() {
     teachingNode->Close();  // its data is wrong, and the user has been told
 }
 
-void BaseTeaching::SetButtons() {
-  const std::string name = SingleGameManager::GetGameName(teachingNode->gameId);
-  if (txt_Tittle) txt_Tittle->SetText(name + "-" + TextOf("800100002"));
-  if (text_Content) text_Content->SetText(MiscUtils::Format(TextOf("800100001"), name));
-  PointerListener::SetClick(btn_Skip, this, &BaseTeaching::End);
-  PointerListener::SetClick(EndBtn, this, &BaseTeaching::End);
-  PointerListener::SetClick(AgainBtn, this, &BaseTeaching::Replay);
-}
-
-void BaseTeaching::End() {
-  const Ref<BaseTeaching> self = this;
-  GameTeachingNode::CloseGameTeaching(true);
-  if (!self || !teachingNode) return;
-  for (const auto& button : {btn_Skip, EndBtn})
-    if (auto* waiting = button ? button->Get<WaitingButton>() : nullptr)
-      waiting->WaitFor(teachingNode->Starting());
-}
-
-void BaseTeaching::Replay() {
-  GameTeachingNode& node = *teachingNode;
-  Host().Destroy();
-  node.LoadGameTeaching(std::to_string(node.gameId), true);
+void BaseTeaching::ShowNextStep(int num) {
+  HOTFIX(num);
+  if (num >= 0 && num < static_cast<int>(gameSteps.size()))
+    gameSteps[static_cast<size_t>(num)]->SetActive(true);
 }
 
 void BaseTeaching::OnDestroy() {

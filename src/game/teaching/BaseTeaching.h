@@ -3,9 +3,8 @@
 #include <vector>
 
 #include "game/SingleGameBase.h"
+#include "game/teaching/TeachingRoot.h"
 
-class GameTeachingNode;
-class MultilingualText;
 class TeachingFrame;
 
 // The tutorial of a game: a script that shows the game itself, without clock and score, and lets
@@ -23,15 +22,17 @@ class TeachingFrame;
 //     Practice(902);
 //     co_await Try("game2.hint");
 //   }
-class BaseTeaching : public Component, public GameReferee {
-  COMPONENT(BaseTeaching, Component)
+//
+// A template with `gameSteps` is clicked through instead: each page is a `BaseTeachingStep`.
+class BaseTeaching : public TeachingRoot, public GameReferee {
+  COMPONENT(BaseTeaching, TeachingRoot)
  public:
-  Optional<GameTeachingNode> teachingNode;
-  Ref<SingleGameBase> practised;
-  Optional<MultilingualText> text_Content, txt_Tittle;
-  Optional<SceneObject> AgainBtn, EndBtn, btn_Skip;
+  std::vector<Ref<SceneObject>> gameSteps;
+  Optional<SingleGameBase> practised;
 
   virtual Routine Teach();
+  // Past the end nothing changes: the last page stays, with its buttons.
+  void ShowNextStep(int num);
 
   // Shows that round of the game's pass table, at once; the player can't act yet.
   void Practice(int roundId);
@@ -61,9 +62,6 @@ class BaseTeaching : public Component, public GameReferee {
 
  private:
   Routine Run();
-  void SetButtons();
-  void End();
-  void Replay();
   void Load();
   Routine Open();
   Routine Leave();

@@ -33,18 +33,19 @@ void FingerTeaching::Init() {
 }
 
 void FingerTeaching::Begin(CommonAnimation& animation, Action end) {
-  SetActive(true);
   animation.scaleEndAction = std::move(end);
   animation.Play();
 }
 
 void FingerTeaching::PlayDown(Action action) {
   HOTFIX(action);
+  SetActive(true);  // its first time finds the animations
   Begin(*fingerDownAnim, std::move(action));
 }
 
 void FingerTeaching::PlayUp(Action action) {
   HOTFIX(action);
+  SetActive(true);
   Begin(*fingerUpAnim, std::move(action));
 }
 
@@ -62,11 +63,11 @@ void FingerTeaching::PlayUp(Vec3 position, Action action) {
 
 void FingerTeaching::PlayMove(Vec3 from, Vec3 to, float time, Action action) {
   HOTFIX(from, to, time, action);
+  SetActive(true);
   Host().SetWorldPosition(Flat(from));
   fingerMoveAnim->pointList = {from, to};
   fingerMoveAnim->pointTime = time;
   fingerMoveAnim->pointEndAction = std::move(action);
-  SetActive(true);
   fingerMoveAnim->Play();
 }
 
