@@ -4,8 +4,8 @@
 
 #include "game/SingleGameBase.h"
 
-EXPOSE(CellBoard, gap, padding, maxColumns, cellSize, maxHeight, cells, SetColumns, Come, Leave,
-       Clear)
+EXPOSE(CellBoard, gap, padding, maxColumns, cellSize, maxHeight, minHeight, cells, SetColumns, Come,
+       Leave, Clear)
 
 void CellBoard::SetColumns(int columns) {
   wanted_ = columns;
@@ -58,7 +58,7 @@ void CellBoard::Arrange() {
   const float size = std::min(width / steps, maxHeight / highSteps);
   scale_ = size / cellSize;
   step_ = size * (1 + gap);
-  Host().SetHeight(size * highSteps);
+  Host().SetHeight(std::max(size * highSteps, minHeight));
   for (size_t i = 0; i < pieces_.size(); ++i) {
     SceneObject& cell = *pieces_[i]->Host().Parent();
     cell.SetSize({cellSize, cellSize});

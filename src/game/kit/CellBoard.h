@@ -23,6 +23,8 @@ class CellBoard : public Component {
   // The size that the items' template is drawn for; a cell of another size is scaled.
   float cellSize = 200;
   float maxHeight = 1360;
+  // For boards that keep their height while their cells change.
+  float minHeight = 0;
   // What the cells lie on, if it may turn without the board around it. It stands in front of all
   // that a game's template lays onto the board.
   Optional<SceneObject> cells;
@@ -85,8 +87,8 @@ class CellBoard : public Component {
   int Rows() const { return rows_; }
   // Row and column of a piece, from 0 at the upper left.
   int IndexOf(const GamePiece& piece) const;
-  // The middle of a cell, seen from the board's pivot. There may be parts of cells: x counts columns
-  // and y rows, from the upper left one.
+  // The middle of a cell, seen from the board's pivot. There may be parts of cells: x counts
+  // columns and y rows, from the upper left one.
   Vec2 PlaceOf(int index) const;
   Vec2 PlaceAt(Vec2 cell) const;
   Vec2 CellAt(Vec2 place) const;

@@ -24,7 +24,6 @@ void Game15Node::LoadRoundScene() {
         PlaceOf({static_cast<float>(grid.dim.y), static_cast<float>(grid.dim.x)}));
     edge.SetScale(0);
   }
-  whole->Host().SetHeight(board->Host().Height());
   tray->fullScale = board->CellScale();
   tray->Fill(GenItems(checker_.Grids(), Chance()), &Game15Node::Aim, &Game15Node::Drop);
 }
@@ -32,7 +31,7 @@ void Game15Node::LoadRoundScene() {
 Routine Game15Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   HOTFIX_ROUTINE(isEnter, isSuccess);
   for (SceneObject* edge : rim->Children()) {
-    const Vec2 cell = CellAt(*edge);
+    const Vec2 cell = board->CellsAt(edge->WorldPosition());
     Tween::Scale(*edge, isEnter ? board->CellScale() : 0, isEnter ? 0.18f : CellBoard::kLeaving)
         .Delay(isEnter ? 0.02f * (cell.x + cell.y) : 0);
   }
@@ -48,10 +47,6 @@ void Game15Node::RoundStart() {
 
 Vec2 Game15Node::PlaceOf(Vec2 cell) const { return board->Host().ToWorld(board->PlaceAt(cell)); }
 
-Vec2 Game15Node::CellAt(const SceneObject& object) const {
-  return board->CellAt(board->Host().ToLocal(object.WorldPosition()));
-}
-
 Vec2 Game15Node::PlaceOf(const ItemModel& item, Dim corner) const {
   return PlaceOf({static_cast<float>(corner.y) + static_cast<float>(item.size.y - 1) / 2,
                   static_cast<float>(corner.x) + static_cast<float>(item.size.x - 1) / 2});
@@ -59,7 +54,7 @@ Vec2 Game15Node::PlaceOf(const ItemModel& item, Dim corner) const {
 
 std::optional<Vec2> Game15Node::Aim(Item& item) {
   if (checker_.UnDrop(item.model.GroupID)) item.SetNormal();
-  const Vec2 middle = CellAt(item.Host());
+  const Vec2 middle = board->CellsAt(item.Host().WorldPosition());
   const std::vector<Dim> under = checker_.Aim(item.model, middle.y, middle.x);
   Light(under);
   if (under.size() != item.model.cells.size()) return {};
@@ -106,7 +101,7 @@ void Game15Node::Lay(Item& item, Dim corner) {
 void Game15Node::Shine() {
   for (Item* item : tray->All<Item>()) {
     for (ItemGrid* tile : item->Grids()) {
-      const Vec2 cell = CellAt(tile->Host());
+      const Vec2 cell = board->CellsAt(tile->Host().WorldPosition());
       tile->Shine(0.02f * std::max(cell.x + cell.y, 0.f));
     }
   }
@@ -128,16 +123,25 @@ Item* Game15Node::Blocker(const Item& item) const {
   return nullptr;
 }
 
+void Game15Node::TakeBack(Item& item) {
+  checker_.UnDrop(item.model.GroupID);
+  item.SetNormal();
+  tray->Return(item);
+}
+
+void Game15Node::SetFinished(bool isFinished) {
+  if (isFinished)
+    while (NextItem()) HelpResponse();
+  else
+    for (Item* item : tray->All<Item>()) TakeBack(*item);
+}
+
 void Game15Node::HelpResponse() {
   HOTFIX();
   tray->Release();
   Item* item = NextItem();
   if (!item) return;
-  while (Item* blocker = Blocker(*item)) {
-    checker_.UnDrop(blocker->model.GroupID);
-    blocker->SetNormal();
-    tray->Return(*blocker);
-  }
+  while (Item* blocker = Blocker(*item)) TakeBack(*blocker);
   Lay(*item, item->model.home);
   tray->Place(*item, PlaceOf(item->model, item->model.home));
 }

@@ -22,18 +22,20 @@ class Game15Node : public GameOf<Game15CheckPointDataModel> {
   Gesture Answer(bool right) override;
   // Puts one piece where it was cut. No move, and the round doesn't end by it.
   void HelpResponse() override;
+  // All pieces lie in the picture, or wait in the tray.
+  void SetFinished(bool isFinished);
 
   std::optional<Vec2> Aim(Item& item);
   void Drop(Item& item, bool isPlaced);
 
  private:
   void Light(const std::vector<Dim>& cells);
-  // In the world, and back: x counts columns and y rows.
+  // In the world; x counts columns and y rows.
   Vec2 PlaceOf(Vec2 cell) const;
-  Vec2 CellAt(const SceneObject& object) const;
   // Where the middle of a piece lies, whose upper left corner is there.
   Vec2 PlaceOf(const ItemModel& item, Dim corner) const;
   void Lay(Item& item, Dim corner);
+  void TakeBack(Item& item);
   Item* NextItem() const;
   // What lies where this piece was cut.
   Item* Blocker(const Item& item) const;
