@@ -33,6 +33,7 @@ Routine Game5Node::Observe() {
   co_await Seconds(Row().observeTime);
   SetBlossoms(Face::Normal);
   if (Row().flipCount > 0) {
+    SetTask("game5.watch");
     co_await FlipBoard(&board->Ground(),
                        PlanFlips(Row().flipMode, Row().flipCount, Row().isRandom == 1, Chance()));
   } else {

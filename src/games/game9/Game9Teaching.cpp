@@ -1,0 +1,19 @@
+#include "games/game9/Game9Teaching.h"
+
+namespace game9 {
+
+EXPOSE(Game9Teaching)
+
+Routine Game9Teaching::Teach() {
+  HOTFIX_ROUTINE();
+  Practice(901);
+  co_await Say("game9.names", game->UpTopic);
+  co_await Say("game9.look", game->DownTopic);
+  co_await ShowHow();
+  for (int i = 0; i < 2; ++i) {
+    Practice(902);
+    co_await Try("game9.hint");
+  }
+}
+
+}  // namespace game9
