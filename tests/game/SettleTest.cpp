@@ -222,6 +222,14 @@ TEST_F(SettleTest, AGameOfAPlanLeadsOn) {
       done += round->Need("done").IsActive();
     EXPECT_EQ(done, each.isPlanShown ? 2 : 0);
   }
+  Pass(0.5);
+  auto& last = static_cast<TrainSettlePnl&>(*NodeManager::GetNode<GameSettleNode>()->panel);
+  Tap(*last.btnNext);
+  Frames(2);
+  EXPECT_FALSE(SingleGameManager::Instance().currentGame);
+  ASSERT_TRUE(NodeManager::GetNode<GameReadyNode>());
+  EXPECT_EQ(GameReadyNode::gameReadyDataModel->gameId, 2);
+  EXPECT_EQ(GameReadyNode::gameReadyDataModel->trainId, wire::TRAIN_4060);
 }
 
 }  // namespace

@@ -40,9 +40,9 @@ constexpr float kRaised = 0.01f;  // below it no rise can be read in the number
 constexpr float kClose = 70;      // percent of the target
 
 // Compares with the best that was known before, and remembers the new one for the next play.
-bool BeatsRecord(const wire::Settle_S2C& s2c) {
+bool BeatsRecord(const wire::Settle_S2C& s2c, wire::GameMode mode) {
   GameReadyDataModel* known = GameReadyNode::gameReadyDataModel.get();
-  if (!known || known->gameId != s2c.game_id()) return false;
+  if (!known || known->gameId != s2c.game_id() || known->gameMode != mode) return false;
   const int before = known->historyMaxScore;
   known->historyMaxScore = std::max(before, s2c.score());
   return before > 0 && s2c.score() > before;
@@ -69,14 +69,16 @@ void GameSettleChallengePnl::RefreshSettleData(const wire::Settle_S2C& s2c) {
   HOTFIX(s2c);
   const GameCommonConfig& common = gameSettleNode->gamePage->Common();
   isEndless_ = ModeRow(common.gameMode).IsEndless();
+  isReading_ = common.gameType == wire::GAME_TYPE_SPEED_READING_TRAINING;
   gameId = s2c.game_id();
+  score_ = s2c.score();
   _isChallengeSuccess = isEndless_ || s2c.match_result() == wire::WIN;
   ShowHeader(s2c);
   ShowAbility(s2c);
   const bool isStuck = !_isChallengeSuccess && s2c.combo_wrong_count() > 1;
   const bool isTipShown = isStuck && failedTips->SetData(gameId);
   failedTips->SetActive(isTipShown);
-  ChallengeRankDisplay(s2c, isTipShown);
+  ChallengeRankDisplay(s2c, isTipShown || isReading_);
   friendContentObj->SetActive(s2c.friends_pass_count() > 0);
   describe->SetText(MultilingualManager::Format("461000005", s2c.friends_pass_count()));
   NextChallengeButtonSet(s2c);
@@ -86,11 +88,10 @@ void GameSettleChallengePnl::RefreshSettleData(const wire::Settle_S2C& s2c) {
 
 void GameSettleChallengePnl::ShowHeader(const wire::Settle_S2C& s2c) {
   const GameCommonConfig& common = gameSettleNode->gamePage->Common();
-  const bool isReading = common.gameType == wire::GAME_TYPE_SPEED_READING_TRAINING;
   const std::string name = SingleGameManager::GetGameName(common.gameId);
   currentLvTxt->SetText(
-      isReading || isEndless_ ? name : name + " - Lv." + std::to_string(common.gameLevel));
-  const char* title = isEndless_ ? "settle.endless" : isReading ? "351000743" : "460400015";
+      isReading_ || isEndless_ ? name : name + " - Lv." + std::to_string(common.gameLevel));
+  const char* title = isEndless_ ? "settle.endless" : isReading_ ? "351000743" : "460400015";
   winText->SetText(MultilingualManager::GetTextDescribeFromId(title));
   failText->SetText(MultilingualManager::GetTextDescribeFromId(
       s2c.pass_progress() >= kClose ? "settle.almost" : "settle.notYet"));
@@ -99,7 +100,14 @@ void GameSettleChallengePnl::ShowHeader(const wire::Settle_S2C& s2c) {
   successExceed->SetActive(_isChallengeSuccess);
   failedExceed->SetActive(!_isChallengeSuccess);
   exceedUpArrow->SetActive(s2c.score() != common.levelUpScore);
-  ScoreDetail->SetActive(!isEndless_ && !isReading);
+  ScoreDetail->SetActive(!isEndless_ && !isReading_);
+  // Reading knows no points: its word takes their place.
+  scoreText->SetActive(!isReading_);
+  if (isReading_)
+    for (SceneObject* title : {win.Get(), fail.Get()}) {
+      title->SetOffset(title->Offset() - Vec2{0, 130});
+      title->SetScale(1.5f);
+    }
   targetScore->SetText(MultilingualManager::Format("settle.target", common.levelUpScore));
 }
 
@@ -140,9 +148,10 @@ void GameSettleChallengePnl::NextChallengeButtonSet(const wire::Settle_S2C& s2c)
 
 Routine GameSettleChallengePnl::DelayEffect(wire::Settle_S2C s2c) {
   HOTFIX_ROUTINE(s2c);
-  const bool isRecord = BeatsRecord(s2c);
+  const GameCommonConfig& common = gameSettleNode->gamePage->Common();
+  const bool isRecord = !isReading_ && BeatsRecord(s2c, common.gameMode);
   const auto score = static_cast<float>(s2c.score());
-  const auto target = static_cast<float>(gameSettleNode->gamePage->Common().levelUpScore);
+  const auto target = static_cast<float>(common.levelUpScore);
   co_await Seconds(NodeAnimationDelayTime);
   TextUtils::NumRollAnimation(scoreText, score, "{0:N0}");
   TextUtils::NumRollAnimation(exceedScoreTxt, target > 0 ? (score - target) * 100 / target : 0,
@@ -225,5 +234,6 @@ void GameSettleChallengePnl::PrintScreenAndShare(const wire::GetShareData_S2C* c
                                    record->ActiveSelf()  ? "trophy"
                                    : _isChallengeSuccess ? "star"
                                                          : "target",
-                                   currentLvTxt->GetText(), scoreText->GetText(), place);
+                                   currentLvTxt->GetText(),
+                                   isReading_ ? "" : MiscUtils::Format("{0:N0}", score_), place);
 }

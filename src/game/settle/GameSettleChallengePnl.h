@@ -66,5 +66,6 @@ class GameSettleChallengePnl : public SettlePanel {
   Routine OpenWindows(wire::Settle_S2C s2c);
   // Without a comparison when the server has none.
   void PrintScreenAndShare(const wire::GetShareData_S2C* compared);
-  bool isFilled_ = false, isEndless_ = false;
+  bool isFilled_ = false, isEndless_ = false, isReading_ = false;
+  int score_ = 0;
 };
