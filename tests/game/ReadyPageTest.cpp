@@ -161,7 +161,8 @@ TEST_F(ReadyPageTest, OffersTheLevelsThatWereReached) {
     return all;
   };
   for (int opening = 0; opening < 2; ++opening) {
-    choice.OpenAnim();
+    EXPECT_EQ(Panel(page).selectLvGuideObj->IsActive(), opening == 0) << "the hint for newcomers";
+    Tap(*Panel(page).chooseUnlockLevBtn);
     Pass(0.5);
     EXPECT_EQ(levels(), "1 2 3 4 5 6 7 8 9 10 ");
     choice.gradeCenter->SetCenter(choice.gradeLevelContral->Rows().at(1));

@@ -3,6 +3,7 @@
 #include "game/GameMode.h"
 #include "game/ready/LevelSelectPanl.h"
 #include "game/ready/SelectHardItem.h"
+#include "game/teaching/NewGuideManager.h"
 #include "net/MessageProcessor.h"
 #include "share/Ability.h"
 #include "share/RuntimeTool.h"
@@ -11,12 +12,13 @@
 #include "ui/RowList.h"
 
 EXPOSE(GameReadySingleInfoPnl, maxScore, curGameBattleLevel, chooseUnlockLevBtn, btnAddLevel,
-       btnDeleteLevel, hardNode, hardLevelLine, passedLine, halo, LineBarAnim, CurHarItem,
-       currentLv, SelectHard, ChooseUnlevBtnClick, ChangeGameLevel)
+       btnDeleteLevel, selectLvGuideObj, hardNode, hardLevelLine, passedLine, halo, LineBarAnim,
+       CurHarItem, currentLv, SelectHard, ChooseUnlevBtnClick, ChangeGameLevel)
 
 void GameReadySingleInfoPnl::OnStart() {
   HOTFIX();
   PointerListener::SetClick(chooseUnlockLevBtn, this, &GameReadySingleInfoPnl::ChooseUnlevBtnClick);
+  PointerListener::SetClick(selectLvGuideObj, this, &GameReadySingleInfoPnl::ChooseUnlevBtnClick);
   const bool isTest = RuntimeTool::IsTestChannel();
   btnAddLevel->SetActive(isTest);
   btnDeleteLevel->SetActive(isTest);
@@ -37,6 +39,13 @@ void GameReadySingleInfoPnl::RefreshData(GameReadyDataModel& model) {
   curGameBattleLevel->SetText(std::to_string(currentLv));
   chooseUnlockLevBtn->SetActive(!IsWithoutLevels());
   RefreshGameHard();
+  RefreshGuideObjStatus();
+}
+
+void GameReadySingleInfoPnl::RefreshGuideObjStatus() {
+  HOTFIX();
+  selectLvGuideObj->SetActive(!IsWithoutLevels() && currentLv > 1 &&
+                              !NewGuideManager::Instance().IsPlayed(wire::GUID_CHOOSE_GAME_LEVEL));
 }
 
 void GameReadySingleInfoPnl::RefreshGameHard() {
@@ -86,6 +95,10 @@ void GameReadySingleInfoPnl::SelectHard(SelectHardItem& item) {
 void GameReadySingleInfoPnl::ChooseUnlevBtnClick() {
   HOTFIX();
   readyNode->levelSelectPanl->OpenAnim();
+  NewGuideManager& guides = NewGuideManager::Instance();
+  if (currentLv > 1 && !guides.IsPlayed(wire::GUID_CHOOSE_GAME_LEVEL))
+    guides.GuideOver(wire::GUID_CHOOSE_GAME_LEVEL);
+  RefreshGuideObjStatus();
 }
 
 void GameReadySingleInfoPnl::ChangeGameLevel(int targetLevel) {

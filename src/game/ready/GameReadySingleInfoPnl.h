@@ -12,6 +12,8 @@ class GameReadySingleInfoPnl : public GameReadyInfoPnl {
  public:
   Ref<Text> maxScore, curGameBattleLevel;
   Ref<SceneObject> chooseUnlockLevBtn, btnAddLevel, btnDeleteLevel;
+  // Points newcomers at the level selection until they have opened it.
+  Ref<SceneObject> selectLvGuideObj;
   // The grades, and the line through them as far as the user has come.
   Ref<RowList> hardNode;
   Ref<SceneObject> hardLevelLine;
@@ -29,5 +31,6 @@ class GameReadySingleInfoPnl : public GameReadyInfoPnl {
 
  private:
   void RefreshGameHard();
+  void RefreshGuideObjStatus();
   bool IsWithoutLevels() const;
 };
