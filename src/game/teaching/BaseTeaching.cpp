@@ -160,8 +160,8 @@ Routine BaseTeaching::Say(std::string textId, Ref<Component> piece) {
   co_await Until([this] { return isHeard_; });
 }
 
-Routine BaseTeaching::ShowHow() {
-  HOTFIX_ROUTINE();
+Routine BaseTeaching::ShowHow(std::vector<Ref<Component>> seen) {
+  HOTFIX_ROUTINE(seen);
   co_await Open();
   rights_ = 0;
   while (!rights_) {
@@ -188,7 +188,7 @@ Routine BaseTeaching::ShowHow() {
       continue;
     }
     ShowTask(gesture.fingers[0].places[0].object.Get());
-    showing_ = frame_->Start(frame_->Show(gesture));
+    showing_ = frame_->Start(frame_->Show(gesture, seen));
     co_await Until([this] {
       return rights_ || !practised->IsOpen() || !Pointers::Fingers().empty() ||
              !showing_.IsRunning();

@@ -41,8 +41,8 @@ class BaseTeaching : public TeachingRoot, public GameReferee {
   Routine Say(std::string textId, Ref<Component> piece = {});
   // The finger shows the right answer, again and again, until the player has given one. Only what
   // it touches can be touched. A board with more to do stays as it is, for `Try` or another
-  // `ShowHow`.
-  Routine ShowHow();
+  // `ShowHow`. What the answer depends on, if it lies elsewhere, is `seen` beside the dark.
+  Routine ShowHow(std::vector<Ref<Component>> seen = {});
   // The player goes on alone until the question is answered: one right answer, or as many as the
   // round asks for. A mistake brings the hint, and the same question again.
   Routine Try(std::string hintId);

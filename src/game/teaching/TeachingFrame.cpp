@@ -17,8 +17,10 @@ void TeachingFrame::Lighten(bool isNight) {
   txt_Tittle->SetColor(isNight ? engine::Color{1, 1, 1, 1} : Styles::ColorOf("ink"));
 }
 
-Routine TeachingFrame::Show(Gesture gesture) {
+Routine TeachingFrame::Show(Gesture gesture, std::vector<Ref<Component>> seen) {
   std::vector<Ref<SceneObject>> lit;
+  for (const auto& each : seen)
+    if (each) lit.push_back(&each->Host());
   for (const Gesture::Finger& way : gesture.fingers)
     for (const Gesture::Place& place : way.places)
       if (std::find(lit.begin(), lit.end(), place.object) == lit.end()) lit.push_back(place.object);

@@ -23,8 +23,9 @@ class TeachingFrame : public Component {
   // The title stands on the dark, or on the game's own stage.
   void Darken(std::vector<Ref<SceneObject>> lit, bool isLitTouched);
   void Lighten(bool isNight);
-  // Each finger of the gesture, once; the pieces that it touches are lit.
-  Routine Show(Gesture gesture);
+  // Each finger of the gesture, once; the pieces that it touches are lit, and what else is to be
+  // seen.
+  Routine Show(Gesture gesture, std::vector<Ref<Component>> seen);
   void HideFingers();
   void End();
 

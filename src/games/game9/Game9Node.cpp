@@ -21,8 +21,12 @@ void Game9Node::InitGameDataAndPnl() {
 void Game9Node::LoadRoundScene() {
   HOTFIX();
   if (Model().CurActorArray.empty()) Model().SetActorCount(Row().ColorCount, Chance());
+  Ask(GenQuestion(Row().ColorCount, Chance()));
+  for (const auto& topic : {UpTopic, DownTopic}) topic->Host().SetAngles({0, 90, 0});
+}
+
+void Game9Node::Ask(const Question& question) {
   const auto& colors = Model().CurActorArray;
-  const Question question = GenQuestion(Row().ColorCount, Chance());
   const auto color = [&](int number) -> const ActorModel& {
     return colors.at(static_cast<size_t>(number));
   };
@@ -30,7 +34,6 @@ void Game9Node::LoadRoundScene() {
   UpTopic->SetText(GetLanguage(color(question.named).textId));
   DownTopic->SetText(GetLanguage(color(question.word).textId));
   DownTopic->SetColor(MiscUtils::StrToColor(color(question.ink).Color, ','));
-  for (const auto& topic : {UpTopic, DownTopic}) topic->Host().SetAngles({0, 90, 0});
 }
 
 void Game9Node::RoundStart() {

@@ -17,6 +17,7 @@ class Game9Node : public GameOf<Game9CheckPointDataModel> {
   void InitGameDataAndPnl() override;
   void LoadRoundScene() override;
   void RoundStart() override;
+  void Ask(const Question& question);
   void ChangeResult(bool res);
   Routine PlaySceneAnimation(bool isEnter, bool isSuccess) override;
   Gesture Answer(bool right) override;
