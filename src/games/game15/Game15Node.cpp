@@ -4,7 +4,7 @@
 
 namespace game15 {
 
-EXPOSE(Game15Node, board, tray, rim, whole, HelpResponse)
+EXPOSE(Game15Node, board, tray, rim, whole, table, HelpResponse)
 
 void Game15Node::LoadRoundScene() {
   HOTFIX();
@@ -154,11 +154,13 @@ Gesture Game15Node::Answer(bool right) {
   int waiting = 0;
   for (const Item* other : tray->All<Item>()) waiting += !other->IsPlaced();
   const float thinking = 1.2f + 0.8f * static_cast<float>(waiting - 1);
-  const SceneObject& plate = board->Host();
-  const Vec2 middle = plate.LocalRect().Center();
-  const Vec2 corner{-plate.Width() / 2, plate.Height() / 2};  // where nothing fits
-  const Vec2 home = plate.ToLocal(PlaceOf(item->model, item->model.home)) - middle;
-  return Gesture::Stroke({*item, {*board, right ? home : corner}}, thinking, 0.35f);
+  // Seen from the whole table, so that a tutorial lights all of it.
+  const SceneObject& all = table->Host();
+  const Rect plate = board->Host().WorldRect();
+  const Vec2 place = right ? PlaceOf(item->model, item->model.home)
+                           : Vec2{plate.x, plate.Top()};  // where nothing fits
+  return Gesture::Stroke({*item, {*table, all.ToLocal(place) - all.LocalRect().Center()}}, thinking,
+                         0.35f);
 }
 
 }  // namespace game15

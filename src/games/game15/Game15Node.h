@@ -12,9 +12,10 @@ class Game15Node : public GameOf<Game15CheckPointDataModel> {
  public:
   Ref<CellBoard> board;
   Ref<DragTray> tray;
-  // The frame of the hollows, behind them; and the picture as a whole, which gets the mark.
+  // The frame of the hollows, behind them.
   Ref<SceneObject> rim;
-  Ref<Image> whole;
+  // The picture as a whole, which gets the mark; and all that is played with.
+  Ref<Image> whole, table;
 
   void LoadRoundScene() override;
   Routine PlaySceneAnimation(bool isEnter, bool isSuccess) override;
