@@ -34,7 +34,6 @@ void Game24Node::InitGameDataAndPnl() {
     Columns(row)("MapConfigId", picture.MapConfigId)("FinalStageTypeId", picture.FinalStageTypeId)(
         "MapData", picture.MapData);
   }
-  board->Ground().SetLast();  // the tray lies below the parts
   btnTarget->onTap = [this](GamePiece&) { (void)Start(Peek()); };
 }
 

@@ -61,6 +61,7 @@ void Game31Node::RoundStart() {
 Routine Game31Node::ShowNumber() {
   SetOpen(false);
   SetTask("game31.task");
+  if (referee) referee->WillAsk();
   lock_ = Game31Lock(Row(), Chance());
   Record().set_number_count(Row().NumLength);
   for (size_t i = 0; i < numbers_.size(); ++i) numbers_[i]->Show(lock_.target[i], lock_.isCovered);
@@ -91,7 +92,8 @@ void Game31Node::Tap(Game31Item& key) {
 Routine Game31Node::ShowResult() {
   for (const auto& window : numbers_) window->slats->SetActive(false);
   Shut(false, kFade);
-  if (lock_.IsRight()) {
+  const bool isRight = lock_.IsRight();
+  if (isRight) {
     Record().set_right_count(Record().right_count() + 1);
     Lift(true);
     Right(*inputText);
@@ -100,7 +102,7 @@ Routine Game31Node::ShowResult() {
   }
   SetOpen(false);
   LightKeys(false);
-  co_await Seconds(kFade + 0.5);
+  co_await Seconds(kFade + (isRight ? 0.5 : 0.8));
   Shut(true, 0.15f);
   Lift(false);
   lock_.typed.clear();
