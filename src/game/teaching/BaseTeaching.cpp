@@ -1,5 +1,7 @@
 #include "game/teaching/BaseTeaching.h"
 
+#include <algorithm>
+
 #include "engine/input/Pointer.h"
 #include "engine/template/Template.h"
 #include "foundation/MultilingualManager.h"
@@ -41,6 +43,7 @@ Routine BaseTeaching::Run() {
   EndBtn = frame_->EndBtn.Get();
   btn_Skip = frame_->btn_Skip.Get();
   frame_->endTxt->SetTextId(teachingNode->isOverPlayGame ? "teach.play" : "teach.done");
+  frame_->veil->game = &game->Host();
   frame_->Lighten(game->isNight);
   SetUp();
   const bool isTaught = co_await Teach();
@@ -143,14 +146,22 @@ void BaseTeaching::ShowTask(SceneObject* piece) {
   frame_->talk->Say(task_, piece);
 }
 
+bool BaseTeaching::IsGameTouched() const {
+  const auto& fingers = Pointers::Fingers();
+  return std::any_of(fingers.begin(), fingers.end(), [this](const Pointers::Finger& finger) {
+    return finger.pressed && finger.pressed->IsInside(practised->Host());
+  });
+}
+
 // ---- What a script says
 
 Routine BaseTeaching::Say(std::string textId, Ref<Component> piece) {
   HOTFIX_ROUTINE(textId, piece);
   co_await coming_;
-  std::vector<Ref<SceneObject>> lit;
-  if (piece) lit.emplace_back(&piece->Host());
-  frame_->Darken(lit, false);
+  if (piece)
+    frame_->Darken({&piece->Host()}, false);
+  else
+    frame_->Lighten(practised->isNight);
   isTaskShown_ = false;
   frame_->talk->Say(TextOf(textId), piece ? &piece->Host() : nullptr);
   co_await Seconds(0.3);  // a finger that is still tapping has read nothing
@@ -195,6 +206,8 @@ Routine BaseTeaching::ShowHow(std::vector<Ref<Component>> seen) {
     });
     showing_.Stop();
     frame_->HideFingers();
+    // Who draws or drags wants to see all of the board.
+    if (!rights_ && IsGameTouched()) frame_->Lighten(practised->isNight);
   }
   isTaskShown_ = false;
   frame_->talk->IsShow(false);

@@ -36,8 +36,8 @@ class BaseTeaching : public TeachingRoot, public GameReferee {
 
   // Shows that round of the game's pass table, at once; the player can't act yet.
   void Practice(int roundId);
-  // A bubble in place of the task line, and light on the piece, if any, until a tap. Text ids are
-  // those of the game or of all.
+  // A bubble in place of the task line until a tap; with a piece, all but that is dark. Text ids
+  // are those of the game or of all.
   Routine Say(std::string textId, Ref<Component> piece = {});
   // The finger shows the right answer, again and again, until the player has given one. Only what
   // it touches can be touched. A board with more to do stays as it is, for `Try` or another
@@ -68,6 +68,7 @@ class BaseTeaching : public TeachingRoot, public GameReferee {
   std::string TextOf(const std::string& id) const;
 
   void ShowTask(SceneObject* piece);
+  bool IsGameTouched() const;
 
   Ref<TeachingFrame> frame_;
   std::string task_;  // what is to be done now
