@@ -26,7 +26,7 @@ EXPOSE(GameReadyDataModel, gameId, gameLevel, gameMode, gameType, trainId, unLim
        newGame, hasPlay, hasGuide, historyMaxScore, historyMaxLevel, historyMaxLevelGradeId,
        unLimitUnlockCondition, commentNum, lastLevelInBrainActive, lastMaxScoreInBrainActive,
        lastTimeUnLimitDifficult)
-EXPOSE(GameReadyNode, hero, sky, backgroundImg, gameDisplay, gameNameTxt, simpleIntroduceText,
+EXPOSE(GameReadyNode, list, hero, sky, backgroundImg, gameDisplay, gameNameTxt, simpleIntroduceText,
        describe, trainingAbilityTxt, throyIntroduce, trainOptionGroup, trainOptionPfb, achievement,
        achievementText, PanelParent, btnPlayGame, playBtnText, btnGameGuide, btnJion,
        readyNodeComment, specialRead, achromatopsiaTips, levelSelectPanl, OpenGameReadyNode,
@@ -154,6 +154,7 @@ void GameReadyNode::ShowGame() {
   for (auto& panel : panels_)
     if (panel) panel->Host().Destroy();
   ShowKnown();
+  list->SetPosition({0, 1});
   RuntimeTool::RecordTrack(Name(), {{"gameId", std::to_string(Model().gameId)}});
   (void)UIUtils::DelayExecuteAction(0.2f, Bind(this, &GameReadyNode::ShowTip));
   // The answer may come before the page has arrived.
@@ -177,7 +178,10 @@ void GameReadyNode::ShowKnown() {
   backgroundImg->SetGradient(ability.boardBottom, 180);
   gameDisplay->SetSprite(SingleGameManager::GetGameIcon(gameId));
   gameNameTxt->SetText(SingleGameManager::GetGameName(gameId));
-  simpleIntroduceText->SetText(SingleGameManager::GetGameIntroduce(gameId));
+  if (PanelOf(Model()) == GameReadyType::Meditation)
+    simpleIntroduceText->SetTextId("700100980");
+  else
+    simpleIntroduceText->SetText(SingleGameManager::GetGameIntroduce(gameId));
   describe->SetActive(false);
   SetTrainingAbility();
   trainingAbilityTxt->SetText(MultilingualManager::Format("700100023", Kind(false)));

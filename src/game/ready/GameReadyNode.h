@@ -3,6 +3,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/controls/ScrollView.h"
 #include "net/protocol/games.pb.h"
 #include "net/protocol/training.pb.h"
 #include "ui/Node.h"
@@ -44,6 +45,7 @@ class GameReadyNode : public Node {
   // Null before the first page.
   static std::unique_ptr<GameReadyDataModel> gameReadyDataModel;
 
+  Ref<ScrollView> list;
   Ref<SceneObject> hero;
   Ref<Image> sky, backgroundImg, gameDisplay;
   Ref<Text> gameNameTxt, simpleIntroduceText, describe, trainingAbilityTxt, throyIntroduce;
