@@ -167,7 +167,7 @@ TEST_F(PackTest, SpritesLieWhereTheListSays) {
   EXPECT_EQ(at("half", 0, 0), blue);
   EXPECT_EQ(at("half", 39, 39), blue);
   EXPECT_EQ(at("half", 41, 0) >> 24, 0u);
-  EXPECT_EQ(at("half", -1, 40), blue) << "the edge is repeated outside";
+  EXPECT_EQ(at("half", -4, 40), blue) << "the edge is repeated for reduced pictures";
   EXPECT_EQ(list["red"]["w"], 30);
   EXPECT_EQ(at("red", 30, 30), red);
   EXPECT_EQ(at("icon", 24, 24), green);

@@ -16,8 +16,9 @@ namespace pack {
 namespace {
 
 constexpr int kPageLimit = 4096;
-// Round every sprite its own edge pixels are repeated once, so neighbours never shine through.
-constexpr int kEdge = 1;
+// Round every sprite its own edge pixels are repeated, so that neighbours don't shine through, also
+// on small screens, which read a page at a quarter of its size.
+constexpr int kEdge = 4;
 
 struct Sprite {
   std::string name;
