@@ -32,12 +32,12 @@ class DragPiece : public Component {
 // place that the game names, or flies back. Slots whose pieces are placed close up. One piece is
 // held at a time, by the finger that took it: all others do nothing meanwhile.
 //
-//   tray->Fill(MakeItems(…), &Game15Node::Aim, &Game15Node::Drop);
+//   tray->Fill(MakeExhibits(…), &Game29Node::Aim, &Game29Node::Drop);
 //
 //   // Where would it lie? World place of its middle. Called at once and in every frame.
-//   std::optional<Vec2> Game15Node::Aim(Item& item);
+//   std::optional<Vec2> Game29Node::Aim(Exhibit& exhibit);
 //   // Let go: it lies there now, or is on its way back.
-//   void Game15Node::Drop(Item& item, bool isPlaced);
+//   void Game29Node::Drop(Exhibit& exhibit, bool isPlaced);
 //
 // In the template it stands behind the board, so that its pieces lie in front.
 class DragTray : public Component {
@@ -56,11 +56,16 @@ class DragTray : public Component {
   template <class Model, class Game, class Piece>
   void Fill(const std::vector<Model>& models, std::optional<Vec2> (Game::*aim)(Piece&),
             void (Game::*drop)(Piece&, bool)) {
+    Fill(models, &static_cast<Game&>(TheGame()), aim, drop);
+  }
+  // The same for a part of the game.
+  template <class Model, class Owner, class Piece>
+  void Fill(const std::vector<Model>& models, Owner* owner,
+            std::optional<Vec2> (Owner::*aim)(Piece&), void (Owner::*drop)(Piece&, bool)) {
     Clear();
-    Game* game = &static_cast<Game&>(TheGame());
-    aim_ = [game, aim](DragPiece& piece) { return (game->*aim)(static_cast<Piece&>(piece)); };
-    drop_ = [game, drop](DragPiece& piece, bool isPlaced) {
-      (game->*drop)(static_cast<Piece&>(piece), isPlaced);
+    aim_ = [owner, aim](DragPiece& piece) { return (owner->*aim)(static_cast<Piece&>(piece)); };
+    drop_ = [owner, drop](DragPiece& piece, bool isPlaced) {
+      (owner->*drop)(static_cast<Piece&>(piece), isPlaced);
     };
     for (const Model& model : models) static_cast<Piece&>(Make(Piece::typeInfo)).Show(model);
     Begin();

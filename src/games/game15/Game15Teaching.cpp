@@ -8,10 +8,10 @@ Routine Game15Teaching::Teach() {
   HOTFIX_ROUTINE();
   Practice(901);
   co_await Seconds(0.6);
-  game->SetFinished(true);
+  game->table->SetFinished(true);
   co_await Seconds(0.4);
   co_await Say("game15.cut", game->table);
-  game->SetFinished(false);
+  game->table->SetFinished(false);
   co_await Seconds(0.3);
   co_await ShowHow();
   Practice(902);

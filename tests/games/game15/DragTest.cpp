@@ -12,14 +12,14 @@ namespace {
 class Game15DragTest : public UiTest {
  protected:
   TempFolder folder;
-  std::vector<Item*> items;
+  std::vector<FillItem*> items;
 
   void SetUp() override {
     UiTest::SetUp();
     Random::Main().Seed(3);
     ASSERT_TRUE(Games::Start(15, 2, wire::CHALLENGE));
     for (int i = 0; i < 1000 && !Game().IsOpen(); ++i) Frames();
-    items = Game().tray->All<Item>();
+    items = Game().table->tray->All<FillItem>();
   }
   void TearDown() override {
     SingleGamePlayerManager::ClearAllGamePlayer();
@@ -28,14 +28,14 @@ class Game15DragTest : public UiTest {
   static Game15Node& Game() {
     return static_cast<Game15Node&>(*SingleGameManager::Instance().currentGame);
   }
-  static Vec2 At(const Item& item) { return item.Host().WorldPosition(); }
+  static Vec2 At(const FillItem& item) { return item.Host().WorldPosition(); }
   // Where the next waiting piece belongs.
   static Vec2 Home() { return Game().Answer(true).fingers[0].places[1].Now(); }
   static int Moves() { return Game().Record().move_count(); }
 };
 
 TEST_F(Game15DragTest, PiecesAreDroppedLiftedAndRefused) {
-  Item &first = *items[0], &second = *items[1];
+  FillItem &first = *items[0], &second = *items[1];
   const Vec2 home = Home(), slot = At(first), beside = At(second);
   const float small = first.Host().Scale().x;
 
@@ -62,7 +62,7 @@ TEST_F(Game15DragTest, PiecesAreDroppedLiftedAndRefused) {
   EXPECT_EQ(Moves(), 1);
 
   // A tap leaves it there; taken away, it leaves its cells free and goes home.
-  const Vec2 tile = first.Grids().back()->Host().WorldPosition();
+  const Vec2 tile = first.Tiles().back()->Host().WorldPosition();
   Tap(tile);
   Pass(0.5);
   EXPECT_LT(Distance(At(first), home), 1);
@@ -83,7 +83,7 @@ TEST_F(Game15DragTest, PiecesAreDroppedLiftedAndRefused) {
 
 // Help while a piece is held; what lies in the way goes back.
 TEST_F(Game15DragTest, HelpMakesRoomForItself) {
-  Item &first = *items[0], &second = *items[1];
+  FillItem &first = *items[0], &second = *items[1];
   const Vec2 home = Home();
   Drag(At(second), home);
   Up(home);

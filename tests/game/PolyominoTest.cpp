@@ -2,9 +2,9 @@
 
 #include <set>
 
-#include "games/game15/Game15Rules.h"
+#include "game/kit/Polyomino.h"
 
-namespace game15 {
+namespace polyomino {
 namespace {
 
 const char* const kPictures[] = {"XXX./XXXX/XXX.", ".X.X./XXXXX/XXXXX/.XXX./..X..",
@@ -12,7 +12,7 @@ const char* const kPictures[] = {"XXX./XXXX/XXX.", ".X.X./XXXXX/XXXXX/.XXX./..X.
                                  ".X..X./XXXXXX/XXXXXX/XXXXXX/XXXXXX/XXXXXX"};
 
 // Pieces hang together, fill every cell once, and are as many as asked for.
-TEST(Game15RulesTest, PicturesFallIntoPiecesThatFillThemAgain) {
+TEST(PolyominoTest, PicturesFallIntoPiecesThatFillThemAgain) {
   engine::Random chance(1);
   for (const std::string picture : kPictures)
     for (int seed = 0; seed < 50; ++seed) {
@@ -30,7 +30,7 @@ TEST(Game15RulesTest, PicturesFallIntoPiecesThatFillThemAgain) {
             static_cast<float>(item.home.y) + static_cast<float>(item.size.y - 1) / 2;
         const std::vector<Dim> under = board.Aim(item, row + 0.3f, column - 0.3f);
         ASSERT_EQ(under.size(), item.cells.size());
-        for (const Dim dim : under) ASSERT_EQ(board.GroupOf(dim), item.GroupID);
+        for (const Dim dim : under) ASSERT_EQ(board.Grid(dim)->GroupID, item.GroupID);
         board.Drop(item, item.home);
         sum += item.cells.size();
 
@@ -51,7 +51,7 @@ TEST(Game15RulesTest, PicturesFallIntoPiecesThatFillThemAgain) {
 }
 
 // A domino over a row of four with a hole below the third cell; places are those of its middle.
-TEST(Game15RulesTest, PiecesTakeTheNearestFreeCells) {
+TEST(PolyominoTest, PiecesTakeTheNearestFreeCells) {
   std::vector<GridInfo> grids;
   for (int i = 0; i < 8; ++i) grids.push_back({{i / 4, i % 4}, i != 6, i < 4 ? 0 : 1});
   Checker board(grids);
@@ -84,4 +84,4 @@ TEST(Game15RulesTest, PiecesTakeTheNearestFreeCells) {
 }
 
 }  // namespace
-}  // namespace game15
+}  // namespace polyomino
