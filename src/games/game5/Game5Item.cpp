@@ -27,7 +27,7 @@ void Game5Item::SetFace(Face face, float delay) {
     Tween::Angles(*petals[i], {0, 0, isOpen ? 0.f : -50.f}, seconds).Delay(wait);
   }
   // A missed blossom is paler; a wrong leaf lies under the water.
-  petals[0]->Parent()->SetOpacity(face == Face::Answer ? 0.6f : 1);
+  if (isOpen) petals[0]->Parent()->SetOpacity(face == Face::Answer ? 0.6f : 1);
   const bool isSunk = face == Face::Wrong;
   Tween::Scale(leaf->Host(), isSunk ? 0.86f : 1, 0.2f).Delay(delay);
   Tween::Opacity(leaf->Host(), isSunk ? 0.45f : 1, 0.2f).Delay(delay);
