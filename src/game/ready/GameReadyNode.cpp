@@ -242,10 +242,10 @@ void GameReadyNode::SetUnLockCondition(const std::string& extraCondition) {
 }
 
 GameReadyInfoPnl* GameReadyNode::ShowPanel() {
-  const auto shown = PanelOf(Model());
   for (const auto& panel : panels_)
     if (panel) panel->SetActive(false);
-  PanelParent->SetActive(shown.has_value());
+  PanelParent->SetActive(false);
+  const auto shown = PanelOf(Model());
   if (!shown) return nullptr;
   const auto at = static_cast<size_t>(*shown);
   if (!panels_[at]) {
@@ -254,6 +254,7 @@ GameReadyInfoPnl* GameReadyNode::ShowPanel() {
     if (!panels_[at]) return nullptr;
     panels_[at]->readyNode = this;
   }
+  PanelParent->SetActive(true);
   panels_[at]->SetActive(true);
   return panels_[at].Get();
 }

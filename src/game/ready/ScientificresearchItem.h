@@ -7,7 +7,7 @@ class ScientificresearchItem : public Component {
  public:
   int gameId = 0;
   bool isAdd = false;  // lately
-  Ref<Image> icon;
+  Ref<Image> ground, icon;
   Ref<Text> gameName;
 
   void OnStart() override;
