@@ -12,7 +12,7 @@
 //   return Gesture::Stroke({*piece, {*board, {40, -90}}}, 1);        // press, move, lift
 //   return Gesture::Hold(*door, [this] { return isOpen; }, 0.5f);    // until something has
 //   happened return Gesture::Tap(*left, 0.5f).With(Gesture::Tap(*right));     // two fingers at
-//   once return Gesture::Wait([this] { return !isMoving; });              // nothing to touch now
+//   once return Gesture::Wait(*this, [this] { return !isMoving; });       // nothing to touch now
 struct Gesture {
   // A place on the screen that moves along with its object; seen from the object's pivot.
   struct Place {
@@ -43,10 +43,14 @@ struct Gesture {
     gesture.fingers[0].secondsAStep = secondsAStep;
     return gesture;
   }
+  // Both end with the object, too: who holds or waits may outlive the game.
   static Gesture Hold(Place place, std::function<bool()> until, float thinking = 0) {
-    return {{std::move(place)}, thinking, std::move(until)};
+    std::function<bool()> safe = While(place.object, std::move(until));
+    return {{std::move(place)}, thinking, std::move(safe)};
   }
-  static Gesture Wait(std::function<bool()> until) { return {{}, 0, std::move(until)}; }
+  static Gesture Wait(Component& game, std::function<bool()> until) {
+    return {{}, 0, While(&game.Host(), std::move(until))};
+  }
 
   // The same with further fingers.
   Gesture With(const Gesture& other) const {
@@ -56,6 +60,9 @@ struct Gesture {
   }
 
  private:
+  static std::function<bool()> While(Ref<SceneObject> object, std::function<bool()> until) {
+    return [object, until = std::move(until)] { return !object || until(); };
+  }
   Gesture(std::vector<Place> places, float thinking, std::function<bool()> until)
       : fingers{{std::move(places), 0.15f, std::move(until)}}, thinking(thinking) {}
 };

@@ -141,7 +141,7 @@ Gesture Game21Node::Answer(bool right) {
     // The larger the map, the longer they look.
     return Gesture::Stroke(std::move(places), 0.1f * static_cast<float>(cells.size()), 0.1f);
   }
-  return Gesture::Wait([this] { return !IsOpen(); });
+  return Gesture::Wait(*this, [this] { return !IsOpen(); });
 }
 
 }  // namespace game21
