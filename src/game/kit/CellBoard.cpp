@@ -41,10 +41,7 @@ void CellBoard::Begin(size_t count) {
 
 GamePiece& CellBoard::Make(const TypeInfo& item) {
   SceneObject* cell = SceneObject::Create("cell", &Ground());
-  SceneObject& made = TheGame().Make(item.name, cell);
-  auto* piece = made.Get<GamePiece>();
-  if (!piece || !piece->Type().Is(item))
-    throw std::runtime_error(std::string("the template ") + item.name + " has no such component");
+  GamePiece* piece = &GamePiece::Make(item, *cell);
   pieces_.push_back(piece);
   return *piece;
 }

@@ -5,6 +5,15 @@
 
 EXPOSE(GamePiece, face, foot, depth, IsPressed)
 
+GamePiece& GamePiece::Make(const TypeInfo& item, SceneObject& parent) {
+  auto* game = parent.GetAbove<SingleGameBase>();
+  if (!game) throw std::runtime_error("what holds pieces lies in no game");
+  auto* piece = game->Make(item.name, &parent).Get<GamePiece>();
+  if (!piece || !piece->Type().Is(item))
+    throw std::runtime_error(std::string("the template ") + item.name + " has no such component");
+  return *piece;
+}
+
 SingleGameBase& GamePiece::Game() const {
   auto* game = Host().GetAbove<SingleGameBase>();
   if (!game) throw std::runtime_error("the piece lies in no game");

@@ -20,9 +20,11 @@ class GamePiece : public Component {
   // What sinks, seen from its own place; without one nothing does. It sinks onto the foot.
   Optional<SceneObject> face, foot;
   float depth = 10;
-  // Filled in by the board.
+  // Filled in by what holds it.
   std::function<void(GamePiece&)> onTap;
 
+  // From the game's template that is named like the class.
+  static GamePiece& Make(const TypeInfo& item, SceneObject& parent);
   SingleGameBase& Game() const;
   // A finger is on it.
   bool IsPressed() const { return finger_ >= 0; }

@@ -1,0 +1,7 @@
+#include "game/kit/OpenField.h"
+
+#include "game/SingleGameBase.h"
+
+EXPOSE(OpenField, Clear)
+
+GamePiece& OpenField::Make(const TypeInfo& item) { return GamePiece::Make(item, Host()); }

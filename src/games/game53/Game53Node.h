@@ -1,0 +1,38 @@
+#pragma once
+#include "game/kit/GameOf.h"
+#include "game/kit/OpenField.h"
+#include "games/game53/Game53CheckPointDataModel.h"
+#include "games/game53/Game53Item.h"
+
+namespace game53 {
+
+// Destroy the meteorites before they land, and let the supply capsules through.
+class Game53Node : public GameOf<Game53CheckPointDataModel> {
+  COMPONENT(Game53Node, SingleGameBase)
+ public:
+  Ref<OpenField> field;
+  Ref<SceneObject> effects, ground;  // what falls lands on the ground's height
+
+  void LoadRoundScene() override;
+  void RoundStart() override;
+  int GetRightActionScore(int itemId) override;
+  Gesture Answer(bool right) override;
+  // The sky: touches that have missed.
+  unsigned Handles() const override { return kPress; }
+  void OnPointer(PointerEvent& event) override;
+
+  void Tap(Game53Item& item);
+  // One meteorite, from the upper edge to the ground.
+  Routine Fall(Kind kind, float seconds);
+
+ private:
+  Routine Drop(Stream stream);
+  void Land(Game53Item& item);
+  // The item bursts and is gone.
+  void Explode(Game53Item& item, bool isOnGround);
+  Vec2 RandomPlace(float width, float height) const;
+
+  int landed_ = 0;
+};
+
+}  // namespace game53

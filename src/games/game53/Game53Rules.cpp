@@ -1,0 +1,71 @@
+#include "games/game53/Game53Rules.h"
+
+#include <cmath>
+#include <numbers>
+
+namespace game53 {
+
+EXPOSE(Game53RoundConfig, Meteorite1Speed, Meteorite2Speed, Meteorite3Speed, Meteorite4Speed,
+       MeteoriteType, MeteoriteRefresh, Meteorite1HP, ClickSpecialRightScore)
+
+void Game53RoundConfig::Read(Columns& row) {
+  row("Meteorite1Speed", Meteorite1Speed)("Meteorite2Speed", Meteorite2Speed);
+  row("Meteorite3Speed", Meteorite3Speed)("Meteorite4Speed", Meteorite4Speed);
+  row("MeteoriteType", MeteoriteType)("MeteoriteRefresh", MeteoriteRefresh);
+  row("Meteorite1HP", Meteorite1HP)("ClickSpecialRightScore", ClickSpecialRightScore);
+}
+
+const std::vector<float>& Game53RoundConfig::SpeedOf(Kind kind) const {
+  switch (kind) {
+    case Kind::Rock:
+      return Meteorite1Speed;
+    case Kind::Ice:
+      return Meteorite2Speed;
+    case Kind::Gold:
+      return Meteorite3Speed;
+    case Kind::Capsule:
+      break;
+  }
+  return Meteorite4Speed;
+}
+
+std::string Game53RoundConfig::Fault() const {
+  if (MeteoriteType.empty()) return "nothing falls";
+  if (MeteoriteRefresh.size() != MeteoriteType.size()) return "each stream has one pace";
+  bool hasTargets = false;
+  for (const int type : MeteoriteType) {
+    if (type < 1 || type > 4) return "there are four kinds";
+    hasTargets |= type < 4;
+  }
+  if (!hasTargets) return "only capsules fall";
+  for (const float pace : MeteoriteRefresh)
+    if (pace < 0.3f) return "nobody can follow this pace";
+  for (const auto* speed : {&Meteorite1Speed, &Meteorite2Speed, &Meteorite3Speed, &Meteorite4Speed})
+    if (speed->size() != 2 || speed->front() < 0.8f || speed->front() > speed->back())
+      return "a fall takes from the least to the greatest seconds, 0.8 at least";
+  if (Meteorite1HP < 1 || Meteorite1HP > kMostHits) return "a rock takes one to three touches";
+  return {};
+}
+
+std::vector<Stream> MakeStreams(const Game53RoundConfig& round, engine::Random& chance) {
+  std::vector<Stream> streams;
+  for (size_t i = 0; i < round.MeteoriteType.size(); ++i) {
+    const int type = round.MeteoriteType[i];
+    const Kind kind = static_cast<Kind>(type - 1);
+    const std::vector<float>& speed = round.SpeedOf(kind);
+    streams.push_back({kind, static_cast<float>(type - 1) * 0.5f, round.MeteoriteRefresh[i],
+                       chance.Range(speed.at(0), speed.at(1))});
+  }
+  return streams;
+}
+
+int HitsOf(Kind kind, const Game53RoundConfig& round) {
+  return kind == Kind::Rock ? round.Meteorite1HP : kind == Kind::Gold ? kMostHits : 1;
+}
+
+float AngleOf(engine::Vec2 from, engine::Vec2 to) {
+  const engine::Vec2 way = to - from;
+  return std::atan2(way.x, -way.y) * 180 / std::numbers::pi_v<float>;
+}
+
+}  // namespace game53

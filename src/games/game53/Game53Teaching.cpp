@@ -1,0 +1,17 @@
+#include "games/game53/Game53Teaching.h"
+
+namespace game53 {
+
+EXPOSE(Game53Teaching)
+
+Routine Game53Teaching::Teach() {
+  HOTFIX_ROUTINE();
+  Practice(901);
+  co_await Say("game53.destroy");
+  co_await ShowHow();
+  Practice(902);
+  co_await Say("game53.spare");
+  co_await Try("game53.hint");
+}
+
+}  // namespace game53
