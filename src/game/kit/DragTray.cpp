@@ -63,10 +63,11 @@ void DragTray::Arrange(float seconds) {
   Vec2 largest{1, 1};
   for (const auto& piece : pieces_) {
     if (!piece) continue;
+    piece->slot_->SetActive(!piece->IsPlaced());
+    if (piece->IsPlaced()) continue;
     const Vec2 size = piece->Host().Size();
     largest = {std::max(largest.x, size.x), std::max(largest.y, size.y)};
-    piece->slot_->SetActive(!piece->IsPlaced());
-    if (!piece->IsPlaced()) waiting.push_back(piece.Get());
+    waiting.push_back(piece.Get());
   }
   if (waiting.empty()) return;
 
