@@ -77,6 +77,8 @@ void Solve(Driver& driver, const Arguments&) {
 // How far three people get in the levels of a mode: "+" for a win, and the points in % of the
 // level's target; of an endless play the step that they have reached.
 void Ladder(Driver& driver, const Arguments& words) {
+  if (UserInfoModel::logining)
+    throw Driver::Failure("the server knows nothing of these plays: only without a login");
   const int game = static_cast<int>(Driver::Number(words[0]));
   wire::GameMode mode = wire::CHALLENGE;
   if (words.size() > 1 && !wire::GameMode_Parse(words[1], &mode))
@@ -108,7 +110,7 @@ const Commands table{
      "starts a play (CHALLENGE), without a login up to its settlement", Game},
     {"answer right|wrong", "does what the game says how", Answer},
     {"solve", "answers right until the play is over", Solve},
-    {"ladder NUMBER [MODE]", "how far a slow, a steady and a quick person get in its levels",
+    {"ladder NUMBER [MODE]", "without a login: how far a slow, a steady and a quick person get",
      Ladder},
 };
 
