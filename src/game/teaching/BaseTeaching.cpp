@@ -173,6 +173,10 @@ Routine BaseTeaching::Say(std::string textId, Ref<Component> piece) {
 
 Routine BaseTeaching::ShowHow(std::vector<Ref<Component>> seen) {
   HOTFIX_ROUTINE(seen);
+  if (coming_.IsRunning()) {  // some boards take their time
+    frame_->Lighten(practised->isNight);
+    ShowTask(nullptr);
+  }
   co_await Open();
   rights_ = 0;
   while (!rights_) {
