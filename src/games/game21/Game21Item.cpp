@@ -11,4 +11,9 @@ void Game21Item::SetLine(const engine::Color* color) {
   Tween::Opacity(tint->Host(), color ? 0.22f : 0, 0.1f);
 }
 
+void Game21Item::Blink() {
+  tint->SetColor({});
+  Tween::Opacity(tint->Host(), 0.4f, 0.25f).PingPong(2);
+}
+
 }  // namespace game21

@@ -13,6 +13,8 @@ class Game21Item : public GamePiece {
   void Show(int cell) {}
   // Without a colour it is empty.
   void SetLine(const engine::Color* color);
+  // Still empty though all lines are joined: a hint.
+  void Blink();
   unsigned Handles() const override { return 0; }
 };
 

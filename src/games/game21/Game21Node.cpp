@@ -108,10 +108,12 @@ void Game21Node::Enter(int cell) {
   Game21Line& line = LineOf(tracks_.Current());
   line.Ring(cell, *board);
   PlayTempSound("GameClickRight");
-  if (tracks_.IsSolved())
-    Right();
-  else
-    (void)line.Start(line.Run(kTrainTime));
+  if (tracks_.IsSolved()) return Right();
+  (void)line.Start(line.Run(kTrainTime));
+  if (!tracks_.IsJoined()) return;
+  const auto cells = board->All<Game21Item>();
+  for (size_t i = 0; i < tints_.size(); ++i)
+    if (tints_[i] < 0) cells[i].Blink();
 }
 
 void Game21Node::Draw() {

@@ -140,13 +140,16 @@ bool Game21Tracks::IsComplete(int line) const {
   return cells.size() > 1 && StationOf(cells.front()) == line && StationOf(cells.back()) == line;
 }
 
+bool Game21Tracks::IsJoined() const {
+  for (size_t i = 0; i < lines_.size(); ++i)
+    if (!IsComplete(static_cast<int>(i))) return false;
+  return true;
+}
+
 bool Game21Tracks::IsSolved() const {
   size_t cells = 0;
-  for (size_t i = 0; i < lines_.size(); ++i) {
-    if (!IsComplete(static_cast<int>(i))) return false;
-    cells += lines_[i].size();
-  }
-  return cells == stations_.size();
+  for (const Line& line : lines_) cells += line.size();
+  return cells == stations_.size() && IsJoined();
 }
 
 void Game21Tracks::CutBack(int cell) {

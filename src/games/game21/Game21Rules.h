@@ -47,6 +47,8 @@ class Game21Tracks {
   // The line that is being drawn, or was last.
   int Current() const { return current_; }
   bool IsComplete(int line) const;
+  // All lines are complete; when solved, no cell is left over either.
+  bool IsJoined() const;
   bool IsSolved() const;
 
  private:

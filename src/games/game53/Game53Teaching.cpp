@@ -10,7 +10,9 @@ Routine Game53Teaching::Teach() {
   co_await Say("game53.destroy");
   co_await ShowHow();
   Practice(902);
-  co_await Say("game53.spare");
+  Ref<Game53Item> capsule = &game->field->Add(Game53ItemModel{Kind::Capsule, 1}, &Game53Node::Tap);
+  co_await Say("game53.spare", capsule);
+  if (capsule) capsule->Host().Destroy();
   co_await Try("game53.hint");
 }
 
