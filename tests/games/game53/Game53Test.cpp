@@ -1,0 +1,88 @@
+// What touches and landings are worth, in a play with the game's own tables.
+#include "engine/services/Services.h"
+#include "game/SingleGameManager.h"
+#include "game/SingleGamePlayer.h"
+#include "game/SingleGameRootNode.h"
+#include "games/game53/Game53Node.h"
+#include "tests/engine/services/TempData.h"
+#include "tests/ui/UiTest.h"
+
+namespace game53 {
+namespace {
+
+class Game53Test : public UiTest {
+ protected:
+  TempFolder folder;  // for plays that nobody has settled
+  void SetUp() override {
+    UiTest::SetUp();
+    Stage::Outside().jobs = Services::Frame;
+    SingleGameManager::Instance().Init();
+    wire::RequestStartGame_S2C start;
+    start.set_record_id(7);
+    start.set_game_id(53);
+    start.set_game_level(1);
+    start.set_game_mode(wire::CHALLENGE);
+    start.set_game_type(wire::GAME_TYPE_NORMAL);
+    ASSERT_TRUE(SingleGameRootNode::LoadGame(
+        start,
+        std::make_unique<GameConfig>(53, 1, wire::CHALLENGE, wire::GAME_TYPE_NORMAL, wire::DAILY)));
+    for (int i = 0; i < 300 && !Game().IsOpen(); ++i) Stage::Frame(0.04);
+    ASSERT_TRUE(Game().IsOpen());
+  }
+  void TearDown() override {
+    SingleGamePlayerManager::ClearAllGamePlayer();
+    UiTest::TearDown();
+  }
+  static Game53Node& Game() {
+    return static_cast<Game53Node&>(*SingleGameManager::Instance().currentGame);
+  }
+  // The newest of that kind that is on its way.
+  static Game53Item* Drop(Kind kind, float seconds) {
+    (void)Game().Start(Game().Fall(kind, seconds));
+    Game53Item* newest = nullptr;
+    for (Game53Item* item : Game().field->All<Game53Item>())
+      if (item->kind == kind) newest = item;
+    return newest;
+  }
+};
+
+TEST_F(Game53Test, TouchesAndLandingsCount) {
+  const SingleGamePlayer& player = SingleGamePlayerManager::GetSelfPlayer();
+  const auto& record = Game().Record();
+  const int right = Game().Model().gameConfig->roundConfig.ClickRightScore;
+  const int special = Game().Row().ClickSpecialRightScore;
+  ASSERT_GT(special, right);
+
+  Game53Item* gold = Drop(Kind::Gold, 9);
+  Game().Tap(*gold);
+  Game().Tap(*gold);
+  EXPECT_EQ(player.currentScore, 0);
+  Game().Tap(*gold);
+  EXPECT_EQ(player.currentScore, special);
+  Game().Tap(*Drop(Kind::Ice, 9));
+  EXPECT_EQ(player.currentScore, special + right);
+
+  Game().Tap(*Drop(Kind::Capsule, 9));
+  EXPECT_EQ(player.currentWrongCount, 1);
+  EXPECT_EQ(record.total(), 5);
+  EXPECT_EQ(Game().Model().rightClickNum, 4);
+
+  Drop(Kind::Capsule, 0.2f);  // let through
+  for (int i = 0; i < 10; ++i) Stage::Frame(0.04);
+  EXPECT_EQ(player.currentRightCount, 3);
+  Drop(Kind::Rock, 0.2f);
+  for (int i = 0; i < 10; ++i) Stage::Frame(0.04);
+  EXPECT_EQ(player.currentWrongCount, 2);
+  EXPECT_EQ(record.total(), 5);
+
+  // After the round all stand where they are.
+  Game53Item* late = Drop(Kind::Rock, 0.4f);
+  Game().EndRound();
+  const Vec2 place = late->Host().Position();
+  for (int i = 0; i < 20; ++i) Stage::Frame(0.04);
+  EXPECT_EQ(late->Host().Position(), place);
+  EXPECT_EQ(player.currentWrongCount, 2);
+}
+
+}  // namespace
+}  // namespace game53
