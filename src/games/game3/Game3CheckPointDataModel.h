@@ -1,0 +1,14 @@
+#pragma once
+#include "game/kit/RoundModel.h"
+#include "games/game3/Game3Rules.h"
+#include "net/protocol/statistics.pb.h"
+
+namespace game3 {
+
+struct Game3CheckPointDataModel : RoundModel<Game3RoundConfig, wire::Game3DepthData> {
+  OBJECT(Game3CheckPointDataModel, GameCheckPointDataModel)
+  // The last round's answers in the time of the whole play.
+  wire::Game3DepthData GenDepthData() override;
+};
+
+}  // namespace game3

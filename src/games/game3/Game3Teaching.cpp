@@ -1,0 +1,27 @@
+#include "games/game3/Game3Teaching.h"
+
+namespace game3 {
+
+EXPOSE(Game3Teaching)
+
+Routine Game3Teaching::Teach() {
+  HOTFIX_ROUTINE();
+  Practice(901);
+  co_await Say("game3.twin", game->centerItem);
+  co_await ShowHow({game->leftGroup, game->rightGroup, game->centerItem});
+  Practice(902);
+  co_await Say("game3.trade", game->game3Timer);
+  (void)Start(TradeSoon());
+  co_await Say("game3.traded");
+  for (int i = 0; i < 2; ++i) {
+    if (i) Practice(902);
+    co_await Try("game3.hint");
+  }
+}
+
+Routine Game3Teaching::TradeSoon() {
+  co_await Seconds(0.5);
+  game->ExchangeElement();
+}
+
+}  // namespace game3
