@@ -1,0 +1,75 @@
+"""Makes the tables of pictures, rounds and levels, and the pictures' names, from pictures.txt.
+
+A picture there is its id, its Chinese and its English name, then its rows: a letter for the colour
+of a card, a dot for a seat without one. They stand in the order of their difficulty.
+"""
+import csv
+import pathlib
+
+ROOM = pathlib.Path(__file__).parent
+ASSETS = ROOM / "assets"
+WIDEST = 8
+# Of every size, how many pictures each mode has; no picture is in two modes.
+SHARES = {5: (3, 4, 5), 6: (3, 4, 5), 7: (2, 3, 3), 8: (2, 3, 3)}
+PRACTICE = {901: ["YYYY"], 902: ["Y.YYY"], 903: [".GGG", ".GG.", ".G.G"]}
+SECONDS = 1.5  # of a steady person for a cell
+# How much of that the first and the last picture of a mode allow; an endless play has to end.
+TIMES = {1: (2, 1.5), 2: (2, 1.5), 3: (1.5, 0.6)}
+
+
+def write(name, rows):
+    with open(ASSETS / name, "w", newline="", encoding="utf-8") as file:
+        csv.writer(file, lineterminator="\n").writerows(rows)
+
+
+pictures = []
+for block in (ROOM / "pictures.txt").read_text("utf-8").strip().split("\n\n"):
+    title, *rows = block.split("\n")
+    pictures.append((*title.split(" ", 2), rows))
+
+modes = ([], [], [])  # challenge, training, endless
+for size, shares in SHARES.items():
+    left = [p for p in pictures if len(p[3][0]) == size]
+    assert len(left) == sum(shares), (size, len(left))
+    # They take turns, so that each mode gets easy and hard ones.
+    while left:
+        for mode, share in zip(modes, shares):
+            if left and sum(len(p[3][0]) == size for p in mode) < share:
+                mode.append(left.pop(0))
+
+maps = [["PassID", *(f"C{i + 1}" for i in range(WIDEST)), "End", "Colors"]]
+rounds = [["PassID", "SceneType", "ClickRightScore", "ClickWrongScore", "PassCorrectScore",
+           "EndTime", "UpScore", "AnswerName", "GivenColumn"]]
+levels = [["Level", "SceneType", "LevelUpScore", "ErrorTimes", "GameTime", "SurplusErrorToScore",
+           "SurplusTimeAddScore", "TimerStartScore", "PassRound"]]
+
+
+def add_map(number, rows):
+    for row in rows:
+        cells = [int(cell != ".") for cell in row]
+        maps.append([number, *cells, *[-1] * (WIDEST + 1 - len(cells)), row])
+
+
+for kind, first, mode in ((2, 1, modes[1]), (1, 21, modes[0]), (3, 41, modes[2])):
+    for i, (name, _, _, rows) in enumerate(mode):
+        share = i / (len(mode) - 1)
+        easy, hard = TIMES[kind]
+        times = easy + (hard - easy) * share
+        time = round(len(rows) * len(rows[0]) * SECONDS * times / 5) * 5
+        worth = 100 + 20 * i
+        add_map(first + i, rows)
+        ends = [time, worth] if kind == 3 else ["", ""]
+        rounds.append([first + i, kind, 0, 0, worth, *ends, "game4.picture." + name, 0])
+        if kind != 3:
+            levels.append([i + 1, kind, worth, -1 if kind == 1 else 1, time, 0, 0, worth, first + i])
+levels.append([1, 3, 0, "", 60, "", "", 200, 41])
+for number, rows in PRACTICE.items():
+    add_map(number, rows)
+    rounds.append([number, 0, 0, 0, 0, "", "", "", 2 if number == 903 else 0])
+
+write("Game4MapDataConfig.csv", maps)
+write("Game4PassConfig.csv", rounds)
+write("Game4Config.csv", levels)
+with open(ASSETS / "texts.csv", newline="", encoding="utf-8") as file:
+    texts = [row for row in csv.reader(file) if not row[0].startswith("game4.picture.")]
+write("texts.csv", texts + [["game4.picture." + p[0], p[1], p[2]] for p in pictures])
