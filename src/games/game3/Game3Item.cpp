@@ -6,7 +6,7 @@
 
 namespace game3 {
 
-EXPOSE(Game3Item, icon, light, Num, ShowWrong)
+EXPOSE(Game3Item, icon, light, plate, Num, ShowWrong)
 
 namespace {
 // Blue, orange, green and violet.
@@ -26,7 +26,7 @@ void Game3Item::Show(const Game3ItemModel& model, int number) {
   light->SetSprite(Game().GetSpriteByDefaultAB("light" + shape));
   icon->SetColor(Parse(kInks[model.color]));
   Num->SetText(std::to_string(number));
-  Num->SetActive(AchromatopsiaManger::IsAchromatopsia());
+  plate->SetActive(AchromatopsiaManger::IsAchromatopsia());
 }
 
 void Game3Item::ChangeColor(const Game3ItemModel& model, int number, float seconds) {

@@ -8,7 +8,7 @@ namespace game3 {
 class Game3Item : public GamePiece {
   COMPONENT(Game3Item, GamePiece)
  public:
-  Ref<Image> icon, light;
+  Ref<Image> icon, light, plate;
   Ref<Text> Num;
 
   // `number` is that of its colour.
