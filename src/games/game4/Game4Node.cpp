@@ -56,7 +56,9 @@ void Game4Node::LoadRoundScene() {
   const SceneObject& table = *board->Host().Parent();
   const float size =
       (table.Width() - 2 * kRim) / static_cast<float>(std::max(rows, columns) + kBand);
-  const Vec2 corner{size * kBand / 2, -size * kBand / 2};
+  // Of a single row nothing but its own numbers is needed.
+  const bool hasColumns = rows > 1;
+  const Vec2 corner{size * kBand / 2, hasColumns ? -size * kBand / 2 : 0};
   board->Host().SetWidth(size * static_cast<float>(columns));
   board->Host().SetPosition(corner);
   board->Host().SetScale(1);
@@ -77,10 +79,9 @@ void Game4Node::LoadRoundScene() {
     const float away = size * (kBand + 1) / 2;
     clue->Host().SetPosition(first + (isRow ? Vec2{-away, 0} : Vec2{0, away}));
     clue->Host().SetScale(size / Game4Answer::kCell);
-    // Of a single row nothing but its own numbers is needed.
-    clue->Host().SetActive(isRow || rows > 1);
+    clue->Host().SetActive(isRow || hasColumns);
   }
-  if (rows > 1) {
+  if (hasColumns) {
     SceneObject& horn = Make("Game4Horn", &*clues);
     horn.SetPosition(corner + board->PlaceAt({-1.5f, -1.5f}));
     horn.SetScale(size / Game4Answer::kCell);
@@ -93,6 +94,7 @@ void Game4Node::LoadRoundScene() {
     }
   for (int line = 0; line < checker_.Lines(); ++line) Check(line, false);
   bottom->LoadRound();
+  SetTask(Row().CrossFirst ? "game4.cross" : task);
   answer->SetScale(0);
   answerName->SetText(Row().AnswerName.empty() ? "" : GetLanguage(Row().AnswerName));
   answer->SetWidth(answerName->PreferredWidth() + 120);
@@ -205,7 +207,8 @@ Gesture Game4Node::Answer(bool right) {
   constexpr float kThinking = 1.5f;  // for each cell of the board
   const auto choose = [this](OPTIONSTATE option, Gesture gesture) {
     GamePiece& piece = option == OPTIONSTATE::SELECT ? *bottom->Select : *bottom->Disabled;
-    return bottom->CurOptionState == option ? gesture : Gesture(piece, 0.3f);
+    if (bottom->CurOptionState == option) return gesture;
+    return Gesture::Tap({*bottom, piece.Host().Position()}, 0.3f);
   };
   if (!IsOpen()) return Gesture::Wait(*this, [this] { return !IsOpen(); });
   int cards = 0;
@@ -220,13 +223,21 @@ Gesture Game4Node::Answer(bool right) {
     if (right && !isCard && state == GRIDSTATE::SELECT)
       return choose(OPTIONSTATE::SELECT, {GridOf(cell), 0.5f});
   }
+  const auto over = [this](const std::vector<int>& cells) {
+    std::vector<Gesture::Place> places;
+    for (const int cell : cells) places.emplace_back(GridOf(cell));
+    return places;
+  };
+  for (int line = 0; Row().CrossFirst && line < checker_.Lines(); ++line) {
+    const std::vector<int> cells = checker_.CellsOf(line);
+    if (checker_.ClueOf(line).empty() && checker_.StateOf(cells.back()) == GRIDSTATE::UNSELECT)
+      return choose(OPTIONSTATE::DISABLE, Gesture::Stroke(over(cells), 0.5f, 0.2f));
+  }
   const std::vector<int> run = checker_.NextRun();
   if (run.empty()) return Gesture::Wait(*this, [this] { return !IsOpen(); });
-  std::vector<Gesture::Place> places;
-  for (const int cell : run) places.emplace_back(GridOf(cell));
   const float part = static_cast<float>(run.size()) / static_cast<float>(cards);
   const float thinking = kThinking * static_cast<float>(checker_.Cells()) * part;
-  return choose(OPTIONSTATE::SELECT, Gesture::Stroke(std::move(places), thinking, 0.1f));
+  return choose(OPTIONSTATE::SELECT, Gesture::Stroke(over(run), thinking, 0.1f));
 }
 
 }  // namespace game4

@@ -5,10 +5,11 @@
 
 namespace game4 {
 
-EXPOSE(Game4RoundConfig, PassID, AnswerName, GivenColumn)
+EXPOSE(Game4RoundConfig, PassID, AnswerName, GivenColumn, CrossFirst)
 
 void Game4RoundConfig::Read(::Columns& row) {
-  row("PassID", PassID)("AnswerName", AnswerName)("GivenColumn", GivenColumn);
+  row("PassID", PassID)("AnswerName", AnswerName)("GivenColumn", GivenColumn)("CrossFirst",
+                                                                              CrossFirst);
 }
 
 std::vector<int> GetAnswerTipsNumList(const std::vector<bool>& line) {

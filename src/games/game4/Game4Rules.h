@@ -15,6 +15,8 @@ struct Game4RoundConfig : RoundRow {
   int PassID = 0;
   std::string AnswerName;  // text id of what the picture shows
   int GivenColumn = 0;     // a column, from 1, that is raised beforehand; for practice
+  // The finger crosses out lines without cards before it raises any; for practice, too.
+  bool CrossFirst = false;
   void Read(Columns& row) override;
 };
 
@@ -41,6 +43,7 @@ class Game4Checker {
   GRIDSTATE StateOf(int cell) const { return states_.at(static_cast<size_t>(cell)); }
   GRIDSTATE AnswerOf(int cell) const { return answers_.at(static_cast<size_t>(cell)); }
   void SetState(int cell, GRIDSTATE state) { states_.at(static_cast<size_t>(cell)) = state; }
+  std::vector<int> CellsOf(int line) const;
   const std::vector<int>& ClueOf(int line) const { return clues_.at(static_cast<size_t>(line)); }
   // By the numbers alone; crosses count as empty.
   bool IsCorrect(int line) const;
@@ -55,8 +58,6 @@ class Game4Checker {
   std::vector<int> NextRun() const;
 
  private:
-  std::vector<int> CellsOf(int line) const;
-
   int rows_ = 0, columns_ = 0, last_ = -1;
   std::vector<GRIDSTATE> states_, answers_;
   std::vector<std::vector<int>> clues_;

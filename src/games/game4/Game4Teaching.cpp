@@ -13,6 +13,8 @@ Routine Game4Teaching::Teach() {
   co_await Try("game4.runs");
   Practice(903);
   co_await Say("game4.switch", game->bottom);
+  co_await ShowHow();
+  Practice(904);
   co_await Try("game4.hint");
 }
 

@@ -11,7 +11,7 @@ ASSETS = ROOM / "assets"
 WIDEST = 8
 # Of every size, how many pictures each mode has; no picture is in two modes.
 SHARES = {5: (3, 4, 5), 6: (3, 4, 5), 7: (2, 3, 3), 8: (2, 3, 3)}
-PRACTICE = {901: ["YYYY"], 902: ["Y.YYY"], 903: [".GGG", ".GG.", ".G.G"]}
+PRACTICE = {901: ["YYYY"], 902: ["Y.YYY"], 903: [".CC", ".C."], 904: [".GGG", ".GG.", ".G.G"]}
 SECONDS = 1.5  # of a steady person for a cell
 # How much of that the first and the last picture of a mode allow; an endless play has to end.
 TIMES = {1: (2, 1.5), 2: (2, 1.5), 3: (1.5, 0.6)}
@@ -39,7 +39,8 @@ for size, shares in SHARES.items():
 
 maps = [["PassID", *(f"C{i + 1}" for i in range(WIDEST)), "End", "Colors"]]
 rounds = [["PassID", "SceneType", "ClickRightScore", "ClickWrongScore", "PassCorrectScore",
-           "EndTime", "UpScore", "AnswerName", "GivenColumn"]]
+           "EndTime", "UpScore", "AnswerName", "GivenColumn",
+           "CrossFirst"]]
 levels = [["Level", "SceneType", "LevelUpScore", "ErrorTimes", "GameTime", "SurplusErrorToScore",
            "SurplusTimeAddScore", "TimerStartScore", "PassRound"]]
 
@@ -59,13 +60,14 @@ for kind, first, mode in ((2, 1, modes[1]), (1, 21, modes[0]), (3, 41, modes[2])
         worth = 100 + 20 * i
         add_map(first + i, rows)
         ends = [time, worth] if kind == 3 else ["", ""]
-        rounds.append([first + i, kind, 0, 0, worth, *ends, "game4.picture." + name, 0])
+        rounds.append([first + i, kind, 0, 0, worth, *ends, "game4.picture." + name, 0, 0])
         if kind != 3:
             levels.append([i + 1, kind, worth, -1 if kind == 1 else 1, time, 0, 0, worth, first + i])
 levels.append([1, 3, 0, "", 60, "", "", 200, 41])
 for number, rows in PRACTICE.items():
     add_map(number, rows)
-    rounds.append([number, 0, 0, 0, 0, "", "", "", 2 if number == 903 else 0])
+    rounds.append([number, 0, 0, 0, 0, "", "", "", 2 if number == 904 else 0,
+                   int(number == 903)])
 
 write("Game4MapDataConfig.csv", maps)
 write("Game4PassConfig.csv", rounds)
