@@ -111,6 +111,7 @@ Routine Game4Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     if (isSuccess && checker_.IsSolved() && !Row().AnswerName.empty()) {
       co_await ShowPicture();
     } else if (!checker_.IsSolved()) {
+      PlayTempSound("GameWrong");
       for (const int cell : checker_.Differing())
         if (checker_.AnswerOf(cell) == GRIDSTATE::SELECT) GridOf(cell).ShowMissing();
       co_await Seconds(0.8);
