@@ -9,6 +9,11 @@ namespace {
 // A finger leaves a cell this far beyond its edge, as a part of the way to the next.
 constexpr float kStays = 0.12f;
 constexpr float kSample = 0.25f;
+
+// Cells are touched where they are seen, also after their board has turned.
+Vec2 SeenAt(const CellBoard& board, Vec2 world) {
+  return board.CellAt(board.Ground().ToLocal(world));
+}
 }  // namespace
 
 bool CellStrokes::IsCounted() const {
@@ -30,7 +35,7 @@ void CellStrokes::Begin(const PointerEvent& event) {
   auto& game = *Host().GetAbove<SingleGameBase>();
   const auto& board = *Get<CellBoard>();
   if (!game.IsOpen() || board.Columns() == 0) return;
-  const Vec2 cell = board.CellsAt(event.position);
+  const Vec2 cell = SeenAt(board, event.position);
   const int column = static_cast<int>(std::lround(cell.x));
   const int row = static_cast<int>(std::lround(cell.y));
   if (column < 0 || row < 0 || column >= board.Columns() || row >= board.Rows()) return;
@@ -44,7 +49,7 @@ void CellStrokes::Begin(const PointerEvent& event) {
 
 void CellStrokes::MoveTo(Vec2 place) {
   const auto& board = *Get<CellBoard>();
-  const Vec2 from = board.CellsAt(place_), way = board.CellsAt(place) - from;
+  const Vec2 from = SeenAt(board, place_), way = SeenAt(board, place) - from;
   const Vec2 last{static_cast<float>(board.Columns() - 1), static_cast<float>(board.Rows() - 1)};
   place_ = place;
   const int samples = static_cast<int>(std::ceil(way.Length() / kSample));
