@@ -190,7 +190,7 @@ Routine SingleGameRootNode::PlayRounds(bool isBoardSeen) {
       co_await Until([this] { return ending_.has_value(); });
       const Verdict verdict = Judge(*ending_);
       if (*ending_) ++SingleGamePlayerManager::GetSelfPlayer().rightRoundCount;
-      CaculateRoundFinalScore(verdict.isSuccess);
+      CaculateRoundFinalScore(*ending_);
       if (verdict.isOver) {
         isRoundOpen_ = false;
         if (Common().gameMode == wire::BRAIN_ACTIVE && verdict.isSuccess) {
@@ -234,13 +234,21 @@ SingleGameRootNode::Verdict SingleGameRootNode::Judge(bool isSuccess) const {
   const Advance advance = model.gameConfig->Mode().advance;
   const int index = model.currentRoundIndex;
   const bool isListed = advance == Advance::Listed || advance == Advance::UpAndDown;
-  if (isListed && index + 1 >= Common().allRoundNum) return {isSuccess, true};
+  const SingleGamePlayer& player = SingleGamePlayerManager::GetSelfPlayer();
+  const int limit = Common().maxWrongCount;
+  const bool isSpent =
+      advance != Advance::UpAndDown && limit >= 0 && player.currentWrongCount > limit;
+  if (isListed && index + 1 >= Common().allRoundNum) {
+    // A target that was reached before isn't lost with the last round.
+    const int target = Common().levelUpScore;
+    const bool isReached =
+        advance == Advance::Listed && target > 0 && player.currentScore >= target && !isSpent;
+    return {isSuccess || isReached, true};
+  }
   if (isSuccess)
     return {true, advance == Advance::Ladder &&
                       index + 1 == static_cast<int>(Common().allRoundByLevel.size())};
-  const int limit = Common().maxWrongCount;
-  return {false, advance != Advance::UpAndDown && limit >= 0 &&
-                     SingleGamePlayerManager::GetSelfPlayer().currentWrongCount > limit};
+  return {false, isSpent};
 }
 
 void SingleGameRootNode::ChangeLevel(bool isSuccess, GameRoundConfig* next) {
