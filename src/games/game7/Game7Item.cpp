@@ -1,0 +1,44 @@
+#include "games/game7/Game7Item.h"
+
+#include "engine/motion/Tween.h"
+
+namespace game7 {
+
+EXPOSE(Game7Item, water, waves, isle, rock, isBomb, isTarget, SetSelected, SetResult)
+
+namespace {
+constexpr engine::Color Tone(int red, int green, int blue) {
+  return {static_cast<float>(red) / 255, static_cast<float>(green) / 255,
+          static_cast<float>(blue) / 255, 1};
+}
+constexpr engine::Color kWater = Tone(0x55, 0xD3, 0xC6), kCourse = Tone(0xD9, 0xFB, 0xF4),
+                        kStruck = Tone(0xFF, 0xB3, 0xB8);
+}  // namespace
+
+void Game7Item::Show(Cell cell) {
+  isBomb = cell == Cell::Rock;
+  isTarget = cell == Cell::Island;
+}
+
+Routine Game7Item::Flip(bool isFront) {
+  co_await Tween::Scale(*face, Vec2{0, 1}, kTurning / 2).With(Ease::InQuad);
+  rock->SetActive(isFront && isBomb);
+  isle->SetActive(!isFront && isTarget);
+  waves->SetActive(!rock->IsActive() && !isle->IsActive());
+  co_await Tween::Scale(*face, Vec2{1, 1}, kTurning / 2).With(Ease::OutQuad);
+}
+
+void Game7Item::SetSelected(bool isSelected) {
+  water->SetColor(isSelected ? kCourse : kWater);
+  waves->SetActive(!isSelected && !isle->IsActive());
+}
+
+void Game7Item::SetResult(bool isStruck) {
+  if (isStruck) water->SetColor(kStruck);
+  waves->SetActive(false);
+  rock->SetActive(true);
+  StandUpright(*rock);
+  Tween::Scale(*rock, 1, 0.25f).From(0.3f).With(Ease::OutBack);
+}
+
+}  // namespace game7

@@ -1,0 +1,27 @@
+#pragma once
+#include "game/kit/GamePiece.h"
+#include "games/game7/Game7Rules.h"
+
+namespace game7 {
+
+// A tile of the sea. The finger draws over it: touches go to the board.
+class Game7Item : public GamePiece {
+  COMPONENT(Game7Item, GamePiece)
+ public:
+  Ref<Image> water;
+  Ref<SceneObject> waves, isle, rock;
+  bool isBomb = false, isTarget = false;
+
+  void Show(Cell cell);
+  // Turns over: to its rock, or to the water and the islands.
+  Routine Flip(bool isFront);
+  // The course leads over it.
+  void SetSelected(bool isSelected);
+  // A rock comes up again; the ship may have struck it.
+  void SetResult(bool isStruck);
+  unsigned Handles() const override { return 0; }
+
+  static constexpr float kTurning = 0.3f;
+};
+
+}  // namespace game7
