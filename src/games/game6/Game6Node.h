@@ -1,0 +1,39 @@
+#pragma once
+#include "game/kit/CellBoard.h"
+#include "game/kit/GameOf.h"
+#include "games/game6/DSContrl.h"
+#include "games/game6/Game6CheckPointDataModel.h"
+
+namespace game6 {
+
+// Remember the cushions, follow the ball in your mind, and say where it drops.
+class Game6Node : public GameOf<Game6CheckPointDataModel> {
+  COMPONENT(Game6Node, SingleGameBase)
+ public:
+  Ref<CellBoard> board;
+  Ref<SceneObject> rail;
+
+  void LoadRoundScene() override;
+  void RoundStart() override;
+  void Tap(DSContrl& cell);
+  // After a right answer all pockets flash, round the table.
+  Routine PlaySceneAnimation(bool isEnter, bool isSuccess) override;
+  Gesture Answer(bool right) override;
+  float GetDepthEvalEfficency() override;
+
+ private:
+  Routine ShowEjection();
+  Routine Shoot(int selected);
+  Vec2 Arrive(Vec2 at, Vec2 step);
+  void RecordTime();
+  void ShowCushions(bool isShown, float seconds);
+  DSContrl& Cell(int index) const { return board->All<DSContrl>()[static_cast<size_t>(index)]; }
+
+  Game6Pass pass_;
+  Ref<SceneObject> way_;  // the ball and its trail
+  DIR direction_ = DIR::NONE;
+  int hits_ = 0, selected_ = -1;
+  double startRoundTime_ = 0;
+};
+
+}  // namespace game6

@@ -1,0 +1,13 @@
+#pragma once
+#include "game/teaching/BaseTeaching.h"
+#include "games/game6/Game6Node.h"
+
+namespace game6 {
+
+class Game6Teaching : public TeachingOf<Game6Node> {
+  COMPONENT(Game6Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+};
+
+}  // namespace game6
