@@ -105,10 +105,17 @@ void SingleGameRootNode::RefreshComboData(const GameComboConfig* comboConfig) {
 void SingleGameRootNode::CaculateRoundFinalScore(bool isSuccess) {
   HOTFIX(isSuccess);
   const GameConfig& config = *Model().gameConfig;
-  if (isSuccess)
-    Player().currentScore += config.roundConfig.roundSuccessScore;
-  else if (IsEndless() && config.unlimitConfig->GameMode == UnlimitGameMode::RoundMode)
+  if (isSuccess) {
+    const int bonus = config.roundConfig.roundSuccessScore;
+    Player().currentScore += bonus;
+    // Where an answer brings nothing by itself, the bonus is what it was worth.
+    if (bonus > 0 && Player().currentPlusScore == 0) {
+      Player().currentPlusScore = bonus;
+      gameTop->ChangeScore();
+    }
+  } else if (IsEndless() && config.unlimitConfig->GameMode == UnlimitGameMode::RoundMode) {
     Player().currentScore = scoreAtStart_;
+  }
 }
 
 void SingleGameRootNode::CaculateGameFinalScore() {
