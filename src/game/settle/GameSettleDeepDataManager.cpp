@@ -52,6 +52,7 @@ std::vector<GameSettleDeepLineEntity> GameSettleDeepDataManager::GetDepthDataByI
 std::vector<GameSettleDeepLineEntity> GameSettleDeepDataManager::GameSettle(
     const JsonData& sortData, const Message& data, const std::vector<float>& line) {
   ListPots.clear();
+  ListUnit = 1;
   std::vector<GameSettleDeepLineEntity> places(sortData.Size());
   GameSettleDeepLineEntity heading;
   heading.Val = -1;
@@ -68,7 +69,11 @@ std::vector<GameSettleDeepLineEntity> GameSettleDeepDataManager::GameSettle(
     } else {
       entity.Val = NumberIn(data, *field);
     }
-    if (row.TryGetString("IsPercent") == "1") entity.Val *= 100;
+    if (row.TryGetString("IsPercent") != "1") continue;
+    entity.Val *= 100;
+    if (row.TryGetInt("ShowTable") != 1) continue;
+    ListUnit = 100;
+    for (float& point : ListPots) point *= ListUnit;
   }
   std::erase_if(places, [](const auto& entity) { return entity.LanId.empty(); });
   if (!places.empty()) places.push_back(std::move(heading));

@@ -33,4 +33,5 @@ class GameSettleDeepDataManager {
                                                    const std::vector<float>& line);
   // The charted values of the last play that was asked for.
   std::vector<float> ListPots;
+  float ListUnit = 1;  // 100 where the chart shows percent
 };

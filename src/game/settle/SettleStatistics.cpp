@@ -25,7 +25,7 @@ void SettleStatistics::Show(const wire::ReportGameDepthData_S2C& data) {
     heading->SetData(lines.back());
     lines.pop_back();
     chart->SetActive(true);
-    SetBrokenDia(manager.ListPots, data.chat_average_value());
+    SetBrokenDia(manager.ListPots, data.chat_average_value() * manager.ListUnit);
     Tween::Opacity(*chart, 1, 0.25f).From(0);
   }
   DeepDataParent->SetActive(true);
