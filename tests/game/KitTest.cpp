@@ -3,6 +3,7 @@
 #include "game/kit/CellBoard.h"
 #include "game/kit/Draws.h"
 #include "game/kit/GameResult.h"
+#include "game/kit/Runner.h"
 #include "tests/game/GameTest.h"
 
 namespace {
@@ -50,6 +51,28 @@ class KitTest : public GameTest {
     return Game().board->All<TestPiece>()[static_cast<size_t>(index)].Host();
   }
 };
+
+// Round the board's edge; a fast one crosses several cells in a frame.
+TEST_F(KitTest, ARunnerAsksEachCellForTheWayOn) {
+  constexpr double kFrame = 0.08;
+  for (const float secondsACell : {0.3f, 0.03f}) {
+    SCOPED_TRACE(secondsACell);
+    SceneObject* runner = SceneObject::Create("runner", &Game().board->Ground());
+    std::vector<int> asked;
+    std::function<Vec2(Vec2, Vec2)> wayOn = [&](Vec2 cell, Vec2 step) -> Vec2 {
+      asked.push_back(static_cast<int>(cell.y) * 3 + static_cast<int>(cell.x));
+      if (asked.size() == 7) return {};
+      return asked.size() % 2 ? step : Vec2{-step.y, step.x};
+    };
+    const Routine run =
+        Game().Start(::Run(*runner, Game().board, {0, 0}, {1, 0}, secondsACell, std::move(wayOn)));
+    double time = 0;
+    for (; run.IsRunning() && time < 5; time += kFrame) Stage::Frame(kFrame);
+    EXPECT_NEAR(time, 7 * secondsACell, kFrame);
+    EXPECT_EQ(asked, (std::vector<int>{1, 2, 5, 8, 7, 6, 3}));
+    EXPECT_LT(Distance(runner->Position(), Game().board->PlaceOf(3)), 0.01f);
+  }
+}
 
 TEST_F(KitTest, PiecesLieInRowsAndAreTouchedAtOnce) {
   EXPECT_EQ(Game().board->Columns(), 3);

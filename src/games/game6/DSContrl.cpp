@@ -30,7 +30,9 @@ void DSContrl::ShowEjection(bool isShown, float seconds) {
   Tween::Scale(*cushion, isShown ? 1 : 0, seconds).With(isShown ? Ease::OutBack : Ease::InQuad);
 }
 
-void DSContrl::ShowStart() { Tween::Scale(*start, 1, 0.25f).With(Ease::OutBack); }
+void DSContrl::ShowStart(bool isShown) {
+  Tween::Scale(*start, isShown ? 1 : 0, 0.25f).With(isShown ? Ease::OutBack : Ease::InQuad);
+}
 
 void DSContrl::Ejection() {
   bars[2]->SetOpacity(1);

@@ -16,7 +16,7 @@ class DSContrl : public GamePiece {
   void Show(const Game6Cell& cell);
   void SetShade(bool isLight);
   void ShowEjection(bool isShown, float seconds);
-  void ShowStart();
+  void ShowStart(bool isShown);
   // The ball bounces off the cushion.
   void Ejection();
   void SetChosen();

@@ -43,7 +43,7 @@ Routine Game6Node::ShowEjection() {
   co_await Seconds(kRising + Row().ShowEjcTIme);
   ShowCushions(false, kSinking);
   co_await Seconds(kSinking);
-  Cell(pass_.ShootPoint).ShowStart();
+  Cell(pass_.ShootPoint).ShowStart(true);
   SetTask(task);
   SetOpen(true);
 }
@@ -68,6 +68,7 @@ Routine Game6Node::Shoot(int selected) {
   constexpr float kAppearing = 0.3f, kSecondsACell = 0.14f;
   Cell(selected).SetChosen();
   PlayTempSound("Shoot");
+  Cell(pass_.ShootPoint).ShowStart(false);
   const int columns = pass_.Columns(), from = pass_.ShootPoint;
   const Vec2 start{static_cast<float>(from % columns), static_cast<float>(from / columns)};
   SceneObject& ball = Make("DSBullte", way_.Get());
@@ -79,6 +80,7 @@ Routine Game6Node::Shoot(int selected) {
   co_await Run(ball, board, start, ConvertDir(direction_), kSecondsACell, wayOn);
   ball.Destroy();
   Cell(pass_.TargetGrid).Drop();
+  Cell(from).ShowStart(true);
   ShowCushions(true, 0.2f);
   SetOpen(true);
   DSContrl& target = Cell(pass_.TargetGrid);

@@ -8,7 +8,7 @@ Routine Game6Teaching::Teach() {
   HOTFIX_ROUTINE();
   Practice(901);
   co_await Say("game6.cushions");
-  co_await ShowHow();
+  co_await ShowHow({game->board});
   Practice(902);
   co_await Try("game6.hint");
 }
