@@ -1,0 +1,40 @@
+#include "games/game8/Game8Bullet.h"
+
+#include "engine/motion/Tween.h"
+#include "foundation/AchromatopsiaManger.h"
+#include "game/SingleGameBase.h"
+
+namespace game8 {
+
+EXPOSE(Game8Bullet, entity, stripes, go, hit, plate, number, ConfigID, IsAlive, IsOwn, IsPast, Land,
+       OnHit)
+
+void Game8Bullet::Show(const Game8Color& color, Game8Path& path) {
+  HOTFIX(color, path);
+  Path = &path;
+  ConfigID = color.TrackID;
+  entity->SetColor(color.BulletColor);
+  stripes->Host().SetAngle(Game().Chance().Range(0.f, 90.f));
+  number->SetText(std::to_string(ConfigID));
+  plate->SetActive(AchromatopsiaManger::IsAchromatopsia());
+  Host().SetPosition({0, path.SpawnY()});
+}
+
+bool Game8Bullet::CollideWithAttacker() const {
+  const float y = Height();
+  return Path->IsRaised() && Path->AttackerBottomY <= y && y <= Path->AttackerTopY;
+}
+
+bool Game8Bullet::Land() const { return Height() + Host().Height() / 2 <= 0; }
+
+void Game8Bullet::OnHit() {
+  HOTFIX();
+  IsAlive = false;
+  Host().SetPosition({0, Path->AttackerTopY});
+  hit->SetActive(true);
+  Tween::Scale(*hit, 1.15f, 0.3f).From(0.6f).With(Ease::OutQuad);
+  Tween::Position(*go, go->Position() + Vec2{0, 64}, 0.18f).With(Ease::OutQuad);
+  Tween::Opacity(Host(), 0, 0.16f).Delay(0.2f).Then(Bind(this, [this] { Host().Destroy(); }));
+}
+
+}  // namespace game8

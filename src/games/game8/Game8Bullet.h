@@ -1,0 +1,30 @@
+#pragma once
+#include "game/kit/GamePiece.h"
+#include "games/game8/Game8Path.h"
+
+namespace game8 {
+
+// A ring on its way down. Its place is that of its lower edge, which meets the bar first.
+class Game8Bullet : public GamePiece {
+  COMPONENT(Game8Bullet, GamePiece)
+ public:
+  Ref<Image> entity, stripes;
+  Ref<SceneObject> go, hit, plate;
+  Ref<Text> number;
+  Ref<Game8Path> Path;
+  int ConfigID = 0;
+  bool IsAlive = true;
+
+  void Show(const Game8Color& color, Game8Path& path);
+  // May pass here.
+  bool IsOwn() const { return ConfigID == Path->ConfigID; }
+  float Height() const { return Host().Position().y; }
+  bool CollideWithAttacker() const;
+  // Has slid past the bar.
+  bool IsPast() const { return Height() < Path->AttackerBottomY; }
+  bool Land() const;
+  // Bounces off the bar, splashes and is gone.
+  void OnHit();
+};
+
+}  // namespace game8

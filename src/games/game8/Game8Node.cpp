@@ -1,0 +1,168 @@
+#include "games/game8/Game8Node.h"
+
+#include <algorithm>
+
+#include "game/kit/Draws.h"
+#include "share/RuntimeTool.h"
+
+namespace game8 {
+
+EXPOSE(Game8Node, mainStage, GetRightActionScore)
+
+namespace {
+// Of a steady person, to another slide and on the same one.
+constexpr float kOther = 0.5f, kSame = 0.2f;
+// Seconds between two rings that one finger can't stop both.
+constexpr float kTogether = 1.1f;
+// Where a finger rests, below the bar.
+constexpr float kFingerY = 250;
+}  // namespace
+
+void Game8Node::InitGameDataAndPnl() {
+  HOTFIX();
+  colors_ = ReadColors(GetJsonData("Game8Trackconfig"));
+}
+
+void Game8Node::LoadRoundScene() {
+  HOTFIX();
+  const Game8RoundConfig& round = Row();
+  if (static_cast<int>(colors_.size()) < round.TrackCnt)
+    throw std::runtime_error("there are more slides than colours");
+  mainStage->DestroyChildren();
+  const Game8Layout layout = LayOut(mainStage->LocalRect().width, round.TrackCnt, round.FanceScal);
+  const auto place = [](SceneObject& object, float x, float width) {
+    object.SetWidth(width);
+    object.SetPosition({x, object.Position().y});
+  };
+  for (const float x : layout.fences) place(Make("Game8Separator", &*mainStage), x, layout.fence);
+  const std::vector<Game8Color> colors = Draw(colors_, round.TrackCnt, Chance());
+  for (size_t i = 0; i < layout.tracks.size(); ++i) {
+    auto& path = static_cast<Game8Path&>(GamePiece::Make(Game8Path::typeInfo, *mainStage));
+    place(path.Host(), layout.tracks[i], layout.track);
+    path.Show(colors[i], round);
+  }
+}
+
+void Game8Node::RoundStart() {
+  HOTFIX();
+  for (Game8Path* path : Paths()) (void)Start(Spawn(path));
+}
+
+// ---- Rings
+
+Routine Game8Node::Spawn(Ref<Game8Path> path) {
+  co_await Seconds(Row().DrawInterval(Chance()) / 2);
+  while (path) {
+    CreateBullet(*path, DrawRing(colors_, path->ConfigID, passes, Chance()));
+    co_await Seconds(Row().DrawInterval(Chance()));
+  }
+}
+
+Game8Bullet& Game8Node::CreateBullet(Game8Path& path, const Game8Color& color) {
+  auto& bullet = static_cast<Game8Bullet&>(GamePiece::Make(Game8Bullet::typeInfo, *path.bullets));
+  bullet.Show(color, path);
+  (void)Start(Fall(&bullet));
+  return bullet;
+}
+
+Routine Game8Node::Fall(Ref<Game8Bullet> bullet) {
+  while (true) {
+    co_await NextFrame();
+    if (!bullet) co_return;
+    SceneObject& ring = bullet->Host();
+    ring.SetPosition(ring.Position() - Vec2{0, Row().MoveSpeed() * Clock::Delta()});
+    if (bullet->CollideWithAttacker()) {
+      OnBulletCollide(*bullet);
+      co_return;
+    }
+    if (bullet->Land()) {
+      OnBulletLand(*bullet);
+      co_return;
+    }
+  }
+}
+
+void Game8Node::OnBulletCollide(Game8Bullet& bullet) {
+  HOTFIX(bullet);
+  const bool isRight = !bullet.IsOwn();
+  bullet.Path->ShowResultWhenCollide(isRight);
+  bullet.OnHit();
+  PlayTempSound(isRight ? "GameClickRight" : "GameWrong");
+  if (isRight) {
+    Record().set_right_count(Record().right_count() + 1);
+    RightAction(1, static_cast<int>(Game8RightType::Collision));
+  } else {
+    Record().set_wrong_count(Record().wrong_count() + 1);
+    WrongAction();
+  }
+}
+
+void Game8Node::OnBulletLand(Game8Bullet& bullet) {
+  HOTFIX(bullet);
+  const bool isRight = bullet.IsOwn();
+  bullet.Path->ShowResultWhenLand(isRight);
+  bullet.IsAlive = false;
+  bullet.Host().Destroy();
+  if (isRight) {
+    Record().set_right_count(Record().right_count() + 1);
+    RightAction(1, static_cast<int>(Game8RightType::Omission));
+  } else {
+    RuntimeTool::ShakeScreen(true, true, true);
+    Record().set_miss_count(Record().miss_count() + 1);
+    WrongAction();
+  }
+}
+
+int Game8Node::GetRightActionScore(int itemId) {
+  HOTFIX_RESULT(itemId);
+  if (itemId == static_cast<int>(Game8RightType::Collision)) return Row().AckRightScore;
+  if (itemId == static_cast<int>(Game8RightType::Omission))
+    return Model().gameConfig->roundConfig.ClickRightScore;
+  return 0;
+}
+
+// ---- Answers
+
+std::vector<Game8Bullet*> Game8Node::Next() const {
+  std::vector<Game8Bullet*> next;
+  for (Game8Path* path : Paths()) {
+    Game8Bullet* lowest = nullptr;
+    for (Game8Bullet* bullet : path->bullets->GetAllBelow<Game8Bullet>()) {
+      if (!bullet->IsAlive || bullet->IsPast()) continue;
+      if (!lowest || bullet->Height() < lowest->Height()) lowest = bullet;
+    }
+    if (lowest) next.push_back(lowest);
+  }
+  std::sort(next.begin(), next.end(), [](auto* a, auto* b) { return a->Height() < b->Height(); });
+  return next;
+}
+
+std::function<bool()> Game8Node::IsDone(Game8Bullet& bullet) const {
+  return [this, ring = Ref<Game8Bullet>(&bullet)] {
+    return !IsOpen() || !ring || !ring->IsAlive || ring->IsPast();
+  };
+}
+
+Gesture Game8Node::Hold(Game8Bullet& bullet) {
+  const float thinking = held_ == bullet.Path ? kSame : kOther;
+  held_ = bullet.Path;
+  const Vec2 finger{0, kFingerY - bullet.Path->Host().LocalRect().Center().y};
+  return Gesture::Hold({*bullet.Path, finger}, IsDone(bullet), thinking);
+}
+
+Gesture Game8Node::Answer(bool right) {
+  std::vector<Game8Bullet*> next = Next();
+  if (next.empty()) return Gesture::Wait(*this, [this] { return !IsOpen() || !Next().empty(); });
+  // The mistake is to stop what may pass, or to overlook the next one.
+  if (!right) return next[0]->IsOwn() ? Hold(*next[0]) : Gesture::Wait(*this, IsDone(*next[0]));
+  Game8Bullet& first = *next[0];
+  std::erase_if(next, [](auto* bullet) { return bullet->IsOwn(); });
+  if (next.empty()) return Gesture::Wait(*this, IsDone(first));
+  const Gesture hold = Hold(*next[0]);
+  // Two that come together take two fingers.
+  const bool isTogether =
+      next.size() > 1 && next[1]->Height() - next[0]->Height() < kTogether * Row().MoveSpeed();
+  return isTogether ? hold.With(Hold(*next[1])) : hold;
+}
+
+}  // namespace game8

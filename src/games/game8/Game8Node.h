@@ -1,0 +1,43 @@
+#pragma once
+#include "game/kit/GameOf.h"
+#include "games/game8/Game8Bullet.h"
+#include "games/game8/Game8Model.h"
+
+namespace game8 {
+
+// Guard several slides at once: stop the rings whose colour is not that of their slide.
+class Game8Node : public GameOf<Game8Model> {
+  COMPONENT(Game8Node, SingleGameBase)
+ public:
+  Ref<SceneObject> mainStage;
+  // Only rings that may pass, or only others: for practice.
+  std::optional<bool> passes;
+
+  void InitGameDataAndPnl() override;
+  void LoadRoundScene() override;
+  void RoundStart() override;
+  int GetRightActionScore(int itemId) override;
+  Gesture Answer(bool right) override;
+
+  std::vector<Game8Path*> Paths() const { return mainStage->GetAllBelow<Game8Path>(); }
+  // A ring of that colour comes out.
+  Game8Bullet& CreateBullet(Game8Path& path, const Game8Color& color);
+  const std::vector<Game8Color>& Colors() const { return colors_; }
+
+ private:
+  Routine Spawn(Ref<Game8Path> path);
+  Routine Fall(Ref<Game8Bullet> bullet);
+  void OnBulletCollide(Game8Bullet& bullet);
+  void OnBulletLand(Game8Bullet& bullet);
+  // Of each slide the next ring that reaches the bar, the most urgent one first.
+  std::vector<Game8Bullet*> Next() const;
+  // Whether it has been stopped or has passed its bar.
+  std::function<bool()> IsDone(Game8Bullet& bullet) const;
+  // A finger on its slide until then.
+  Gesture Hold(Game8Bullet& bullet);
+
+  std::vector<Game8Color> colors_;
+  Ref<Game8Path> held_;  // what the answering finger has held last
+};
+
+}  // namespace game8

@@ -1,0 +1,111 @@
+// What becomes of rings under resting fingers, in a play with the game's own tables.
+#include "engine/input/Pointer.h"
+#include "engine/services/Services.h"
+#include "game/SingleGameManager.h"
+#include "game/SingleGamePlayer.h"
+#include "game/SingleGameRootNode.h"
+#include "games/game8/Game8Node.h"
+#include "tests/engine/services/TempData.h"
+#include "tests/ui/UiTest.h"
+
+namespace game8 {
+namespace {
+
+class Game8RingsTest : public UiTest {
+ protected:
+  TempFolder folder;  // for plays that nobody has settled
+  void SetUp() override {
+    UiTest::SetUp();
+    Stage::Outside().jobs = Services::Frame;
+    SingleGameManager::Instance().Init();
+    wire::RequestStartGame_S2C start;
+    start.set_record_id(7);
+    start.set_game_id(8);
+    start.set_game_level(1);
+    start.set_game_mode(wire::CHALLENGE);
+    start.set_game_type(wire::GAME_TYPE_NORMAL);
+    ASSERT_TRUE(SingleGameRootNode::LoadGame(
+        start,
+        std::make_unique<GameConfig>(8, 1, wire::CHALLENGE, wire::GAME_TYPE_NORMAL, wire::DAILY)));
+  }
+  void TearDown() override {
+    SingleGamePlayerManager::ClearAllGamePlayer();
+    UiTest::TearDown();
+  }
+  static Game8Node& Game() {
+    return static_cast<Game8Node&>(*SingleGameManager::Instance().currentGame);
+  }
+  static void Open() {
+    for (int i = 0; i < 300 && !Game().IsOpen(); ++i) Stage::Frame(0.02);
+    ASSERT_TRUE(Game().IsOpen());
+  }
+  static Vec2 On(Game8Path& path, float x) { return path.Host().ToWorld({x, 250}); }
+  // A ring that is at that height.
+  static void Ring(Game8Path& path, bool isOwn, float y) {
+    for (const Game8Color& color : Game().Colors()) {
+      if ((color.TrackID == path.ConfigID) != isOwn) continue;
+      Game().CreateBullet(path, color).Host().SetPosition({0, y});
+      break;
+    }
+    for (int i = 0; i < 11; ++i) Stage::Frame(0.02);
+  }
+};
+
+TEST_F(Game8RingsTest, RingsAreJudgedAtTheBarAndInTheWater) {
+  Open();
+  Game8Path& path = *Game().Paths().at(0);
+  const SingleGamePlayer& player = SingleGamePlayerManager::GetSelfPlayer();
+  const float bar = path.AttackerTopY + 4, edge = -80;
+  const struct {
+    bool isHeld, isOwn;
+    float from;
+    int right, wrong, miss;  // after it
+  } cases[] = {{false, false, bar, 0, 0, 0},
+               {true, false, bar, 1, 0, 0},
+               {true, true, bar, 1, 1, 0},
+               {false, true, edge, 2, 1, 0},
+               {false, false, edge, 2, 1, 1}};
+  for (const auto& each : cases) {
+    SCOPED_TRACE(testing::Message() << each.isHeld << each.isOwn << each.from);
+    if (each.isHeld) Pointers::Down(1, On(path, 0));
+    Ring(path, each.isOwn, each.from);
+    if (each.isHeld) Pointers::Up(1, On(path, 0));
+    const auto& record = Game().Record();
+    EXPECT_EQ(record.right_count(), each.right);
+    EXPECT_EQ(record.wrong_count(), each.wrong);
+    EXPECT_EQ(record.miss_count(), each.miss);
+    EXPECT_EQ(player.currentRightCount, each.right);
+    EXPECT_EQ(player.currentWrongCount, each.wrong + each.miss);
+  }
+  Game().Model().playTime = 8;
+  const wire::Game8DepthData data = Game().Model().GenDepthData();
+  EXPECT_EQ(data.total_count(), 4);
+  EXPECT_FLOAT_EQ(data.right_frequency(), 0.25f);
+  EXPECT_FLOAT_EQ(data.judging_frequency(), 0.38f);
+  EXPECT_FLOAT_EQ(data.history_right_frequency(), 0.25f);
+}
+
+TEST_F(Game8RingsTest, TheBarFallsWithTheLastFinger) {
+  Game8Path &left = *Game().Paths().at(0), &right = *Game().Paths().at(1);
+  Stage::Frame(0.02);
+  Pointers::Down(1, On(left, -40));
+  Stage::Frame(0.02);
+  EXPECT_FALSE(left.IsRaised());
+  Open();  // it has been there before the round
+  Stage::Frame(0.02);
+  EXPECT_TRUE(left.attackerImage->Host().IsActive());
+  Pointers::Down(2, On(left, 40));
+  Pointers::Down(3, On(right, 0));
+  Stage::Frame(0.02);
+  EXPECT_TRUE(right.attackerImage->Host().IsActive());
+  Pointers::Up(1, On(left, -40));
+  Stage::Frame(0.02);
+  EXPECT_TRUE(left.IsRaised());
+  Pointers::Move(2, On(right, 40));
+  Stage::Frame(0.02);
+  EXPECT_FALSE(left.attackerImage->Host().IsActive());
+  EXPECT_TRUE(right.IsRaised());
+}
+
+}  // namespace
+}  // namespace game8
