@@ -1,0 +1,38 @@
+#include "home/GameCard.h"
+
+#include "engine/template/Styles.h"
+#include "game/SingleGameManager.h"
+#include "game/ready/GameReadyNode.h"
+#include "share/Ability.h"
+#include "ui/PointerListener.h"
+
+EXPOSE(GameCard, tile, picture, nameTxt, abilityTag, noteTxt, abilityTile, markImg, newMark, mode,
+       scheme, Show, GameId, Open)
+
+void GameCard::OnWake() { PointerListener::Get(&Host())->onClick.Add(this, &GameCard::Open); }
+
+void GameCard::Show(int gameId, const std::string& note, Mark mark, bool isNew) {
+  HOTFIX(gameId, note, mark, isNew);
+  gameId_ = gameId;
+  const bool isKnown = !SingleGameManager::GameRow(gameId).IsNone();
+  nameTxt->SetText(isKnown ? SingleGameManager::GetGameName(gameId) : std::to_string(gameId));
+  const Ability& ability = SingleGameManager::GetAbility(gameId);
+  picture->SetSprite(SingleGameManager::GetGameIcon(gameId));
+  tile->SetColor(ability.tint);
+  abilityTile->SetColor(ability.tint);
+  abilityTile->SetActive(isKnown);
+  abilityTag->SetText(ability.Name());
+  abilityTag->SetColor(ability.text);
+  noteTxt->SetText(note);
+  newMark->SetActive(isNew);
+  constexpr const char* kMarks[] = {"", "play", "later", "done"};
+  markImg->SetActive(mark != Mark::None);
+  if (mark != Mark::None)
+    markImg->SetSprite(std::string("Common/Button/") + kMarks[static_cast<int>(mark)]);
+}
+
+void GameCard::Open() {
+  HOTFIX();
+  if (SingleGameManager::GameRow(gameId_).IsNone()) return;
+  GameReadyNode::OpenGameReadyNode(mode, wire::GAME_TYPE_NORMAL, gameId_, scheme, nullptr, false);
+}

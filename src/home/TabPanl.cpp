@@ -1,0 +1,3 @@
+#include "home/TabPanl.h"
+
+EXPOSE(TabPanl, isNeedRefresh, SendRequest, Leave, RefulshTips, ShowGuide)
