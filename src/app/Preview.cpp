@@ -67,14 +67,16 @@ bool Preview::Open(const std::string& what) {
   const auto words = Words(what);
   if (words.empty()) return false;
   const std::string type = words[0].substr(0, words[0].find('.'));
-  if (type.ends_with("Page")) return PageManager::Instance().OpenPage(type) != nullptr;
-  opened = what;
-  if (words[0] == type && words.size() == 1) return NodeManager::OpenNode(type) != nullptr;
+  const bool isPage = type.ends_with("Page"), isPlain = words[0] == type && words.size() == 1;
+  if (isPage && isPlain) return PageManager::Instance().OpenPage(type) != nullptr;
+  if (!isPage) opened = what;
+  if (isPlain) return NodeManager::OpenNode(type) != nullptr;
   std::vector<Value> arguments;
   for (size_t i = 1; i < words.size(); ++i)
     arguments.push_back(words[i] == "none" ? Value() : Value(words[i]));
   NodeManager::CallOpener(words[0], arguments);
-  return NodeManager::GetNode(type) != nullptr;
+  return isPage ? PageManager::Instance().currentPage->Name() == type
+                : NodeManager::GetNode(type) != nullptr;
 }
 
 std::string Preview::Reload() {

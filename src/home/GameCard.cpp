@@ -7,7 +7,7 @@
 #include "ui/PointerListener.h"
 
 EXPOSE(GameCard, tile, picture, nameTxt, abilityTag, noteTxt, abilityTile, markImg, newMark, mode,
-       scheme, Show, GameId, Open)
+       type, scheme, Show, GameId, Open)
 
 void GameCard::OnWake() { PointerListener::Get(&Host())->onClick.Add(this, &GameCard::Open); }
 
@@ -34,5 +34,5 @@ void GameCard::Show(int gameId, const std::string& note, Mark mark, bool isNew) 
 void GameCard::Open() {
   HOTFIX();
   if (SingleGameManager::GameRow(gameId_).IsNone()) return;
-  GameReadyNode::OpenGameReadyNode(mode, wire::GAME_TYPE_NORMAL, gameId_, scheme, nullptr, false);
+  GameReadyNode::OpenGameReadyNode(mode, type, gameId_, scheme, nullptr, false);
 }

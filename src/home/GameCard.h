@@ -23,6 +23,7 @@ class GameCard : public Component {
   Ref<SceneObject> newMark;
 
   wire::GameMode mode = wire::CHALLENGE;
+  wire::GameType type = wire::GAME_TYPE_NORMAL;
   wire::TrainSchemeEnum scheme = wire::TRAIN_SCHEME_ENUM_UNKNOWN;
 
   // A game that this app doesn't know shows its number, and takes no tap.

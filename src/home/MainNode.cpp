@@ -7,6 +7,7 @@
 #include "foundation/Timer.h"
 #include "game/GameEvents.h"
 #include "game/teaching/NewGuideManager.h"
+#include "home/result/TrainResultNode.h"
 #include "net/MessageProcessor.h"
 #include "net/protocol/content.pb.h"
 #include "share/RuntimeTool.h"
@@ -101,8 +102,10 @@ void MainNode::OpenMainNode(int tabIndex) {
   if (found != std::end(kPlaces)) {
     (this->*found->tab)->SetOn(true);
     if (found->place == HomePlace::Train) OpenNewestGuide();
-    if (found->place == HomePlace::PlanResult)
+    if (found->place == HomePlace::PlanResult) {
       NewGuideManager::Instance().GuideOver(wire::GUID_TRAINING);
+      TrainResultNode::isPlayAudio = true;
+    }
     Node* open = found->place == HomePlace::Plan    ? NodeManager::GetNode("TrainInfoNode")
                  : found->place == HomePlace::Match ? NodeManager::GetNode(found->panel)
                                                     : nullptr;

@@ -10,8 +10,8 @@
 class ShareCard : public Component {
   COMPONENT(ShareCard, Component)
  public:
-  Ref<Image> picture, headImg, qrCodeImg;
-  Ref<Text> titleTxt, valueTxt, describeTxt, nickTxt;
+  Ref<Image> picture;
+  Ref<Text> titleTxt, valueTxt, describeTxt;
 
   void Share(const std::string& component, const std::string& pictureName, const std::string& title,
              const std::string& value, const std::string& describe);

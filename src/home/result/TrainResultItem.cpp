@@ -1,0 +1,47 @@
+#include "home/result/TrainResultItem.h"
+
+#include <cmath>
+
+#include "foundation/MiscUtils.h"
+#include "ui/GrowBar.h"
+#include "ui/TextUtils.h"
+
+EXPOSE(TrainResultItem, curValueTxt, changeValueTxt, percentValueText, upMark, progressImg, Init,
+       ShowUntrained, Change)
+
+namespace {
+// Smaller ones round to 0.
+constexpr float kLeastChange = 0.005f;
+constexpr float kPale = 0.45f;
+}  // namespace
+
+std::string TrainResultItem::Change(float oldValue, float newValue) {
+  const float change = newValue - oldValue;
+  if (std::abs(change) < kLeastChange) return "–";
+  return (change > 0 ? "+" : "") + MiscUtils::Format("{0:F2}", change);
+}
+
+void TrainResultItem::Init(float oldValue, float newValue, float progress) {
+  HOTFIX(oldValue, newValue, progress);
+  Host().SetActive(true);
+  if (curValueTxt) {
+    curValueTxt->SetText(MiscUtils::Format("{0:F1}", oldValue));
+    TextUtils::NumRollAnimation(curValueTxt.Get(), newValue, "{0:F1}");
+  }
+  if (changeValueTxt) changeValueTxt->SetText(Change(oldValue, newValue));
+  if (percentValueText) {
+    const float percent = oldValue > 0 ? 100 * (newValue - oldValue) / oldValue : 0;
+    percentValueText->SetText(MiscUtils::Format("{0:F0}%", percent));
+  }
+  if (upMark) upMark->SetActive(newValue - oldValue >= kLeastChange);
+  if (!progressImg) return;
+  progressImg->bar->Host().SetOpacity(1);
+  progressImg->Grow(progress > 0 ? progress : newValue / 100);
+}
+
+void TrainResultItem::ShowUntrained(float progress) {
+  if (changeValueTxt) changeValueTxt->SetText("–");
+  if (!progressImg) return;
+  progressImg->bar->Host().SetOpacity(kPale);
+  progressImg->SetPart(progress);
+}

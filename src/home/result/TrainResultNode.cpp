@@ -1,0 +1,129 @@
+#include "home/result/TrainResultNode.h"
+
+#include "account/UserInfoModel.h"
+#include "engine/Random.h"
+#include "engine/controls/ScrollView.h"
+#include "foundation/AudioManager.h"
+#include "foundation/ConstantUtils.h"
+#include "foundation/DateTime.h"
+#include "foundation/MultilingualManager.h"
+#include "foundation/Settings.h"
+#include "game/SingleGameManager.h"
+#include "home/MainNode.h"
+#include "home/result/TrainResultItem.h"
+#include "net/MessageProcessor.h"
+#include "net/protocol/social.pb.h"
+#include "net/protocol/training.pb.h"
+#include "share/Ability.h"
+#include "share/ShareNode.h"
+#include "ui/PointerListener.h"
+#include "ui/RowList.h"
+
+EXPOSE(TodayTrainResultItem, gameName, score, newRecordObj, InitData)
+EXPOSE(WeekSingleItem, finishMark, ground, joint, weekNum)
+EXPOSE(TrainResultNode, isPlayAudio, brainValueItem, vitalityItem, dataParent,
+       todayTrainResultParent, weedSingleItemParent, addTrainDay, bottomDesText, games, btnShare, closeBtn,
+       trainResultSharePanl, SetBottomDescribe, PrintScreenAndShare)
+
+bool TrainResultNode::isPlayAudio = false;
+
+void TodayTrainResultItem::InitData(const wire::TrainItemSimpleSettle& data) {
+  HOTFIX(data);
+  gameName->SetText(SingleGameManager::GetGameName(data.game_id()));
+  score->SetText(MiscUtils::Format("{0:N0}", data.score()));
+  newRecordObj->SetActive(data.is_new_record());
+}
+
+void WeekSingleItem::InitData(const Day& day) {
+  finishMark->SetActive(day.isFinish);
+  ground->SetActive(!day.isFinish);
+  weekNum->SetTextId("home.day." + std::to_string(day.dayOfWeek));
+  joint->SetActive(day.isFinish && day.isNextFinish);
+}
+
+void TrainResultNode::Init() {
+  HOTFIX();
+  Node::Init();
+  PointerListener::Get(btnShare)->onClick.Add(this, &TrainResultNode::PrintScreenAndShare);
+  PointerListener::Get(closeBtn)->onClick.Add(this, [this] { Close(); });
+  Request<wire::RequestTrainingReport_S2C>(this, wire::RequestTrainingReport_C2S(),
+                                           &TrainResultNode::RefreshTrainResult);
+  ShowKnownValues();
+}
+
+void TrainResultNode::Open() {
+  HOTFIX();
+  Node::Open();
+  if (isPlayAudio) AudioManager::Instance().PlaySound("EndTraining");
+  SetBottomDescribe();
+}
+
+void TrainResultNode::Close(bool isActiveClose) {
+  HOTFIX(isActiveClose);
+  if (auto* main = NodeManager::GetNode<MainNode>(); main && main->mainPageTrainP)
+    main->mainPageTrainP->SendRequest();
+  isPlayAudio = false;
+  AskForTrainedDays();
+  constexpr const char* kRecommend = "FriendRecommendNode";
+  if (TypeInfo::ByName(kRecommend))
+    NodeManager::Open("FriendRecommendNode.RequestFriendRecommendNode",
+                      wire::DAILY_TRAIN_RECOMMEND);
+  Node::Close(isActiveClose);
+}
+
+// The answer decides whether the app asks for a review.
+void TrainResultNode::AskForTrainedDays() {
+  DateTime since;
+  DateTime::Parse(Settings::Get("trainDaysSince"), since);
+  wire::RequestTrainTotalDays_C2S request;
+  request.set_flag(ConstantUtils::TotalTrainDaysType_AppComment);
+  request.set_start_time(since.Ticks());
+  MessageProcessor::Send(request);
+}
+
+// Until the answer has come.
+void TrainResultNode::ShowKnownValues() {
+  const wire::BrainValue& value = UserInfoModel::Instance().brainValue;
+  brainValueItem->curValueTxt->SetText(MiscUtils::Format("{0:F1}", value.brain_value()));
+  for (const Ability& ability : Ability::All())
+    if (SceneObject* row = dataParent->Find(std::to_string(ability.type)))
+      row->Get<TrainResultItem>()->ShowUntrained((value.*ability.progress)());
+}
+
+void TrainResultNode::RefreshTrainResult(const wire::RequestTrainingReport_S2C& reply) {
+  HOTFIX(reply);
+  brainValueItem->Init(reply.old_brain_value(), reply.new_brain_value());
+  vitalityItem->Init(reply.old_brain_vitality(), reply.new_brain_vitality());
+  for (const wire::BrainChangeItem& item : reply.brain_change_items())
+    if (SceneObject* row = dataParent->Find(std::to_string(item.brain_type())))
+      row->Get<TrainResultItem>()->Init(item.old_value(), item.new_value(), item.brain_process());
+  todayTrainResultParent->Show(reply.items(), &wire::TrainItemSimpleSettle::game_id,
+                               &TodayTrainResultItem::InitData);
+  games->SetActive(!reply.items().empty());
+  TottleTrainingResult(reply);
+}
+
+void TrainResultNode::TottleTrainingResult(const wire::RequestTrainingReport_S2C& reply) {
+  const auto& record = reply.week_record();
+  const int count = record.size();
+  std::vector<WeekSingleItem::Day> days;
+  int trained = 0;
+  for (int i = 0; i < count; ++i) {
+    const int dayOfWeek = DateTime::Now().AddDays(i + 1 - count).DayOfWeek();
+    days.push_back({i, dayOfWeek, record[i], i + 1 < count && record[i + 1]});
+    trained += record[i];
+  }
+  weedSingleItemParent->Show(days, &WeekSingleItem::Day::index, &WeekSingleItem::InitData);
+  addTrainDay->SetText(MultilingualManager::Format("700100278", trained));
+}
+
+void TrainResultNode::SetBottomDescribe() {
+  HOTFIX();
+  constexpr int kSentences = 6;
+  bottomDesText->SetTextId("home.result.end" + std::to_string(Random::Main().Range(1, kSentences + 1)));
+}
+
+void TrainResultNode::PrintScreenAndShare() {
+  HOTFIX();
+  ShareNode::ShareScreen("ShareTrainResultNode", trainResultSharePanl.Get());
+}
