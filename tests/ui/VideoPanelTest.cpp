@@ -40,18 +40,19 @@ class VideoPanelTest : public UiTest {
 TEST_F(VideoPanelTest, TheControlsFollowTheFilm) {
   VideoPlayNode* node = VideoPlayNode::PlayMovieByUrl(path);
   ASSERT_TRUE(node);
-  const SceneObject& top = node->topAnimation->Host();
+  const Ref<FilmControls> controls = node->controls;
+  const SceneObject& top = controls->topAnimation->Host();
   const auto isBarSeen = [&] { return top.WorldRect().y < Stage::CanvasSize().y - 1; };
   const auto button = [&] {
-    return std::string(node->btnPlay->ActiveSelf() ? "play" : "") +
-           (node->btnPause->ActiveSelf() ? "pause" : "") +
-           (node->btnReplay->ActiveSelf() ? "replay" : "");
+    return std::string(controls->btnPlay->ActiveSelf() ? "play" : "") +
+           (controls->btnPause->ActiveSelf() ? "pause" : "") +
+           (controls->btnReplay->ActiveSelf() ? "replay" : "");
   };
   Pass(2);
-  EXPECT_EQ(node->allTimeTxt->GetText(), "00:10");
-  EXPECT_EQ(node->currentTimeTxt->GetText(), "00:01");
-  EXPECT_EQ(node->playSlider->High(), 50);
-  EXPECT_NEAR(node->playSlider->Value(), 9.5, 1);
+  EXPECT_EQ(controls->allTimeTxt->GetText(), "00:10");
+  EXPECT_EQ(controls->currentTimeTxt->GetText(), "00:01");
+  EXPECT_EQ(controls->playSlider->High(), 50);
+  EXPECT_NEAR(controls->playSlider->Value(), 9.5, 1);
   EXPECT_TRUE(isBarSeen());
   EXPECT_EQ(button(), "pause");
   Pass(1.5);
@@ -62,30 +63,30 @@ TEST_F(VideoPanelTest, TheControlsFollowTheFilm) {
   Tap(beside);
   Pass(0.3);
   EXPECT_TRUE(isBarSeen());
-  Tap(*node->btnPause);
+  Tap(*controls->btnPause);
   Pass(5);
   EXPECT_TRUE(isBarSeen()) << "they stay while it stands";
   Tap(beside);
   EXPECT_EQ(button(), "play");
-  const float stands = node->playSlider->Value();
+  const float stands = controls->playSlider->Value();
 
   // The slider follows the finger, then the film follows the slider.
-  Tap(*node->btnPlay);
-  const Rect track = node->playSlider->Host().WorldRect();
+  Tap(*controls->btnPlay);
+  const Rect track = controls->playSlider->Host().WorldRect();
   Pointers::Down(0, track.Center());
   Pass(1);
-  EXPECT_NEAR(node->playSlider->Value(), 25, 1);
+  EXPECT_NEAR(controls->playSlider->Value(), 25, 1);
   EXPECT_LT(stands, 22);
   Pointers::Up(0, track.Center());
   Pass(0.5);
-  EXPECT_GE(node->playSlider->Value(), 25);
+  EXPECT_GE(controls->playSlider->Value(), 25);
   Pass(6);
   EXPECT_EQ(button(), "replay");
   EXPECT_TRUE(isBarSeen());
-  Tap(*node->btnReplay);
+  Tap(*controls->btnReplay);
   Pass(0.5);
   EXPECT_EQ(button(), "pause");
-  EXPECT_LT(node->playSlider->Value(), 5);
+  EXPECT_LT(controls->playSlider->Value(), 5);
 
   // The bars that a tap has shown shortly before the end stay, too.
   Tap({track.Right() - 30, track.Center().y});
@@ -103,15 +104,15 @@ TEST_F(VideoPanelTest, TellsTheFrameWhereItWasLeft) {
   ASSERT_TRUE(node);
   EXPECT_FALSE(node->btnClose->ActiveSelf());
   Pass(2.1);
-  EXPECT_EQ(node->movieRectTransform->Size(), (Vec2{1920, 1080}));
-  EXPECT_EQ(node->movieRectTransform->WorldRect().height, 1920) << "lengthwise";
+  EXPECT_EQ(node->controls->movieRectTransform->Host().Size(), (Vec2{1920, 1080}));
+  EXPECT_EQ(node->controls->movieRectTransform->Host().WorldRect().height, 1920) << "lengthwise";
   Tap(*node->btnReduce);
   EXPECT_EQ(left, 30);
   EXPECT_FALSE(NodeManager::GetNode<VideoPlayNode>());
   EXPECT_EQ(VideoPlayNode::PlayMovieByUrl(""), nullptr);
 
   for (const auto& [seconds, text] : {std::pair{75, "01:15"}, {3725, "01:02:05"}, {0, "00:00"}})
-    EXPECT_EQ(VideoPlayNode::GetTimeStr(seconds), text);
+    EXPECT_EQ(FilmControls::GetTimeStr(seconds), text);
 }
 
 }  // namespace

@@ -1,0 +1,88 @@
+#include "ui/FilmControls.h"
+
+#include "ui/PointerListener.h"
+#include "ui/UIUtils.h"
+
+EXPOSE(FilmControls, movieRectTransform, ground, topAnimation, bottomAnimation, playSlider, btnPlay,
+       btnPause, btnReplay, currentTimeTxt, allTimeTxt, Play, Pause, GetTimeStr)
+
+namespace {
+constexpr float kBarsStay = 3;
+}
+
+std::string FilmControls::GetTimeStr(int time) {
+  return time < 3600 ? UIUtils::GetTimeStrToMS(time) : UIUtils::GetTimeStrToHMS(time);
+}
+
+void FilmControls::OnWake() {
+  PointerListener::SetClick(ground, this, &FilmControls::ShowControls);
+  PointerListener::SetClick(btnPlay, this, &FilmControls::Play);
+  PointerListener::SetClick(btnPause, this, &FilmControls::Pause);
+  PointerListener::SetClick(btnReplay, this, &FilmControls::Play);
+  PointerListener* finger = PointerListener::Get(playSlider);
+  finger->onDown.Add(this, [this] { isDown = true; });
+  finger->onUp.Add(this, [this] { isDown = false; });
+  playSlider->onDone.Add(this, [this] {
+    movieRectTransform->Seek(static_cast<int64_t>(playSlider->Value()));
+  });
+  movieRectTransform->onFrame.Add(this, &FilmControls::ShowFrame);
+  movieRectTransform->onEnd.Add(this, [this] {
+    hiding_.Stop();
+    ShowBars(true);
+    ShowButton(btnReplay);
+  });
+}
+
+void FilmControls::ShowBars(bool isShown) {
+  if (isShown == areBarsShown_) return;
+  areBarsShown_ = isShown;
+  for (const auto& bar : {topAnimation, bottomAnimation}) {
+    if (!bar) continue;
+    bar->pointAnimationList.at(0).foward = isShown;
+    bar->PlayPoint(0);
+  }
+}
+
+void FilmControls::ShowButton(const Ref<SceneObject>& shown) {
+  for (const auto& button : {btnPlay, btnPause, btnReplay}) button->SetActive(button == shown);
+}
+
+void FilmControls::HideBarsSoon() {
+  hiding_.Stop();
+  hiding_ = Start(HideBars());
+}
+
+Routine FilmControls::HideBars() {
+  co_await RealSeconds(kBarsStay);
+  ShowBars(false);
+  btnPause->SetActive(false);
+}
+
+void FilmControls::ShowControls() {
+  ShowBars(true);
+  if (!movieRectTransform->IsPlaying()) return;
+  ShowButton(btnPause);
+  HideBarsSoon();
+}
+
+void FilmControls::Play() {
+  movieRectTransform->Play();
+  ShowButton(btnPause);
+  HideBarsSoon();
+}
+
+void FilmControls::Pause() {
+  movieRectTransform->Pause();
+  ShowButton(btnPlay);
+  hiding_.Stop();
+}
+
+void FilmControls::ShowFrame(int64_t frame) {
+  const VideoPlayer& film = *movieRectTransform;
+  if (playSlider->High() != static_cast<float>(film.FrameCount())) {
+    playSlider->SetRange(0, static_cast<float>(film.FrameCount()));
+    allTimeTxt->SetText(GetTimeStr(static_cast<int>(film.Length())));
+  }
+  if (!isDown) playSlider->SetValue(static_cast<float>(frame), false);
+  currentTimeTxt->SetText(GetTimeStr(static_cast<int>(film.Time())));
+}

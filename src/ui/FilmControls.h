@@ -1,0 +1,41 @@
+#pragma once
+#include <string>
+
+#include "engine/Engine.h"
+#include "engine/controls/Slider.h"
+#include "engine/video/VideoPlayer.h"
+#include "ui/CommonAnimationNew.h"
+
+// The buttons, bars and the slider of a film. They leave three seconds after it has begun to play,
+// and come back at a tap on the `ground`, and at the end.
+class FilmControls : public Component {
+  COMPONENT(FilmControls, Component)
+ public:
+  Ref<VideoPlayer> movieRectTransform;
+  Ref<SceneObject> ground;
+  Optional<CommonAnimationNew> topAnimation, bottomAnimation;
+  Ref<Slider> playSlider;
+  Ref<SceneObject> btnPlay, btnPause, btnReplay;
+  Ref<Text> currentTimeTxt, allTimeTxt;
+
+  void Play();
+  void Pause();
+  // "01:15" or "01:02:05".
+  static std::string GetTimeStr(int time);
+
+  void OnWake() override;
+
+ private:
+  void ShowBars(bool isShown);
+  // Of those in the middle.
+  void ShowButton(const Ref<SceneObject>& shown);
+  void HideBarsSoon();
+  Routine HideBars();
+  void ShowControls();
+  void ShowFrame(int64_t frame);
+
+  Routine hiding_;
+  // A finger holds the slider.
+  bool isDown = false;
+  bool areBarsShown_ = true;
+};
