@@ -256,6 +256,14 @@ TEST_F(PackTest, SameSourcesSameBytesAndOnlyChangesArePacked) {
   EXPECT_NE(second.at("a"), first.at("a"));
   EXPECT_EQ(second.at("b"), first.at("b"));
   EXPECT_EQ(second.at("sprite/s"), first.at("sprite/s"));
+
+  // A folder takes the place of a bundle, and a bundle that of a folder.
+  fs::remove(root / "src/assets/b.txt");
+  fs::remove_all(root / "src/assets/Font");
+  Write({{"assets/b/c.txt", "c"}, {"assets/Font.txt", "font"}});
+  ASSERT_EQ(Pack(), 0) << said;
+  EXPECT_TRUE(Bundles().contains("b/c"));
+  EXPECT_TRUE(Bundles().contains("font"));
 }
 
 TEST_F(PackTest, FaultsNameFileAndLine) {

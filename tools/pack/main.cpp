@@ -93,6 +93,14 @@ void WriteIfNew(const fs::path& file, const std::string& text) {
   if (!fs::exists(file) || pack::ReadFile(file) != text) pack::WriteFile(file, text);
 }
 
+// With the folders that become empty.
+void Remove(const fs::path& out, const fs::path& bundle) {
+  fs::remove(out / bundle);
+  for (fs::path folder = bundle.parent_path(); !folder.empty(); folder = folder.parent_path())
+    if (!fs::exists(out / folder) || !fs::is_empty(out / folder) || !fs::remove(out / folder))
+      break;
+}
+
 // Runs the jobs side by side; returns what went wrong for each of them, empty where nothing did.
 std::vector<std::string> Run(const std::vector<const pack::Job*>& jobs, const fs::path& out) {
   std::vector<std::string> faults(jobs.size());
@@ -125,6 +133,8 @@ int Pack(const Options& options) {
     recipes.push_back(recipe);
   }
 
+  // First, since a folder may take the place of a bundle, or the other way round.
+  for (const auto& path : stamps.Drop(paths)) Remove(options.out, path);
   const auto faults = Run(open, options.out);
   bool failed = false;
   for (size_t i = 0; i < open.size(); ++i) {
@@ -136,7 +146,6 @@ int Pack(const Options& options) {
     }
   }
   if (!failed) {
-    for (const auto& path : stamps.Drop(paths)) fs::remove(options.out / path);
     auto files = nlohmann::ordered_json::array();
     for (const auto& path : paths)
       files.push_back({{"file", path},
