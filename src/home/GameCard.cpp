@@ -18,6 +18,7 @@ void GameCard::Show(int gameId, const std::string& note, Mark mark, bool isNew) 
   nameTxt->SetText(isKnown ? SingleGameManager::GetGameName(gameId) : std::to_string(gameId));
   const Ability& ability = SingleGameManager::GetAbility(gameId);
   picture->SetSprite(SingleGameManager::GetGameIcon(gameId));
+  picture->SetActive(isKnown);
   tile->SetColor(ability.tint);
   abilityTile->SetColor(ability.tint);
   abilityTile->SetActive(isKnown);

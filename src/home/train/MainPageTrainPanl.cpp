@@ -1,0 +1,180 @@
+#include "home/train/MainPageTrainPanl.h"
+
+#include <algorithm>
+
+#include "account/UserInfoModel.h"
+#include "engine/services/Preferences.h"
+#include "foundation/ConstantUtils.h"
+#include "foundation/DelegateManager.h"
+#include "foundation/EternalGameObject.h"
+#include "foundation/MultilingualManager.h"
+#include "foundation/device/NativeMarketTools.h"
+#include "game/teaching/NewGuideManager.h"
+#include "home/LastReply.h"
+#include "home/MainNode.h"
+#include "home/train/ProgrammeCard.h"
+#include "home/train/TrainOrder.h"
+#include "net/MessageProcessor.h"
+#include "share/RuntimeTool.h"
+#include "ui/PointerListener.h"
+#include "ui/RowList.h"
+#include "ui/TextUtils.h"
+#include "ui/UIEvents.h"
+
+EXPOSE(MainPageTrainPanl, headImage, btnMessage, btnDeepEvaluation, headImg, greetingTxt, nickTxt,
+       todayTrain, firstTrainGuideDesObj, plan, addUpTrainNumTxt, surpassPercentTxt, vatalityTxt,
+       programmes)
+
+namespace {
+
+// What a static field or method of another room says; false when this build lacks it.
+bool Says(std::string_view typeName, std::string_view name) {
+  const TypeInfo* type = TypeInfo::ByName(typeName);
+  const engine::Member* member = type ? type->Find(name) : nullptr;
+  if (!member || !member->isStatic) return false;
+  return (member->call ? member->call(nullptr, {}) : member->kind->get(member->at(nullptr)))
+      .AsBool();
+}
+
+}  // namespace
+
+void MainPageTrainPanl::OnWake() {
+  HOTFIX();
+  BindButtons();
+  Listen<wire::GuestLoginReminder_S2C>(this, [](const wire::GuestLoginReminder_S2C& reply) {
+    UserInfoModel::Instance().isVisitor = reply.is_guest();
+  });
+  Listen<wire::RequestTrainTotalDays_S2C>(this, &MainPageTrainPanl::RequestTrainTotalDays);
+  EternalGameObject::Instance().onApplicationFocusListener.Add(this, [this](bool isFocus) {
+    if (isFocus && IsActive()) SendRequest();
+  });
+  // Something above may have changed the plan: a game, another target.
+  UIEvents::panelOnTopAgain.Add(this, [this](Node& top) {
+    if (top.IsMainPanel() && IsActive()) SendRequest();
+  });
+  UserInfoModel& user = UserInfoModel::Instance();
+  DelegateManager::AddDelegate(user.userInfoChange, this, &MainPageTrainPanl::RefreshHead);
+  RefreshHead(user);
+  ShowKnown();
+  programmes->Show(TrainOrder::ForNow(), std::identity(), &ProgrammeCard::Show);
+}
+
+void MainPageTrainPanl::BindButtons() {
+  struct Entry {
+    Ref<SceneObject> MainPageTrainPanl::*button;
+    const char* panel;
+    void (*open)();
+  };
+  static constexpr Entry kEntries[] = {
+      {&MainPageTrainPanl::headImage, "SelfPersionDataNode",
+       [] {
+         NodeManager::Open("SelfPersionDataNode.OpenSelfDataNode", &UserInfoModel::Instance());
+       }},
+      {&MainPageTrainPanl::btnMessage, "SystemMessageNoticeNode",
+       [] { NodeManager::OpenNode("SystemMessageNoticeNode"); }},
+      {&MainPageTrainPanl::btnDeepEvaluation, "DeepEvaluationNode",
+       [] { NodeManager::Open("DeepEvaluationNode", false, false); }},
+  };
+  for (const Entry& entry : kEntries) {
+    SceneObject& button = *(this->*entry.button);
+    if (TypeInfo::ByName(entry.panel))
+      PointerListener::Get(&button)->onClick.Add(this, entry.open);
+    else if (&button != headImage.Get())
+      button.SetActive(false);
+  }
+  PointerListener::Get(todayTrain->btnOpenTrainInfo)
+      ->onClick.Add(this, &MainPageTrainPanl::OpenPlan);
+}
+
+void MainPageTrainPanl::OpenPlan() {
+  if (TypeInfo::ByName("TrainInfoNode"))
+    NodeManager::OpenFloatNode("TrainInfoNode");
+  else
+    plan->Play();
+  NewGuideManager::Instance().GuideOver(wire::GUID_TRAINING);
+}
+
+// ---- What is known
+
+void MainPageTrainPanl::ShowKnown() {
+  const wire::BrainValue& value = UserInfoModel::Instance().brainValue;
+  vatalityTxt->SetText(
+      MiscUtils::Format("{0:F1}", RuntimeTool::ConvertPointNum(value.brain_value(), 1)));
+  wire::TrainInfo_S2C days;
+  if (LastReply::Read(days)) {
+    addUpTrainNumTxt->SetText(std::to_string(days.add_up_days()));
+    surpassPercentTxt->SetText(MultilingualManager::Format("home.train.row", days.combo_days()));
+  }
+  wire::TodayTrainInfo_S2C today;
+  if (LastReply::Read(today, LastReply::Age::Today)) todayTrain->Init(today.training_info(), false);
+  plan->ShowLast();
+}
+
+void MainPageTrainPanl::RefreshHead(UserInfoModel& user) {
+  HOTFIX(user);
+  if (user.headImg) headImg->SetSprite(user.headImg);
+  constexpr int kLongestName = 13;
+  nickTxt->SetText(MultilingualManager::Format(
+      "461900020", RuntimeTool::ReduceNickNameToLength(user.nick, kLongestName)));
+}
+
+// ---- What the server says
+
+void MainPageTrainPanl::SendRequest() {
+  HOTFIX();
+  greetingTxt->SetTextId("home.train.hello" +
+                         std::to_string(static_cast<int>(RuntimeTool::GetCurrentTimeStage())));
+  if (isNeedRefresh) {
+    Request<wire::TrainInfo_S2C>(this, wire::TrainInfo_C2S(), &MainPageTrainPanl::RefreshTrainInfo);
+    MessageProcessor::Send(wire::RequestAnnualReportStatus_C2S());
+    wire::RequestActiveInfo_C2S activity;
+    activity.set_active(wire::ACTIVE_INVITE_TEST_01);
+    Request<wire::RequestActiveInfo_S2C>(
+        this, activity, [](const wire::RequestActiveInfo_S2C& reply) {
+          UserInfoModel::Instance().activeEndTime = reply.end_time();
+        });
+  }
+  Request<wire::TodayTrainInfo_S2C>(this, wire::TodayTrainInfo_C2S(),
+                                    &MainPageTrainPanl::RefreshTodayTrainInfo);
+}
+
+void MainPageTrainPanl::RefreshTrainInfo(const wire::TrainInfo_S2C& reply) {
+  HOTFIX(reply);
+  isNeedRefresh = false;
+  LastReply::Keep(reply);
+  UserInfoModel& user = UserInfoModel::Instance();
+  TextUtils::NumRollAnimation(addUpTrainNumTxt, reply.add_up_days(), "{0:F0}");
+  TextUtils::NumRollAnimation(surpassPercentTxt, reply.combo_days(),
+                              MultilingualManager::Format("home.train.row", "{0:F0}"));
+  TextUtils::NumRollAnimation(
+      vatalityTxt, RuntimeTool::ConvertPointNum(user.brainValue.brain_value(), 1), "{0:F1}");
+  user.addTrainDay = reply.add_up_days();
+  user.brainMoreThan = reply.surpass_percent();
+}
+
+void MainPageTrainPanl::RefreshTodayTrainInfo(const wire::TodayTrainInfo_S2C& reply) {
+  HOTFIX(reply);
+  LastReply::Keep(reply);
+  todayTrain->Init(reply.training_info());
+  UserInfoModel::Instance().RefreshIsFinishTodayTrain(todayTrain->IsFinished());
+  Request<wire::RequestTrainInfo_S2C>(plan.Get(), wire::RequestTrainInfo_C2S(), &PlanList::Show);
+}
+
+// How many days the user has trained decides what the app asks for.
+void MainPageTrainPanl::RequestTrainTotalDays(const wire::RequestTrainTotalDays_S2C& reply) {
+  HOTFIX(reply);
+  constexpr int kDaysBeforeEvaluation = 2;
+  constexpr int kReviewDays[] = {5, 10, 30};
+  if (reply.days() > kDaysBeforeEvaluation && !Preferences::GetInt("isGiveUpDeepEvalGuide") &&
+      Says("DeepEvaluationManager", "IsUnJoinedEvaluation"))
+    NodeManager::Open("DeepEvalGuideTipNode.OpenDeepEvalTipNode", NodeManager::GetNode<MainNode>());
+  if (reply.flag() == ConstantUtils::TotalTrainDaysType_AppComment &&
+      std::ranges::count(kReviewDays, reply.days()) &&
+      Says("AppCommentTipNode", "GetAppCommentStatus"))
+    NativeMarketTools::Instance().Tip2GiveAppComment();
+}
+
+void MainPageTrainPanl::ShowGuide(bool isShow) {
+  HOTFIX(isShow);
+  firstTrainGuideDesObj->SetActive(isShow);
+}

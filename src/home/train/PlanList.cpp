@@ -1,0 +1,45 @@
+#include "home/train/PlanList.h"
+
+#include <algorithm>
+
+#include "game/SingleGameManager.h"
+#include "game/ready/GameReadyNode.h"
+#include "home/LastReply.h"
+#include "ui/RowList.h"
+
+EXPOSE(PlanList, games, heading, Play, CurrentGame)
+
+bool PlanList::ShowLast() {
+  wire::RequestTrainInfo_S2C plan;
+  const bool isKnown = LastReply::Read(plan, LastReply::Age::Today);
+  if (isKnown) Show(plan);
+  return isKnown;
+}
+
+void PlanList::Show(const wire::RequestTrainInfo_S2C& plan) {
+  HOTFIX(plan);
+  LastReply::Keep(plan);
+  scheme_ = plan.enhanced_training_list().empty() ? plan.id() : wire::ENHANCED_TRAINING;
+  const auto& list = plan.train_item_list();
+  const auto next = std::ranges::find(list, false, &wire::TrainItem::is_finish);
+  currentGame_ = next == list.end() ? 0 : next->game_id();
+  games->Show(list, &wire::TrainItem::game_id,
+              [this](GameCard& card, const wire::TrainItem& game) { ShowGame(card, game); });
+  if (heading) heading->SetActive(!list.empty());
+}
+
+void PlanList::ShowGame(GameCard& card, const wire::TrainItem& game) {
+  card.mode = wire::TRAINING;
+  card.scheme = wire::DAILY;
+  card.Show(game.game_id(), SingleGameManager::GetGradeByGradeId(game.grade_id()),
+            game.is_finish()                 ? GameCard::Mark::Done
+            : game.game_id() == currentGame_ ? GameCard::Mark::Next
+                                             : GameCard::Mark::Later);
+}
+
+void PlanList::Play() {
+  HOTFIX();
+  if (currentGame_)
+    GameReadyNode::OpenGameReadyNode(wire::TRAINING, wire::GAME_TYPE_NORMAL, currentGame_, scheme_,
+                                     nullptr, false);
+}
