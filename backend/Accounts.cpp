@@ -192,6 +192,12 @@ void Accounts::ForgetTokens(int64_t user) {
   store_.Run("DELETE FROM tokens WHERE user = ?", {user});
 }
 
+void Accounts::Remove(int64_t user) {
+  ForgetTokens(user);
+  store_.Forget(user);
+  store_.Run("DELETE FROM users WHERE id = ?", {user});
+}
+
 wire::UserInfo Accounts::Info(int64_t user) {
   auto info = People::Has(user) ? People::Info(user, heads) : store_.Load<wire::UserInfo>(user);
   const auto rows = store_.Run("SELECT phone, password FROM users WHERE id = ?", {user});

@@ -44,6 +44,8 @@ class Accounts {
   std::string NewToken(int64_t user);
   int64_t UserOf(const std::string& token);
   void ForgetTokens(int64_t user);
+  // With all that is kept of them; the phone number is free again.
+  void Remove(int64_t user);
 
   // Also of the invented ones, who are otherwise not here. See `People`.
   wire::UserInfo Info(int64_t user);

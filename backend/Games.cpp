@@ -38,7 +38,8 @@ void Games::ReadAll() {
   for (const auto& row : Read(bundleFolder_, "commonresources/config/gamegradelanguageconfig"))
     grades_.push_back({.id = Number(row, "GameGradeId"), .nameId = row.value("LanguageId", "")});
   for (const auto& row : Read(bundleFolder_, "commonresources/config/gameconfig")) {
-    Game game{.id = Number(row, "GameID"), .isRest = Number(row, "TrainType") == 2};
+    const int type = Number(row, "TrainType");
+    Game game{.id = Number(row, "GameID"), .isRest = type == 2, .isReading = type == 1};
     if (const int ability = Number(row, "GameAbilityMainType"); wire::BRAIN_TYPE_IsValid(ability))
       game.ability = static_cast<wire::BRAIN_TYPE>(ability);
     const std::string id = std::to_string(game.id);

@@ -11,7 +11,8 @@ namespace backend {
 struct Game {
   int id = 0;
   wire::BRAIN_TYPE ability = wire::MEMORY;
-  bool isRest = false;  // nobody wins or loses
+  bool isRest = false;     // nobody wins or loses
+  bool isReading = false;  // belongs to the speed reading
   struct Level {
     int number, target;  // the score that passes it
   };

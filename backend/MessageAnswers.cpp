@@ -37,6 +37,13 @@ void Call::Send(const google::protobuf::Message& reply) {
   replies.push_back(wire::WrapReply(reply));
 }
 
+void Call::SendSuccess(wire::ProtoId request) {
+  wire::CommonResult_S2C result;
+  result.set_proto_id(request);
+  result.set_result(true);
+  Send(result);
+}
+
 void Call::Complete(google::protobuf::Message& reply) {
   for (const Additions::Entry& entry : AllAdditions())
     if (entry.reply() == reply.GetDescriptor()) entry(*this, reply);

@@ -30,6 +30,8 @@ struct Call {
   }
   // For what comes besides the one reply that a function returns.
   void Send(const google::protobuf::Message& reply);
+  // For requests without a reply of their own.
+  void SendSuccess(wire::ProtoId request);
   // Lets other features add to a reply what only they know. See `Additions`.
   void Complete(google::protobuf::Message& reply);
 };

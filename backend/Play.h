@@ -11,6 +11,7 @@ struct Play {
   int day = 0;  // see `World::Today`
   int game = 0;
   wire::GameMode mode = wire::CHALLENGE;
+  wire::TrainSchemeEnum scheme = wire::TRAIN_SCHEME_ENUM_UNKNOWN;  // of a training play
   int level = 1;
   int score = 0;
   int seconds = 0;

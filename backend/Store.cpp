@@ -82,6 +82,12 @@ void Store::Save(int64_t user, const google::protobuf::Message& record, const st
       {user, record.GetDescriptor()->name() + name, record.SerializePartialAsString()});
 }
 
+void Store::Forget(int64_t user) {
+  for (const Row& row : Run("SELECT m.name FROM sqlite_master m JOIN pragma_table_info(m.name) c"
+                            " WHERE m.type = 'table' AND c.name = 'user'"))
+    Run("DELETE FROM " + std::get<std::string>(row[0]) + " WHERE user = ?", {user});
+}
+
 void Store::Read(int64_t user, const std::string& name, google::protobuf::Message& record) {
   const auto rows = Run("SELECT value FROM records WHERE user = ? AND name = ?",
                         {user, record.GetDescriptor()->name() + name});

@@ -37,6 +37,8 @@ class Store {
     return record;
   }
   void Save(int64_t user, const google::protobuf::Message& record, const std::string& name = {});
+  // Every row of any table whose column `user` says this one.
+  void Forget(int64_t user);
 
  private:
   void Read(int64_t user, const std::string& name, google::protobuf::Message& record);

@@ -50,6 +50,8 @@ World::World(Store& store, Accounts& accounts, const std::string& bundleFolder)
       "CREATE TABLE IF NOT EXISTS plays (id INTEGER PRIMARY KEY, user INTEGER, day INTEGER,"
       " game INTEGER, mode INTEGER, level INTEGER, score INTEGER, seconds INTEGER, won INTEGER)");
   store_.Run("CREATE INDEX IF NOT EXISTS playsOfUser ON plays (user, day)");
+  if (store_.Run("SELECT 1 FROM pragma_table_info('plays') WHERE name = 'scheme'").empty())
+    store_.Run("ALTER TABLE plays ADD COLUMN scheme INTEGER DEFAULT -1");
 }
 
 int World::DayOf(int64_t unixMillis) {
@@ -60,10 +62,10 @@ int World::Today() { return DayOf(engine::Clock::UnixMillis()); }
 
 void World::Add(const Play& play) {
   store_.Run(
-      "INSERT INTO plays (user, day, game, mode, level, score, seconds, won)"
-      " VALUES (?, ?, ?, ?, ?, ?, ?, ?)",
+      "INSERT INTO plays (user, day, game, mode, level, score, seconds, won, scheme)"
+      " VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?)",
       {play.user, int64_t{play.day}, int64_t{play.game}, int64_t{play.mode}, int64_t{play.level},
-       int64_t{play.score}, int64_t{play.seconds}, int64_t{play.isWon}});
+       int64_t{play.score}, int64_t{play.seconds}, int64_t{play.isWon}, int64_t{play.scheme}});
 }
 
 std::vector<Play> World::PlaysOf(int64_t user, int firstDay, int lastDay) {
@@ -73,9 +75,10 @@ std::vector<Play> World::PlaysOf(int64_t user, int firstDay, int lastDay) {
       std::ranges::move(People::PlaysOf(user, day, games), std::back_inserter(plays));
     return plays;
   }
-  for (const auto& row : store_.Run("SELECT day, game, mode, level, score, seconds, won FROM plays"
-                                    " WHERE user = ? AND day BETWEEN ? AND ? ORDER BY day, id",
-                                    {user, int64_t{firstDay}, int64_t{lastDay}})) {
+  for (const auto& row :
+       store_.Run("SELECT day, game, mode, level, score, seconds, won, scheme"
+                  " FROM plays WHERE user = ? AND day BETWEEN ? AND ? ORDER BY day, id",
+                  {user, int64_t{firstDay}, int64_t{lastDay}})) {
     const auto number = [&](size_t column) {
       return static_cast<int>(std::get<int64_t>(row[column]));
     };
@@ -83,6 +86,7 @@ std::vector<Play> World::PlaysOf(int64_t user, int firstDay, int lastDay) {
                      .day = number(0),
                      .game = number(1),
                      .mode = static_cast<wire::GameMode>(number(2)),
+                     .scheme = static_cast<wire::TrainSchemeEnum>(number(7)),
                      .level = number(3),
                      .score = number(4),
                      .seconds = number(5),
@@ -113,10 +117,12 @@ World::Standing World::StandingOf(int64_t user, int day) {
   return standing;
 }
 
+float World::BarOf(double value) { return static_cast<float>(std::min(1.0, value / kFullBar)); }
+
 wire::BrainValue World::ValueOf(int64_t user, int day) {
   const Standing standing = StandingOf(user, day);
   const auto value = [&](size_t i) { return static_cast<float>(ValueAfter(standing.practice[i])); };
-  const auto bar = [&](size_t i) { return std::min(1.0f, value(i) / float{kFullBar}); };
+  const auto bar = [&](size_t i) { return BarOf(value(i)); };
   wire::BrainValue all;
   all.set_brain_value(static_cast<float>(standing.ValueIn(wire::BRAIN_SUM)));
   all.set_memory(value(0));

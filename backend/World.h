@@ -53,6 +53,8 @@ class World {
   std::vector<int64_t> Everybody(int day = Today());
   Standing StandingOf(int64_t user, int day = Today());
   wire::BrainValue ValueOf(int64_t user, int day = Today());
+  // How full the bar of an ability with that value is, 0 to 1.
+  static float BarOf(double value);
   // Both days included, the oldest play first.
   std::vector<Play> PlaysOf(int64_t user, int firstDay, int lastDay);
   void Add(const Play& play);

@@ -6,6 +6,7 @@
 
 #include "backend/GameServer.h"
 #include "backend/Loop.h"
+#include "backend/Plans.h"
 #include "backend/WebAnswers.h"
 #include "net/protocol/wrappers.pb.h"
 
@@ -56,6 +57,22 @@ void AddPlays(Server& server, int gameId, int days) {
   }
 }
 
+// So many games of everybody's plan of today are done.
+void FinishPlans(Server& server, int count) {
+  for (const int64_t user : server.accounts.All())
+    for (const auto& entry : Plans(server).Of(user, wire::DAILY)) {
+      if (entry.isDone || count-- <= 0) continue;
+      server.world.Add({.user = user,
+                        .day = World::Today(),
+                        .game = entry.game,
+                        .mode = wire::TRAINING,
+                        .scheme = wire::DAILY,
+                        .score = 600,
+                        .seconds = 90,
+                        .isWon = true});
+    }
+}
+
 WebReply Control(Server& server, const WebRequest& request) {
   const std::string& action = request["do"];
   const auto number = [&](const char* field, auto otherwise) {
@@ -94,6 +111,8 @@ WebReply Control(Server& server, const WebRequest& request) {
                        .isForced = request["forced"] == "1",
                        .notes = request["notes"]};
     }
+  } else if (action == "plan") {
+    FinishPlans(server, number("games", 100));
   } else if (action == "play") {
     AddPlays(server, number("game", 0), number("days", 1));
   } else if (action == "release") {

@@ -1,14 +1,48 @@
 // The user's own data: profile, phone number, address, gallery, and what others see of it.
 #include <algorithm>
 
+#include "backend/Loop.h"
 #include "backend/MessageAnswers.h"
+#include "engine/Clock.h"
 #include "net/protocol/training.pb.h"
 
 namespace backend {
 namespace {
+void PrepareLikes(Store& store) {
+  store.Run(
+      "CREATE TABLE IF NOT EXISTS likes (user INTEGER, liked INTEGER, PRIMARY KEY (user, liked))"
+      " WITHOUT ROWID");
+}
+
+// What this user gets to see of somebody, perhaps themselves.
+wire::UserInfo Seen(Call& call, int64_t user) {
+  wire::UserInfo info = call.server.accounts.Info(user);
+  if (user != call.user) {
+    info.clear_phone();
+    auto& images = *info.mutable_images();
+    images.erase(std::remove_if(images.begin(), images.end(),
+                                [](const wire::GalleryImage& image) {
+                                  return image.review_status() != wire::IMAGE_REVIEW_SUCCESS;
+                                }),
+                 images.end());
+  }
+  PrepareLikes(call.server.store);
+  const auto likes = call.server.store.Run("SELECT user FROM likes WHERE liked = ?", {user});
+  info.set_like_count(static_cast<int>(likes.size()));
+  info.set_liked(std::ranges::any_of(
+      likes, [&](const auto& row) { return std::get<int64_t>(row[0]) == call.user; }));
+  // The last games, the newest first.
+  constexpr int kGames = 4, kDays = 60;
+  const auto plays = call.server.world.PlaysOf(user, World::Today() - kDays, World::Today());
+  auto& games = *info.mutable_recently_train_game_ids();
+  for (auto play = plays.rbegin(); play != plays.rend() && games.size() < kGames; ++play)
+    if (std::ranges::find(games, play->game) == games.end()) games.Add(play->game);
+  return info;
+}
+
 wire::GetUserInfo_S2C GetUserInfo(Call& call, const wire::GetUserInfo_C2S&) {
   wire::GetUserInfo_S2C reply;
-  *reply.mutable_user_info() = call.server.accounts.Info(call.user);
+  *reply.mutable_user_info() = Seen(call, call.user);
   return reply;
 }
 
@@ -16,9 +50,38 @@ wire::GetOtherUserInfo_S2C GetOtherUserInfo(Call& call, const wire::GetOtherUser
   const int64_t other = call.server.accounts.FindUser(request.user_id(), request.display_id());
   if (!other) throw Refusal{wire::ERROR_USER_UN_REGISTER};
   wire::GetOtherUserInfo_S2C reply;
-  *reply.mutable_user_info() = call.server.accounts.Info(other);
-  if (other != call.user) reply.mutable_user_info()->clear_phone();
+  *reply.mutable_user_info() = Seen(call, other);
   return reply;
+}
+
+// ---- Likes
+
+void Like(Call& call, const std::string& userId, bool isLiked) {
+  const int64_t other = call.server.accounts.FindUser(userId, "");
+  if (!other || other == call.user) throw Refusal{wire::ERROR_PARAM};
+  PrepareLikes(call.server.store);
+  call.server.store.Run(isLiked ? "INSERT OR IGNORE INTO likes VALUES (?, ?)"
+                                : "DELETE FROM likes WHERE user = ? AND liked = ?",
+                        {call.user, other});
+}
+
+wire::RequestUserLike_S2C LikeUser(Call& call, const wire::RequestUserLike_C2S& request) {
+  Like(call, request.user_id(), true);
+  wire::RequestUserLike_S2C reply;
+  reply.set_result(true);
+  return reply;
+}
+
+wire::RequestUserUnLike_S2C UnlikeUser(Call& call, const wire::RequestUserUnLike_C2S& request) {
+  Like(call, request.user_id(), false);
+  wire::RequestUserUnLike_S2C reply;
+  reply.set_result(true);
+  return reply;
+}
+
+void TakeTipOff(Call& call, const wire::Report_C2S& request) {
+  call.Save(request, std::to_string(engine::Clock::UnixMillis()));
+  call.SendSuccess(wire::REPORT_C2S);
 }
 
 // Only what is set changes. The app hears of it by a fresh record.
@@ -123,7 +186,7 @@ wire::RequestGallery_S2C GetGallery(Call& call, const wire::RequestGallery_C2S& 
   const int64_t owner = call.server.accounts.FindUser(request.user_id(), "");
   wire::RequestGallery_S2C reply;
   reply.set_user_id(request.user_id());
-  *reply.mutable_images() = call.server.accounts.Info(owner ? owner : call.user).images();
+  *reply.mutable_images() = Seen(call, owner ? owner : call.user).images();
   return reply;
 }
 
@@ -136,13 +199,50 @@ wire::AddGalleryImage_S2C AddPictures(Call& call, const wire::AddGalleryImage_C2
     wire::GalleryImage& image = *reply.add_images();
     image.set_image_id(++id);
     image.set_url(url);
-    image.set_review_status(wire::IMAGE_REVIEW_SUCCESS);
+    image.set_review_status(wire::IMAGE_REVIEW_WAITING);
     image.set_is_report(false);
     *info.add_images() = image;
   }
   call.server.accounts.SaveInfo(call.user, info);
+  constexpr double kReview = 60;
+  call.server.loop.After(kReview, [&server = call.server, user = call.user] {
+    wire::UserInfo reviewed = server.accounts.Info(user);
+    for (auto& image : *reviewed.mutable_images())
+      image.set_review_status(wire::IMAGE_REVIEW_SUCCESS);
+    server.accounts.SaveInfo(user, reviewed);
+  });
   reply.set_result(true);
   return reply;
+}
+
+// ---- Other accounts, and the end of this one
+
+wire::RequestUserBind_S2C BindAccount(Call& call, const wire::RequestUserBind_C2S& request) {
+  Store& store = call.server.store;
+  store.Run(
+      "CREATE TABLE IF NOT EXISTS bindings (uid TEXT, type INTEGER, user INTEGER,"
+      " PRIMARY KEY (uid, type)) WITHOUT ROWID");
+  const auto owners = store.Run("SELECT user FROM bindings WHERE uid = ? AND type = ?",
+                                {request.uid(), int64_t{request.bind_type()}});
+  wire::RequestUserBind_S2C reply;
+  reply.set_bind_type(request.bind_type());
+  reply.set_is_success(owners.empty() || std::get<int64_t>(owners[0][0]) == call.user);
+  if (!reply.is_success()) {
+    reply.set_code(request.bind_type() == wire::USER_QQ_BIND ? wire::ERROR_USER_QQ_BIND_ERROR
+                                                             : wire::ERROR_USER_WX_BIND_ERROR);
+    return reply;
+  }
+  store.Run("INSERT OR REPLACE INTO bindings VALUES (?, ?, ?)",
+            {request.uid(), int64_t{request.bind_type()}, call.user});
+  wire::UserInfo info = call.server.accounts.Info(call.user);
+  info.set_is_bind_type(static_cast<wire::UserBindType>(info.is_bind_type() | request.bind_type()));
+  call.server.accounts.SaveInfo(call.user, info);
+  return reply;
+}
+
+void DeleteAccount(Call& call, const wire::RequestDeleteSelf_C2S&) {
+  call.server.accounts.Remove(call.user);
+  call.SendSuccess(wire::REQUEST_DELETE_SELF_C2S);
 }
 
 wire::DeleteGalleryImage_S2C DeletePicture(Call& call,
@@ -162,9 +262,9 @@ wire::DeleteGalleryImage_S2C DeletePicture(Call& call,
   return reply;
 }
 
-const MessageAnswers table{GetUserInfo,   GetOtherUserInfo, ResetUserInfo,  UserPosUpdate,
-                           ReportAppInfo, UpdatePhone,      GuestBindPhone, GuestLoginReminder,
-                           GetAddress,    SetAddress,       GetGallery,     AddPictures,
-                           DeletePicture};
+const MessageAnswers table{
+    GetUserInfo,    GetOtherUserInfo,   ResetUserInfo, UserPosUpdate, ReportAppInfo, UpdatePhone,
+    GuestBindPhone, GuestLoginReminder, GetAddress,    SetAddress,    GetGallery,    AddPictures,
+    DeletePicture,  LikeUser,           UnlikeUser,    TakeTipOff,    BindAccount,   DeleteAccount};
 }  // namespace
 }  // namespace backend

@@ -159,6 +159,7 @@ void Settle(Call& call, const wire::ReportGameSettle_C2S& request) {
                   .day = World::DayOf(began),
                   .game = start.game_id(),
                   .mode = start.game_mode(),
+                  .scheme = start.train_id(),
                   .level = start.game_level(),
                   .score = std::max(0, request.score()),
                   .seconds = static_cast<int>(std::min<int64_t>(

@@ -1,0 +1,110 @@
+#include "backend/Plans.h"
+
+#include <algorithm>
+
+namespace backend {
+
+std::vector<wire::BRAIN_TYPE> Plans::Abilities(int64_t user, int day) {
+  // Yesterday's values, so that a plan doesn't change under the hands of who is training.
+  const World::Standing standing = server_.world.StandingOf(user, day - 1);
+  std::vector<wire::BRAIN_TYPE> all(std::begin(World::kAbilities), std::end(World::kAbilities));
+  std::ranges::stable_sort(all, {}, [&](auto each) { return standing.ValueIn(each); });
+  return all;
+}
+
+std::vector<int> Plans::Pick(const std::vector<wire::BRAIN_TYPE>& abilities, size_t count,
+                             int day) {
+  std::vector<int> picked;
+  // A second round takes what the first one has left.
+  for (int round = 0; round < 10 && picked.size() < count; ++round)
+    for (const wire::BRAIN_TYPE ability : abilities) {
+      std::vector<int> games;
+      for (const Game& game : server_.world.games.All())
+        if (!game.isRest && !game.isReading && game.ability == ability &&
+            std::ranges::find(picked, game.id) == picked.end())
+          games.push_back(game.id);
+      if (games.empty() || picked.size() == count) continue;
+      picked.push_back(games[static_cast<size_t>(day) % games.size()]);
+    }
+  return picked;
+}
+
+std::vector<int> Plans::Draw(int64_t user, int day) {
+  const auto wanted = server_.store.Load<wire::ReportUserAttention_C2S>(user);
+  std::vector<wire::BRAIN_TYPE> abilities;
+  for (const int type : wanted.type()) abilities.push_back(static_cast<wire::BRAIN_TYPE>(type));
+  for (const wire::BRAIN_TYPE ability : Abilities(user, day))
+    if (std::ranges::find(abilities, ability) == abilities.end()) abilities.push_back(ability);
+  const int strength = wanted.train_strength_enum();
+  return Pick(abilities, strength ? 2 + static_cast<size_t>(strength) : 3, day);
+}
+
+// New targets change today's plan until its first game is done.
+std::vector<int> Plans::DailyGames(int64_t user, int day, bool isBegun) {
+  Store& store = server_.store;
+  store.Run(
+      "CREATE TABLE IF NOT EXISTS plans (user INTEGER, day INTEGER, place INTEGER, game INTEGER,"
+      " PRIMARY KEY (user, day, place)) WITHOUT ROWID");
+  std::vector<int> games;
+  for (const auto& row : store.Run("SELECT game FROM plans WHERE user = ? AND day = ?"
+                                   " ORDER BY place",
+                                   {user, int64_t{day}}))
+    games.push_back(static_cast<int>(std::get<int64_t>(row[0])));
+  if (isBegun && !games.empty()) return games;
+  games = Draw(user, day);
+  store.Run("DELETE FROM plans WHERE user = ? AND day = ?", {user, int64_t{day}});
+  for (size_t i = 0; i < games.size(); ++i)
+    store.Run("INSERT INTO plans VALUES (?, ?, ?, ?)",
+              {user, int64_t{day}, static_cast<int64_t>(i), int64_t{games[i]}});
+  return games;
+}
+
+std::vector<int> Plans::ProgrammeGames(int64_t user, wire::TrainSchemeEnum scheme, int day) {
+  constexpr size_t kGames = 4;
+  std::vector<int> reading;
+  const auto abilities = Abilities(user, day);
+  switch (scheme) {
+    case wire::PROBLEM_SOLVE:
+      return Pick({wire::REASONING, wire::SPATIAL}, kGames, day);
+    case wire::ENHANCE_UNDERSTANDING:
+      return Pick({wire::MEMORY, wire::REASONING}, kGames, day);
+    case wire::ENDURANCE_TRAINING:
+      return Pick({wire::FOCUS, wire::REACTION}, kGames, day);
+    case wire::FUN_TIME:
+      return Pick({wire::REACTION, wire::SPATIAL}, kGames, day);
+    case wire::TRAIN_4060:
+      return Pick({abilities[0], abilities[1]}, kGames, day);
+    case wire::TRAIN_4070:
+      return Pick({abilities[5], abilities[4]}, kGames, day);
+    case wire::TRAINING_LOGIC:
+      return Pick({wire::REASONING}, kGames, day);
+    case wire::SPEED_READING:
+      for (const Game& game : server_.world.games.All())
+        if (game.isReading) reading.push_back(game.id);
+      return reading;
+    default:
+      return {};
+  }
+}
+
+std::vector<Plans::Entry> Plans::Of(int64_t user, wire::TrainSchemeEnum scheme, int day) {
+  std::vector<int> done;
+  for (const Play& play : server_.world.PlaysOf(user, day, day))
+    if (play.mode == wire::TRAINING && play.scheme == scheme) done.push_back(play.game);
+  std::vector<Entry> plan;
+  for (const int game : scheme == wire::DAILY ? DailyGames(user, day, !done.empty())
+                                              : ProgrammeGames(user, scheme, day))
+    plan.push_back({game, std::ranges::find(done, game) != done.end()});
+  return plan;
+}
+
+int Plans::DoneIn(const std::vector<Entry>& plan) {
+  return static_cast<int>(std::ranges::count(plan, true, &Entry::isDone));
+}
+
+int Plans::NextIn(const std::vector<Entry>& plan) {
+  const auto next = std::ranges::find(plan, false, &Entry::isDone);
+  return next == plan.end() ? -1 : next->game;
+}
+
+}  // namespace backend

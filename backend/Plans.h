@@ -1,0 +1,37 @@
+#pragma once
+#include <cstdint>
+#include <vector>
+
+#include "backend/Server.h"
+#include "net/protocol/training.pb.h"
+
+namespace backend {
+
+// The games that somebody is to train: each day's plan, the two abilities that matter to them
+// first, and the programmes. A settled training play ticks its game.
+class Plans {
+ public:
+  explicit Plans(Server& server) : server_(server) {}
+
+  struct Entry {
+    int game = 0;
+    bool isDone = false;
+  };
+  std::vector<Entry> Of(int64_t user, wire::TrainSchemeEnum scheme, int day = World::Today());
+  static int DoneIn(const std::vector<Entry>& plan);
+  // -1 when all are done.
+  static int NextIn(const std::vector<Entry>& plan);
+
+ private:
+  std::vector<int> Draw(int64_t user, int day);
+  std::vector<int> DailyGames(int64_t user, int day, bool isBegun);
+  std::vector<int> ProgrammeGames(int64_t user, wire::TrainSchemeEnum scheme, int day);
+  // From the weakest to the strongest.
+  std::vector<wire::BRAIN_TYPE> Abilities(int64_t user, int day);
+  // The next game of each of these abilities, another one each day.
+  std::vector<int> Pick(const std::vector<wire::BRAIN_TYPE>& abilities, size_t count, int day);
+
+  Server& server_;
+};
+
+}  // namespace backend
