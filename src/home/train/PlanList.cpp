@@ -7,7 +7,7 @@
 #include "home/LastReply.h"
 #include "ui/RowList.h"
 
-EXPOSE(PlanList, games, heading, Play, CurrentGame)
+EXPOSE(PlanList, games, unknown, Play, CurrentGame)
 
 bool PlanList::ShowLast() {
   wire::RequestTrainInfo_S2C plan;
@@ -25,7 +25,7 @@ void PlanList::Show(const wire::RequestTrainInfo_S2C& plan) {
   currentGame_ = next == list.end() ? 0 : next->game_id();
   games->Show(list, &wire::TrainItem::game_id,
               [this](GameCard& card, const wire::TrainItem& game) { ShowGame(card, game); });
-  if (heading) heading->SetActive(!list.empty());
+  if (unknown) unknown->SetActive(false);
 }
 
 void PlanList::ShowGame(GameCard& card, const wire::TrainItem& game) {

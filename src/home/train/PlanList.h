@@ -10,8 +10,8 @@ class PlanList : public Component {
   COMPONENT(PlanList, Component)
  public:
   Ref<RowList> games;
-  // Above the games, once there are some.
-  Optional<SceneObject> heading;
+  // Holds their place until they are known.
+  Optional<SceneObject> unknown;
 
   // What the device knows of today, until there is an answer. False when that is nothing.
   bool ShowLast();
