@@ -97,16 +97,13 @@ void MainPageTrainPanl::OpenPlan() {
 // ---- What is known
 
 void MainPageTrainPanl::ShowKnown() {
-  const wire::BrainValue& value = UserInfoModel::Instance().brainValue;
-  vatalityTxt->SetText(
-      MiscUtils::Format("{0:F1}", RuntimeTool::ConvertPointNum(value.brain_value(), 1)));
-  wire::TrainInfo_S2C days;
-  if (LastReply::Read(days)) {
-    addUpTrainNumTxt->SetText(std::to_string(days.add_up_days()));
-    surpassPercentTxt->SetText(MultilingualManager::Format("home.train.row", days.combo_days()));
-  }
+  wire::TrainInfo_S2C info;
+  if (LastReply::Read(info)) ShowFigures(info, false);
   wire::TodayTrainInfo_S2C today;
-  if (LastReply::Read(today, LastReply::Age::Today)) todayTrain->Init(today.training_info(), false);
+  if (LastReply::Read(today, LastReply::Age::Today)) {
+    todayTrain->Init(today.training_info(), false);
+    gamesLeft_ = today.training_info().remaining_games();
+  }
   plan->ShowLast();
 }
 
@@ -125,7 +122,7 @@ void MainPageTrainPanl::SendRequest() {
   greetingTxt->SetTextId("home.train.hello" +
                          std::to_string(static_cast<int>(RuntimeTool::GetCurrentTimeStage())));
   if (isNeedRefresh) {
-    Request<wire::TrainInfo_S2C>(this, wire::TrainInfo_C2S(), &MainPageTrainPanl::RefreshTrainInfo);
+    RequestFigures();
     MessageProcessor::Send(wire::RequestAnnualReportStatus_C2S());
     wire::RequestActiveInfo_C2S activity;
     activity.set_active(wire::ACTIVE_INVITE_TEST_01);
@@ -138,18 +135,36 @@ void MainPageTrainPanl::SendRequest() {
                                     &MainPageTrainPanl::RefreshTodayTrainInfo);
 }
 
+void MainPageTrainPanl::RequestFigures() {
+  Request<wire::TrainInfo_S2C>(this, wire::TrainInfo_C2S(), &MainPageTrainPanl::RefreshTrainInfo);
+}
+
 void MainPageTrainPanl::RefreshTrainInfo(const wire::TrainInfo_S2C& reply) {
   HOTFIX(reply);
   isNeedRefresh = false;
   LastReply::Keep(reply);
+  ShowFigures(reply, true);
   UserInfoModel& user = UserInfoModel::Instance();
-  TextUtils::NumRollAnimation(addUpTrainNumTxt, reply.add_up_days(), "{0:F0}");
-  TextUtils::NumRollAnimation(surpassPercentTxt, reply.combo_days(),
-                              MultilingualManager::Format("home.train.row", "{0:F0}"));
-  TextUtils::NumRollAnimation(
-      vatalityTxt, RuntimeTool::ConvertPointNum(user.brainValue.brain_value(), 1), "{0:F1}");
   user.addTrainDay = reply.add_up_days();
   user.brainMoreThan = reply.surpass_percent();
+}
+
+void MainPageTrainPanl::ShowFigures(const wire::TrainInfo_S2C& info, bool isNew) {
+  const auto show = [isNew](const Ref<Text>& text, float number, const std::string& format) {
+    if (isNew)
+      TextUtils::NumRollAnimation(text, number, format);
+    else
+      text->SetText(MiscUtils::Format(format, number));
+  };
+  show(addUpTrainNumTxt, info.add_up_days(), "{0:F0}");
+  show(vatalityTxt,
+       RuntimeTool::ConvertPointNum(UserInfoModel::Instance().brainValue.brain_value(), 1),
+       "{0:F1}");
+  if (info.combo_days())
+    show(surpassPercentTxt, info.combo_days(),
+         MultilingualManager::GetTextDescribeFromId("home.train.row"));
+  else
+    surpassPercentTxt->SetTextId("home.train.first");
 }
 
 void MainPageTrainPanl::RefreshTodayTrainInfo(const wire::TodayTrainInfo_S2C& reply) {
@@ -158,6 +173,11 @@ void MainPageTrainPanl::RefreshTodayTrainInfo(const wire::TodayTrainInfo_S2C& re
   todayTrain->Init(reply.training_info());
   UserInfoModel::Instance().RefreshIsFinishTodayTrain(todayTrain->IsFinished());
   Request<wire::RequestTrainInfo_S2C>(plan.Get(), wire::RequestTrainInfo_C2S(), &PlanList::Show);
+  const int before = std::exchange(gamesLeft_, reply.training_info().remaining_games());
+  if (before < 0 || before == gamesLeft_) return;
+  // What was played counts in the figures, too; the brain value arrives first.
+  MessageProcessor::Send(wire::GetBrainValue_C2S());
+  RequestFigures();
 }
 
 // How many days the user has trained decides what the app asks for.

@@ -31,8 +31,12 @@ class MainPageTrainPanl : public TabPanl {
   void BindButtons();
   void ShowKnown();
   void RefreshHead(UserInfoModel& user);
+  void RequestFigures();
   void RefreshTrainInfo(const wire::TrainInfo_S2C& reply);
+  // New figures roll on from those that stand there.
+  void ShowFigures(const wire::TrainInfo_S2C& info, bool isNew);
   void RefreshTodayTrainInfo(const wire::TodayTrainInfo_S2C& reply);
   void RequestTrainTotalDays(const wire::RequestTrainTotalDays_S2C& reply);
   void OpenPlan();
+  int gamesLeft_ = -1;  // of the plan that is shown
 };

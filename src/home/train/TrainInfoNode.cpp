@@ -13,7 +13,7 @@
 #include "ui/PointerListener.h"
 
 EXPOSE(TrainInfoNode, plan, btnSetTrain, btnPlay, btnViewReport, titleTxt, describeTxt,
-       estimateTimeTxt, gameCountTxt, peopleNumTxt, trainPlayGuideObj,
+       estimateTimeTxt, gameCountTxt, peopleNumTxt, time, trainPlayGuideObj,
        RefreshTrainPlayGuideObjStatus, SetDescribeText)
 
 namespace {
@@ -65,6 +65,7 @@ void TrainInfoNode::RefreshTrainInfo(const wire::RequestTrainInfo_S2C& reply) {
   const wire::TrainingListItem& info = reply.training_info();
   titleTxt->SetText(MultilingualManager::GetTextDescribeFromId(info.title()));
   estimateTimeTxt->SetText(MultilingualManager::Format("700100032", info.estimate_time()));
+  time->SetActive(info.estimate_time() > 0);
   gameCountTxt->SetText(MultilingualManager::Format("700100033", reply.train_item_list_size()));
   if (peopleNumTxt)
     peopleNumTxt->SetText(MultilingualManager::Format("700100026", info.train_people_count()));

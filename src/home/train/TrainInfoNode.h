@@ -13,6 +13,8 @@ class TrainInfoNode : public Node {
   Ref<SceneObject> btnSetTrain, btnPlay, btnViewReport;
   Ref<Text> titleTxt, describeTxt, estimateTimeTxt, gameCountTxt;
   Optional<Text> peopleNumTxt;
+  // The estimated time, while some is left.
+  Ref<SceneObject> time;
   // The plan can be changed, and the user has never done so.
   Ref<SceneObject> trainPlayGuideObj;
 

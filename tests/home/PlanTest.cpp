@@ -1,0 +1,83 @@
+// Today's plan in detail: which game is due, and in which programme it is played.
+#include "game/SingleGameManager.h"
+#include "game/ready/GameReadyNode.h"
+#include "home/train/TrainInfoNode.h"
+#include "net/MessageProcessor.h"
+#include "net/protocol/wrappers.pb.h"
+#include "tests/ui/UiTest.h"
+#include "ui/NodeManager.h"
+#include "ui/RowList.h"
+
+namespace {
+
+class PlanTest : public UiTest {
+ protected:
+  void TearDown() override {
+    GameReadyNode::gameReadyDataModel.reset();
+    UiTest::TearDown();
+  }
+  // The games 1, 2, 3 of the app, done where `done` has a 1.
+  static wire::RequestTrainInfo_S2C PlanOf(const std::string& done) {
+    wire::RequestTrainInfo_S2C plan;
+    plan.set_id(wire::DAILY);
+    for (size_t i = 0; i < done.size(); ++i) {
+      wire::TrainItem& game = *plan.add_train_item_list();
+      game.set_game_id(SingleGameManager::GetGameIds().at(i));
+      game.set_lv(1);
+      game.set_grade_id(1);
+      game.set_is_finish(done[i] == '1');
+    }
+    wire::TrainingListItem& info = *plan.mutable_training_info();
+    info.set_id(wire::DAILY);
+    info.set_estimate_time(8);
+    info.set_count(9);  // not what is listed
+    info.set_train_process(0);
+    info.set_train_people_count(12);
+    info.set_title(700100031);
+    info.set_desc(0);
+    info.set_remaining_games(1);
+    return plan;
+  }
+  static const GameReadyDataModel& Opened() { return *GameReadyNode::gameReadyDataModel; }
+};
+
+TEST_F(PlanTest, TheFirstGameThatIsNotDoneIsDue) {
+  auto& node = *NodeManager::OpenFloatNode<TrainInfoNode>();
+  Pass(0.5);
+  EXPECT_FALSE(node.btnPlay->ActiveSelf() || node.btnViewReport->ActiveSelf()) << "nothing known";
+
+  struct Case {
+    std::string done;
+    int due;  // -1: none
+    bool isEnhanced = false;
+  };
+  for (const Case& test : std::initializer_list<Case>{
+           {"000", 0}, {"101", 1}, {"100", 1, true}, {"111", -1}, {"", -1}}) {
+    SCOPED_TRACE(test.done);
+    wire::RequestTrainInfo_S2C plan = PlanOf(test.done);
+    if (test.isEnhanced) *plan.add_enhanced_training_list() = plan.train_item_list(0);
+    MessageProcessor::AnalysisMessage(wire::WrapReply(plan));
+    Pass(0.1);
+    node.RequestData();  // as when the user comes back to it
+    const auto rows = node.plan->games->Rows();
+    ASSERT_EQ(rows.size(), test.done.size());
+    EXPECT_EQ(node.btnPlay->ActiveSelf(), test.due >= 0);
+    EXPECT_EQ(node.btnViewReport->ActiveSelf(), test.due < 0);
+    if (test.due < 0) continue;
+
+    Tap(*node.btnPlay);
+    EXPECT_EQ(std::to_string(Opened().gameId), rows[static_cast<size_t>(test.due)]->Name());
+    EXPECT_EQ(Opened().trainId, test.isEnhanced ? wire::ENHANCED_TRAINING : wire::DAILY);
+    EXPECT_EQ(Opened().gameMode, wire::TRAINING);
+    NodeManager::CloseNode<GameReadyNode>(false);
+    Pass(0.1);
+    // Any game may be played, also again.
+    Tap(*rows[2]);
+    EXPECT_EQ(std::to_string(Opened().gameId), rows[2]->Name());
+    EXPECT_EQ(Opened().trainId, wire::DAILY);
+    NodeManager::CloseNode<GameReadyNode>(false);
+    Pass(0.1);
+  }
+}
+
+}  // namespace
