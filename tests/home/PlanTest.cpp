@@ -1,9 +1,13 @@
-// Today's plan in detail: which game is due, and in which programme it is played.
+// Today's plan: which game is due, in which programme it is played, and what the device remembers.
+#include "account/UserInfoModel.h"
+#include "engine/services/Preferences.h"
 #include "game/SingleGameManager.h"
 #include "game/ready/GameReadyNode.h"
+#include "home/LastReply.h"
 #include "home/train/TrainInfoNode.h"
 #include "net/MessageProcessor.h"
 #include "net/protocol/wrappers.pb.h"
+#include "tests/engine/services/TempData.h"
 #include "tests/ui/UiTest.h"
 #include "ui/NodeManager.h"
 #include "ui/RowList.h"
@@ -12,6 +16,11 @@ namespace {
 
 class PlanTest : public UiTest {
  protected:
+  TempFolder folder;
+  void SetUp() override {
+    Preferences::Reload();
+    UiTest::SetUp();
+  }
   void TearDown() override {
     GameReadyNode::gameReadyDataModel.reset();
     UiTest::TearDown();
@@ -77,6 +86,28 @@ TEST_F(PlanTest, TheFirstGameThatIsNotDoneIsDue) {
     EXPECT_EQ(Opened().trainId, wire::DAILY);
     NodeManager::CloseNode<GameReadyNode>(false);
     Pass(0.1);
+  }
+}
+
+TEST_F(PlanTest, TheDeviceRemembersItForItsUserAndDay) {
+  UserInfoModel& user = UserInfoModel::Instance();
+  user.userId = "7";
+  const wire::RequestTrainInfo_S2C plan = PlanOf("10");
+  LastReply::Keep(plan);
+  wire::RequestTrainInfo_S2C read;
+  ASSERT_TRUE(LastReply::Read(read, LastReply::Age::Today));
+  EXPECT_EQ(read.SerializeAsString(), plan.SerializeAsString());
+  user.userId = "8";
+  EXPECT_FALSE(LastReply::Read(read));
+  user.userId = "7";
+  Clock::Advance(24 * 3600);
+  EXPECT_FALSE(LastReply::Read(read, LastReply::Age::Today));
+  EXPECT_TRUE(LastReply::Read(read, LastReply::Age::Any));
+
+  const std::string key = "LastReply.RequestTrainInfo_S2C", kept = Preferences::GetText(key);
+  for (const std::string& damaged : {kept.substr(0, kept.size() / 2), std::string("7\n")}) {
+    Preferences::SetText(key, damaged);
+    EXPECT_FALSE(LastReply::Read(read)) << damaged;
   }
 }
 

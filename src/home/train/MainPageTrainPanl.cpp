@@ -41,8 +41,16 @@ bool Says(std::string_view typeName, std::string_view name) {
 void MainPageTrainPanl::OnWake() {
   HOTFIX();
   BindButtons();
-  Listen<wire::GuestLoginReminder_S2C>(this, [](const wire::GuestLoginReminder_S2C& reply) {
-    UserInfoModel::Instance().isVisitor = reply.is_guest();
+  Listen<wire::GuestLoginReminder_S2C>(
+      this,
+      [](const wire::GuestLoginReminder_S2C& reply) {
+        UserInfoModel::Instance().isVisitor = reply.is_guest();
+      });
+  Listen<wire::GetBrainValue_S2C>(this, [this](const wire::GetBrainValue_S2C& reply) {
+    if (reply.user_id() == UserInfoModel::Instance().userId)
+      TextUtils::NumRollAnimation(
+          vatalityTxt, RuntimeTool::ConvertPointNum(reply.brain_value().brain_value(), 1),
+          "{0:F1}");
   });
   Listen<wire::RequestTrainTotalDays_S2C>(this, &MainPageTrainPanl::RequestTrainTotalDays);
   EternalGameObject::Instance().onApplicationFocusListener.Add(this, [this](bool isFocus) {
@@ -97,6 +105,8 @@ void MainPageTrainPanl::OpenPlan() {
 // ---- What is known
 
 void MainPageTrainPanl::ShowKnown() {
+  const float value = UserInfoModel::Instance().brainValue.brain_value();
+  vatalityTxt->SetText(MiscUtils::Format("{0:F1}", RuntimeTool::ConvertPointNum(value, 1)));
   wire::TrainInfo_S2C info;
   if (LastReply::Read(info)) ShowFigures(info, false);
   wire::TodayTrainInfo_S2C today;
@@ -136,6 +146,7 @@ void MainPageTrainPanl::SendRequest() {
 }
 
 void MainPageTrainPanl::RequestFigures() {
+  MessageProcessor::Send(wire::GetBrainValue_C2S());
   Request<wire::TrainInfo_S2C>(this, wire::TrainInfo_C2S(), &MainPageTrainPanl::RefreshTrainInfo);
 }
 
@@ -150,16 +161,13 @@ void MainPageTrainPanl::RefreshTrainInfo(const wire::TrainInfo_S2C& reply) {
 }
 
 void MainPageTrainPanl::ShowFigures(const wire::TrainInfo_S2C& info, bool isNew) {
-  const auto show = [isNew](const Ref<Text>& text, float number, const std::string& format) {
+  const auto show = [isNew](const Ref<Text>& text, int number, const std::string& format) {
     if (isNew)
       TextUtils::NumRollAnimation(text, number, format);
     else
       text->SetText(MiscUtils::Format(format, number));
   };
   show(addUpTrainNumTxt, info.add_up_days(), "{0:F0}");
-  show(vatalityTxt,
-       RuntimeTool::ConvertPointNum(UserInfoModel::Instance().brainValue.brain_value(), 1),
-       "{0:F1}");
   if (info.combo_days())
     show(surpassPercentTxt, info.combo_days(),
          MultilingualManager::GetTextDescribeFromId("home.train.row"));
@@ -175,9 +183,7 @@ void MainPageTrainPanl::RefreshTodayTrainInfo(const wire::TodayTrainInfo_S2C& re
   Request<wire::RequestTrainInfo_S2C>(plan.Get(), wire::RequestTrainInfo_C2S(), &PlanList::Show);
   const int before = std::exchange(gamesLeft_, reply.training_info().remaining_games());
   if (before < 0 || before == gamesLeft_) return;
-  // What was played counts in the figures, too; the brain value arrives first.
-  MessageProcessor::Send(wire::GetBrainValue_C2S());
-  RequestFigures();
+  RequestFigures();  // what was played counts there, too
 }
 
 // How many days the user has trained decides what the app asks for.
