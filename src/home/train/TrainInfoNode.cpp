@@ -3,6 +3,7 @@
 #include "account/UserInfoModel.h"
 #include "engine/Random.h"
 #include "foundation/DelegateManager.h"
+#include "foundation/EternalGameObject.h"
 #include "foundation/MultilingualManager.h"
 #include "game/GameEvents.h"
 #include "game/teaching/NewGuideManager.h"
@@ -13,7 +14,7 @@
 #include "ui/PointerListener.h"
 
 EXPOSE(TrainInfoNode, plan, btnSetTrain, btnPlay, btnViewReport, titleTxt, describeTxt,
-       estimateTimeTxt, gameCountTxt, peopleNumTxt, time, trainPlayGuideObj,
+       estimateTimeTxt, gameCountTxt, peopleNumTxt, time, silence, btnAgain, trainPlayGuideObj,
        RefreshTrainPlayGuideObjStatus, SetDescribeText)
 
 namespace {
@@ -30,11 +31,15 @@ void TrainInfoNode::Init() {
   PointerListener::Get(btnViewReport)->onClick.Add(this, [] {
     NodeManager::OpenFloatNode("TrainResultNode");
   });
+  PointerListener::Get(btnAgain)->onClick.Add(this, &TrainInfoNode::RequestData);
   RefreshTrainPlayGuideObjStatus();
   GameEvents::noviceStepDone.Add(this,
                                  [this](wire::GuidEnum) { RefreshTrainPlayGuideObjStatus(); });
   DelegateManager::AddDelegate(UserInfoModel::Instance().userInfoChange, this,
                                &TrainInfoNode::SetDescribeText);
+  EternalGameObject::Instance().onApplicationFocusListener.Add(this, [this](bool isFocus) {
+    if (isFocus) RequestData();
+  });
   wire::RequestTrainInfo_S2C last;
   if (LastReply::Read(last, LastReply::Age::Today)) RefreshTrainInfo(last);
 }
@@ -48,9 +53,11 @@ void TrainInfoNode::Open() {
 void TrainInfoNode::RequestData() {
   HOTFIX();
   Node::RequestData();
-  const Pending answer = Request<wire::RequestTrainInfo_S2C>(this, wire::RequestTrainInfo_C2S(),
-                                                             &TrainInfoNode::RefreshTrainInfo);
-  if (!btnPlay->ActiveSelf() && !btnViewReport->ActiveSelf()) LoadingPnl::WaitFor(answer);
+  silence->SetActive(false);
+  const Pending answer = Request<wire::RequestTrainInfo_S2C>(
+      this, wire::RequestTrainInfo_C2S(), &TrainInfoNode::RefreshTrainInfo,
+      [this] { silence->SetActive(!IsKnown()); });
+  if (!IsKnown()) LoadingPnl::WaitFor(answer);
 }
 
 // The train tab hears the answer, which decides what the app invites to.
@@ -70,6 +77,7 @@ void TrainInfoNode::RefreshTrainInfo(const wire::RequestTrainInfo_S2C& reply) {
   if (peopleNumTxt)
     peopleNumTxt->SetText(MultilingualManager::Format("700100026", info.train_people_count()));
   plan->Show(reply);
+  silence->SetActive(false);
   btnPlay->SetActive(plan->CurrentGame() != 0);
   btnViewReport->SetActive(plan->CurrentGame() == 0);
 }

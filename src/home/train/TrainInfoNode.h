@@ -15,6 +15,8 @@ class TrainInfoNode : public Node {
   Optional<Text> peopleNumTxt;
   // The estimated time, while some is left.
   Ref<SceneObject> time;
+  // Shown while nothing is known and the server hasn't answered.
+  Ref<SceneObject> silence, btnAgain;
   // The plan can be changed, and the user has never done so.
   Ref<SceneObject> trainPlayGuideObj;
 
@@ -28,6 +30,7 @@ class TrainInfoNode : public Node {
   void SetDescribeText(UserInfoModel& userInfo);
 
  private:
+  bool IsKnown() const { return btnPlay->ActiveSelf() || btnViewReport->ActiveSelf(); }
   void RefreshTrainInfo(const wire::RequestTrainInfo_S2C& reply);
   void SetTrainBtnClick();
 };
