@@ -20,7 +20,7 @@ std::vector<int> Plans::Pick(const std::vector<wire::BRAIN_TYPE>& abilities, siz
     for (const wire::BRAIN_TYPE ability : abilities) {
       std::vector<int> games;
       for (const Game& game : server_.world.games.All())
-        if (!game.isRest && !game.isReading && game.ability == ability &&
+        if (!game.isRest && game.ability == ability &&
             std::ranges::find(picked, game.id) == picked.end())
           games.push_back(game.id);
       if (games.empty() || picked.size() == count) continue;

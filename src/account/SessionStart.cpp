@@ -19,13 +19,12 @@
 #include "net/protocol/accounts.pb.h"
 #include "net/protocol/evaluation.pb.h"
 #include "ui/LoadingPnl.h"
+#include "ui/NodeManager.h"
 #include "ui/PageManager.h"
 
 EXPOSE(SessionStart, failed, Begin)
 
 namespace {
-// Until there is the main page.
-constexpr const char* kMainPage = "WelcomePage";
 constexpr const char* kQuestionnaire = "QuestionsAssessedPage";
 constexpr double kLongestWait = 20;
 
@@ -147,7 +146,9 @@ void SessionStart::RefreshUserData(const wire::GetUserInfo_S2C& reply) {
 
 void SessionStart::RequestQuestions(const wire::RequestQuestions_S2C& reply) {
   HOTFIX(reply);
-  const bool asks = !reply.is_survey() && TypeInfo::ByName(kQuestionnaire);
-  PageManager::Instance().OpenPage(asks ? kQuestionnaire : kMainPage);
+  if (!reply.is_survey() && TypeInfo::ByName(kQuestionnaire))
+    PageManager::Instance().OpenPage(kQuestionnaire);
+  else
+    NodeManager::Open("MainPage.OpenMainPage", 1);
   LoadingPnl::CloseLoading();
 }

@@ -29,10 +29,12 @@ struct MainNode::TabRow {
   Ref<Toggle> MainNode::*toggle;
   Optional<TabPanl> MainNode::*panel;
   wire::GuidEnum guide = wire::GUID_NORMAL;
+  // What fills the panel, where that isn't the panel itself.
+  const char* content = nullptr;
 };
 const MainNode::TabRow MainNode::tabs_[] = {
     {&MainNode::btnTrain, &MainNode::mainPageTrainP},
-    {&MainNode::btnPersionalInfo, &MainNode::personalInfoP, wire::GUID_GROW_UP},
+    {&MainNode::btnPersionalInfo, &MainNode::personalInfoP, wire::GUID_GROW_UP, "GrowthPnl"},
     {&MainNode::btnCollege, &MainNode::gameListP, wire::GUID_PLAY_GAME},
     {&MainNode::btnDiscover, &MainNode::discoverP},
     {&MainNode::btnMainMy, &MainNode::mainMyP},
@@ -58,13 +60,13 @@ void MainNode::Init() {
   Node::Init();
   for (const TabRow& tab : tabs_) {
     Toggle& toggle = *(this->*tab.toggle);
-    toggle.Host().SetActive(TypeInfo::ByName(toggle.Name()));
+    toggle.Host().SetActive(TypeInfo::ByName(tab.content ? tab.content : toggle.Name()));
     toggle.onChanged.Add(this, [this, &tab](bool isOn) {
       if (isOn) Choose(tab);
     });
   }
   for (const GuideStep& step : guides_)
-    if (SceneObject* button = (this->*step.overlay)->Find("button"))
+    if (SceneObject* button = (this->*step.overlay)->FindBelow("button"))
       PointerListener::Get(button)->onClick.Add(
           this, [&step] { NewGuideManager::Instance().GuideOver(step.guide); });
   GameEvents::noviceStepDone.Add(this, [this](wire::GuidEnum) { OpenNewestGuide(); });
@@ -142,7 +144,8 @@ void MainNode::Choose(const TabRow& tab) {
   GoOnWithGuide(tab);
 }
 
-// Only the panel that is shown and the one that it replaces are active, however quickly tabs change.
+// Only the panel that is shown and the one that it replaces are active, however quickly tabs
+// change.
 void MainNode::Slide(TabPanl* before, TabPanl& next, bool isForward) {
   for (const TabRow& tab : tabs_) {
     TabPanl* panel = (this->*tab.panel).Get();
@@ -152,9 +155,9 @@ void MainNode::Slide(TabPanl* before, TabPanl& next, bool isForward) {
   const float way = (isForward ? 1 : -1) * parent->LocalRect().width;
   SceneObject* gone = &before->Host();
   Tween::Offset(next.Host(), Vec2{0, 0}, kSlideTime).From(Vec2{way, 0}).With(Ease::OutCubic);
-  Tween::Offset(*gone, Vec2{-way, 0}, kSlideTime)
-      .With(Ease::OutCubic)
-      .Then(Bind(gone, [gone] { gone->SetActive(false); }));
+  Tween::Offset(*gone, Vec2{-way, 0}, kSlideTime).With(Ease::OutCubic).Then(Bind(gone, [gone] {
+    gone->SetActive(false);
+  }));
 }
 
 // ---- The first walk
@@ -176,6 +179,8 @@ void MainNode::OpenNewestGuide() {
   const wire::GuidEnum due = guides.SearchIsFinishGuide();
   for (const GuideStep& step : guides_) {
     if (step.guide != due) continue;
+    // A step to a tab that this build lacks is no step.
+    if (step.tab && !(this->*step.tab)->Host().ActiveSelf()) return guides.GuideOver(due);
     (this->*step.overlay)->SetActive(true);
     tabGuideBg->SetActive(step.tab);
     if (step.tab) TabInteractable((this->*step.tab)->Name());

@@ -20,8 +20,8 @@ class DailyArticeContentVideo : public FilmControls {
   std::string currentVideoUrl;
 };
 
-// A block of an article, a question, an answer or a message: a text, a picture or a film, as wide as
-// its column. A picture may lead somewhere; `linkTapped` says where to.
+// A block of an article, a question, an answer or a message: a text, a picture or a film, as wide
+// as its column. A picture may lead somewhere; `linkTapped` says where to.
 class DailyArticleContentItem : public Component {
   COMPONENT(DailyArticleContentItem, Component)
  public:

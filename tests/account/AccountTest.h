@@ -79,7 +79,7 @@ class AccountTest : public AppTest {
   }
   void LogInByCode(const std::string& phone = "13800000001") {
     Fill(*OpenLogin().loginByPhoneWin->form, phone, "");
-    ASSERT_TRUE(Until([] { return IsPage("WelcomePage"); })) << Said();
+    ASSERT_TRUE(Until([] { return IsPage("MainPage"); })) << Said();
   }
 
  private:

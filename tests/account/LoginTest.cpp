@@ -32,7 +32,7 @@ TEST_F(LoginTest, TheSecondStartSignsInByItselfUntilTheLogout) {
       std::string::npos);
   Restart();
   EXPECT_FALSE(PageManager::Instance().OpenPage<LoginPage>()->loginPnl->ActiveSelf());
-  ASSERT_TRUE(Until([] { return IsPage("WelcomePage"); })) << Said();
+  ASSERT_TRUE(Until([] { return IsPage("MainPage"); })) << Said();
   EXPECT_EQ(UserInfoModel::Instance().userId, userId);
   Pass(1);
   EXPECT_EQ(Preferences::GetText("TodayInvitePhoneNumbers"), "today's");
@@ -62,7 +62,7 @@ TEST_F(LoginTest, TroubleWithTheNetworkKeepsTheLogin) {
   EXPECT_EQ(Said(), "") << "it is said once";
   const int asked = server->TimesAsked(kLogin);
   Web::SetNetwork(true);
-  ASSERT_TRUE(Until([] { return IsPage("WelcomePage"); }, 3)) << Said();
+  ASSERT_TRUE(Until([] { return IsPage("MainPage"); }, 3)) << Said();
   EXPECT_EQ(UserInfoModel::Instance().userId, userId);
   EXPECT_EQ(server->TimesAsked(kLogin), asked + 1);
 }
@@ -125,7 +125,7 @@ TEST_F(LoginTest, ACodeIsSentOnceUnlessItCannotHaveArrived) {
   TipManager::CloseAllTip();
   NetWorkConfigUtils::SetIpAndPort("http://127.0.0.1:1");
   Tap(form.yesBtn);
-  EXPECT_TRUE(Until([] { return IsPage("WelcomePage"); })) << Said();
+  EXPECT_TRUE(Until([] { return IsPage("MainPage"); })) << Said();
 }
 
 TEST_F(LoginTest, AServerInTroubleKeepsTheStoredToken) {
@@ -139,7 +139,7 @@ TEST_F(LoginTest, AServerInTroubleKeepsTheStoredToken) {
   EXPECT_TRUE(page.loginPnl->ActiveSelf());
   Restart();
   PageManager::Instance().OpenPage<LoginPage>();
-  EXPECT_TRUE(Until([] { return IsPage("WelcomePage"); })) << Said();
+  EXPECT_TRUE(Until([] { return IsPage("MainPage"); })) << Said();
 }
 
 TEST_F(LoginTest, AStoredTokenIsUsedForLessThanSevenDays) {
@@ -178,7 +178,7 @@ TEST_F(LoginTest, NewUsersMaySayWhoTheyAreBeforeTheyGoOn) {
     } else {
       Tap(node->btnClose);
     }
-    ASSERT_TRUE(Until([] { return IsPage("WelcomePage"); })) << Said();
+    ASSERT_TRUE(Until([] { return IsPage("MainPage"); })) << Said();
     EXPECT_EQ(UserInfoModel::Instance().nick == "小林", tells);
     EXPECT_EQ(UserInfoModel::Instance().sex, tells ? wire::FEMALE : wire::DEFAULT);
     RuntimeTool::ExitLogin();
@@ -187,7 +187,7 @@ TEST_F(LoginTest, NewUsersMaySayWhoTheyAreBeforeTheyGoOn) {
   Tap(OpenLogin().loginByPhoneWin->loginByPasswordBtn);
   Pass(0.4);
   Fill(*NodeManager::GetNode<LoginByPhoneNode>()->form, "13800000002", "secret-1");
-  EXPECT_TRUE(Until([] { return IsPage("WelcomePage"); })) << Said();
+  EXPECT_TRUE(Until([] { return IsPage("MainPage"); })) << Said();
 }
 
 TEST_F(LoginTest, NothingIsSentBeforeTheUserAgrees) {
@@ -259,7 +259,7 @@ TEST_F(LoginTest, ALoginThatBreaksOffHalfwayCanBeRepeated) {
   EXPECT_EQ(Said(), TextOf("100100026"));
   EXPECT_FALSE(page.logining);
   Tap(page.btnVisitorLogin);
-  EXPECT_TRUE(Until([] { return IsPage("WelcomePage"); })) << Said();
+  EXPECT_TRUE(Until([] { return IsPage("MainPage"); })) << Said();
 }
 
 TEST_F(LoginTest, AScriptMayStepIn) {
@@ -278,7 +278,7 @@ TEST_F(LoginTest, AScriptMayStepIn) {
   Tap(page.btnVisitorLogin);
   EXPECT_TRUE(page.btnQQLogin->ActiveSelf());
   EXPECT_TRUE(page.btnWechatLogin->ActiveSelf());
-  EXPECT_TRUE(Until([] { return IsPage("WelcomePage"); })) << Said();
+  EXPECT_TRUE(Until([] { return IsPage("MainPage"); })) << Said();
   Hotfix::Unload();
 }
 
@@ -383,7 +383,7 @@ TEST_F(LoginTest, AsksForWhatTheFirstScreensNeedInOrder) {
   OpenLogin().CreateConnect(
       R"({"status":1,"data":{"token":"t","gateServerInfo":{"address":"127.0.0.1","port":)" +
       std::to_string(gate.port) + "}}}");
-  ASSERT_TRUE(Await([] { return IsPage("WelcomePage"); })) << Said();
+  ASSERT_TRUE(Await([] { return IsPage("MainPage"); })) << Said();
   EXPECT_EQ(UserInfoModel::Instance().nick, "小林二");
   RuntimeTool::ExitLogin();
   Await([&] { return gate.isDone.load(); });

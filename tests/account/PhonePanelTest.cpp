@@ -3,7 +3,6 @@
 #include "account/PhoneRegistNode.h"
 #include "account/ResetPasswordNode.h"
 #include "account/VisitorBindPhoneNode.h"
-#include "account/WelcomePage.h"
 #include "net/SocketClient.h"
 #include "tests/account/AccountTest.h"
 #include "tests/engine/services/TestServer.h"
@@ -77,7 +76,7 @@ TEST_F(PhonePanelTest, AForgottenPasswordIsReplaced) {
   auto* login = NodeManager::OpenNode<LoginByPhoneNode>();
   Pass(0.4);
   Fill(*login->form, "13800000001", "new-secret");
-  EXPECT_TRUE(Until([] { return IsPage("WelcomePage"); })) << Said();
+  EXPECT_TRUE(Until([] { return IsPage("MainPage"); })) << Said();
 }
 
 TEST_F(PhonePanelTest, ARefusedResetStaysOpenAndTheSessionKeepsItsToken) {
@@ -110,7 +109,7 @@ TEST_F(PhonePanelTest, ARefusedResetStaysOpenAndTheSessionKeepsItsToken) {
   Tap(form.yesBtn);
   ASSERT_TRUE(Until([] { return !Said().empty(); }));
   EXPECT_EQ(Said(), TextOf("150500530"));
-  EXPECT_TRUE(IsPage("WelcomePage"));
+  EXPECT_TRUE(IsPage("MainPage"));
   EXPECT_FALSE(SocketClient::GetSocketClient()) << "the server would say that the token is old";
   Pass(2.1);
   EXPECT_TRUE(IsPage("LoginPage"));
@@ -134,22 +133,21 @@ TEST_F(PhonePanelTest, TheLoadingOverlayGoesWithThePanel) {
 
 TEST_F(PhonePanelTest, AVisitorBecomesAMember) {
   Tap(OpenLogin().btnVisitorLogin);
-  ASSERT_TRUE(Until([] { return IsPage("WelcomePage"); })) << Said();
+  ASSERT_TRUE(Until([] { return IsPage("MainPage"); })) << Said();
   const std::string userId = UserInfoModel::Instance().userId;
-  auto* page = dynamic_cast<WelcomePage*>(PageManager::Instance().currentPage.Get());
-  Tap(page->btnBindPhone);
+  NodeManager::OpenNode<VisitorBindPhoneNode>();
   Pass(0.4);
   Fill(*NodeManager::GetNode<VisitorBindPhoneNode>()->form, "13800000004", "secret-4");
   ASSERT_TRUE(Until([] { return !NodeManager::GetNode<VisitorBindPhoneNode>(); })) << Said();
   EXPECT_EQ(Said(), TextOf("350100018"));
-  EXPECT_FALSE(page->btnBindPhone->ActiveSelf());
+  EXPECT_EQ(UserInfoModel::Instance().phone, "13800000004");
   RuntimeTool::ExitLogin();
 
   OpenLogin();
   auto* login = NodeManager::OpenNode<LoginByPhoneNode>();
   Pass(0.4);
   Fill(*login->form, "13800000004", "secret-4");
-  ASSERT_TRUE(Until([] { return IsPage("WelcomePage"); })) << Said();
+  ASSERT_TRUE(Until([] { return IsPage("MainPage"); })) << Said();
   EXPECT_EQ(UserInfoModel::Instance().userId, userId);
 }
 

@@ -16,7 +16,7 @@ class ProfileTest : public AccountTest {
  protected:
   void SetUp() override {
     AccountTest::SetUp();
-    PageManager::Instance().OpenPage("WelcomePage");
+    PageManager::Instance().OpenPage("MainPage");
     Pass(0.1);
   }
 };

@@ -77,11 +77,15 @@ TEST_F(DriveTest, EveryRunIsTheSame) {
 }
 
 TEST_F(DriveTest, LoginMakesANewUserWhoComesBackUntilTheLoginIsTooOld) {
-  ASSERT_EQ(Drive("- --lang en",
-                  "login\nexpect nickTxt Tessel10000001\nlogin\nexpect nickTxt Tessel10000002\n"
-                  "restart 24\nuntil nickTxt\nexpect nickTxt Tessel10000002\n"
-                  "restart 200\nuntil loginPnl\nlogin\nexpect nickTxt Tessel10000003\n"),
-            0)
+  ASSERT_EQ(
+      Drive("- --lang en",
+            "login\nexpect tabs\n"
+            "open MainPage.OpenMainPage 6\nwait 0.5\nexpect nickName Tessel10000001\nlogin\n"
+            "open MainPage.OpenMainPage 6\nwait 0.5\nexpect nickName Tessel10000002\nrestart 24\n"
+            "until tabs\nopen MainPage.OpenMainPage 6\nwait 0.5\nexpect nickName Tessel10000002\n"
+            "restart 200\nuntil loginPnl\nlogin\nopen MainPage.OpenMainPage 6\n"
+            "wait 0.5\nexpect nickName Tessel10000003\n"),
+      0)
       << said;
 }
 

@@ -19,8 +19,8 @@
 EXPOSE(PanelView, btnConfirmPanlView, panelView, tips, OpenPanelViewAuto, OpenPanelView)
 EXPOSE(MoreTrainInfoNode, BtnPlay, BtnPlayAgain, BtnParticulars, bottomObj, MapParent, background,
        littleImg, normalImg, titleName, introduce, detailIntroduce, baseBrainGroup, theory,
-       ParticularsCa, panelView, normalColor, normalBottomColor, fastReadColor,
-       fastReadBottomColor, OpenTrainInfoNode, SendRequestC2S)
+       ParticularsCa, panelView, normalColor, normalBottomColor, fastReadColor, fastReadBottomColor,
+       OpenTrainInfoNode, SendRequestC2S)
 
 // ---- The pages before the first game
 
@@ -31,9 +31,11 @@ const char* PanelView::KeyOf(wire::TrainSchemeEnum trainScheme) {
 
 void PanelView::OnStart() {
   PopUp::OnStart();
-  panelView->onItemChanged.Add(this, [this](SceneObject& page) {
-    if (auto* dot = tips->Find(page.Name())) dot->Get<Toggle>()->SetOn(true);
-  });
+  panelView->onItemChanged.Add(
+      this,
+      [this](SceneObject& page) {
+        if (auto* dot = tips->Find(page.Name())) dot->Get<Toggle>()->SetOn(true);
+      });
   PointerListener::Get(btnConfirmPanlView)->onClick.Add(this, [this] { Close(); });
 }
 
@@ -72,8 +74,11 @@ const JsonData& MoreTrainInfoNode::RowOf(int scheme) {
 void MoreTrainInfoNode::Init() {
   HOTFIX();
   Node::Init();
-  PointerListener::Get(BtnPlay)->onClick.Add(this, [this] { OnClickPlay(false); });
-  PointerListener::Get(BtnPlayAgain)->onClick.Add(this, [this] { OnClickPlay(true); });
+  PointerListener::Get(BtnPlay)->onClick.Add(
+      this, [this] { OnClickPlay(false); });
+  PointerListener::Get(BtnPlayAgain)
+      ->onClick.Add(
+          this, [this] { OnClickPlay(true); });
   PointerListener::Get(BtnParticulars)->onClick.Add(this, [this] {
     IsPaged() ? panelView->OpenPanelView(trainSchemeEnum) : ParticularsCa->Open();
   });
@@ -128,8 +133,9 @@ void MoreTrainInfoNode::RefreshTrainInfo(const wire::RequestMemberTrainInfo_S2C&
   HOTFIX(reply);
   if (reply.id() != trainSchemeEnum) return;
   games_.assign(reply.train_item_list().begin(), reply.train_item_list().end());
-  MapParent->Show(games_, &wire::TrainItem::game_id,
-                  [this](GameCard& card, const wire::TrainItem& game) { ShowGame(card, game); });
+  MapParent->Show(
+      games_, &wire::TrainItem::game_id,
+      [this](GameCard& card, const wire::TrainItem& game) { ShowGame(card, game); });
   const bool isDone = std::all_of(games_.begin(), games_.end(),
                                   [](const wire::TrainItem& game) { return game.is_finish(); });
   bottomObj->SetActive(!IsPaged() && !games_.empty());

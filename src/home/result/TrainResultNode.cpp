@@ -22,8 +22,8 @@
 EXPOSE(TodayTrainResultItem, gameName, score, newRecordObj, InitData)
 EXPOSE(WeekSingleItem, finishMark, ground, joint, weekNum)
 EXPOSE(TrainResultNode, isPlayAudio, brainValueItem, vitalityItem, dataParent,
-       todayTrainResultParent, weedSingleItemParent, addTrainDay, bottomDesText, games, btnShare, closeBtn,
-       trainResultSharePanl, SetBottomDescribe, PrintScreenAndShare)
+       todayTrainResultParent, weedSingleItemParent, addTrainDay, bottomDesText, games, btnShare,
+       closeBtn, trainResultSharePanl, SetBottomDescribe, PrintScreenAndShare)
 
 bool TrainResultNode::isPlayAudio = false;
 
@@ -120,7 +120,8 @@ void TrainResultNode::TottleTrainingResult(const wire::RequestTrainingReport_S2C
 void TrainResultNode::SetBottomDescribe() {
   HOTFIX();
   constexpr int kSentences = 6;
-  bottomDesText->SetTextId("home.result.end" + std::to_string(Random::Main().Range(1, kSentences + 1)));
+  bottomDesText->SetTextId("home.result.end" +
+                           std::to_string(Random::Main().Range(1, kSentences + 1)));
 }
 
 void TrainResultNode::PrintScreenAndShare() {

@@ -31,8 +31,8 @@ class WeekSingleItem : public Component {
   void InitData(const Day& day);
 };
 
-// What the training of today has brought, once the plan is done: the brain value, each ability, each
-// game, the days of the week, new badges.
+// What the training of today has brought, once the plan is done: the brain value, each ability,
+// each game, the days of the week, new badges.
 class TrainResultNode : public Node {
   COMPONENT(TrainResultNode, Node)
  public:

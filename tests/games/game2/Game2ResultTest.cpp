@@ -55,7 +55,7 @@ TEST_F(Game2ResultTest, IsNotLostWithTheNetwork) {
   server->SetReachable(true);
   Restart();
   PageManager::Instance().OpenPage<LoginPage>();  // which signs in again by itself
-  ASSERT_TRUE(Until([] { return IsPage("WelcomePage"); })) << Said();
+  ASSERT_TRUE(Until([] { return IsPage("MainPage"); })) << Said();
   EXPECT_TRUE(Until([&] { return BestScore() == score; })) << BestScore() << " for " << score;
 }
 

@@ -1,0 +1,149 @@
+#include "home/tabs/DisCoverPanl.h"
+
+#include <algorithm>
+
+#include "account/Birthday.h"
+#include "account/UserInfoModel.h"
+#include "engine/services/Preferences.h"
+#include "engine/template/Template.h"
+#include "foundation/ConstantUtils.h"
+#include "foundation/MiscUtils.h"
+#include "foundation/MultilingualManager.h"
+#include "foundation/device/NativeMarketTools.h"
+#include "game/SingleGameManager.h"
+#include "game/ready/GameReadyNode.h"
+#include "home/LastReply.h"
+#include "home/result/MoreTrainInfoNode.h"
+#include "net/MessageProcessor.h"
+#include "share/Ability.h"
+#include "share/RuntimeTool.h"
+#include "share/ShareNode.h"
+#include "ui/NodeManager.h"
+#include "ui/PointerListener.h"
+#include "ui/RowList.h"
+
+EXPOSE(NewGameItem, ground, gameIcon, gameName, caption, InitData, ToGameReady, GetH5Url)
+EXPOSE(DisCoverPanl, newGameItemPar, matchActiveBtn, dailyTopicBtn, browsingHistoryBtn,
+       inviteNewItem, speedReadyBtn, logicBtn, programIntroduceItem, inviteFriendBtn, articleList,
+       applyGuidePanl, entries)
+
+// ---- A card
+
+void NewGameItem::OnWake() {
+  PointerListener::Get(this)->onClick.Add(this, &NewGameItem::ToGameReady);
+}
+
+std::string NewGameItem::GetH5Url(const std::string& url, const std::string& displayUserId) {
+  const size_t begin = url.find('{'), end = url.find('}', begin);
+  if (begin == url.npos || end == url.npos) return url;
+  const std::string place = url.substr(begin, end - begin + 1);
+  std::string filled = url;
+  for (size_t at; (at = filled.find(place)) != filled.npos;)
+    filled.replace(at, place.size(), displayUserId);
+  return filled;
+}
+
+void NewGameItem::InitData(const wire::Banner& banner) {
+  HOTFIX(banner);
+  banner_ = banner;
+  const bool isGame = banner.type() == wire::BANNER_TYPE_GAME;
+  caption->SetActive(isGame);
+  if (!isGame) {
+    (void)Start(
+        MiscUtils::DownloadImage(banner.h5().icon_url(), Bind(this, &NewGameItem::ShowPicture)));
+    return;
+  }
+  const int game = banner.game().game_id();
+  const Ability& ability = SingleGameManager::GetAbility(game);
+  ground->SetColor(ability.boardTop);
+  ground->SetGradient(ability.boardBottom, 115);
+  gameIcon->SetSprite(SingleGameManager::GetGameIcon(game));
+  gameName->SetText(MultilingualManager::Format("351200005", SingleGameManager::GetGameName(game)));
+}
+
+void NewGameItem::ShowPicture(const SpriteRef& picture) {
+  if (!picture) return;
+  ground->SetSprite(picture);
+  ground->SetColor({1, 1, 1, 1});
+}
+
+void NewGameItem::ToGameReady() {
+  HOTFIX();
+  if (banner_.type() == wire::BANNER_TYPE_H5)
+    return (void)NativeMarketTools::Instance().OpenUrlWithBrowser(
+        GetH5Url(banner_.h5().url(), UserInfoModel::Instance().displayUserId));
+  const int game = banner_.game().game_id();
+  const bool isRelax = SingleGameManager::GetGameIsMeditationType(game);
+  GameReadyNode::OpenGameReadyNode(wire::CHALLENGE,
+                                   isRelax ? wire::GAME_TYPE_RELAX_GAME : wire::GAME_TYPE_NORMAL,
+                                   game, wire::TRAIN_SCHEME_ENUM_UNKNOWN, nullptr, true);
+}
+
+// ---- The tab
+
+void DisCoverPanl::OnWake() {
+  const struct {
+    const Ref<SceneObject>& button;
+    const char* panel;
+  } ways[] = {{matchActiveBtn, "MatchActiviteNode"},
+              {dailyTopicBtn, "DailyTopicNode"},
+              {browsingHistoryBtn, "DailyArticleHistoryNode"},
+              {inviteNewItem, "InviteRewardsNode"},
+              {programIntroduceItem, "ProgramIntroduceNode"}};
+  for (const auto& way : ways) {
+    way.button->SetActive(TypeInfo::ByName(way.panel));
+    PointerListener::Get(way.button)->onClick.Add(this, [panel = way.panel] {
+      NodeManager::OpenNode(panel);
+    });
+  }
+  const auto shown = entries->Children();
+  entries->SetActive(std::ranges::any_of(shown, &SceneObject::ActiveSelf));
+  const auto programme = [this](const Ref<SceneObject>& button, wire::TrainSchemeEnum scheme) {
+    PointerListener::Get(button)->onClick.Add(
+        this, [scheme] { MoreTrainInfoNode::OpenTrainInfoNode(scheme); });
+  };
+  programme(speedReadyBtn, wire::SPEED_READING);
+  programme(logicBtn, wire::TRAINING_LOGIC);
+  const auto games = SingleGameManager::GetGameIds();
+  speedReadyBtn->SetActive(std::ranges::any_of(games, &SingleGameManager::GetGameIsSpeedReadType));
+  PointerListener::Get(inviteFriendBtn)->onClick.Add(this, [] {
+    ShareNode::OpenSharePanelForUrl("ShareFriendInviteNode", "450200020", ConstantUtils::WebAdd(),
+                                    "450200021");
+  });
+  if (TypeInfo::ByName("DailyArticlePreviewItem"))
+    Template::Create("Prefab/Content/ArticleCards", articleList.Get());
+  ShowApplyGuide();
+  Listen<wire::RequestBannerList_S2C>(this, &DisCoverPanl::ShowBanners);
+  wire::RequestBannerList_S2C last;
+  if (LastReply::Read(last)) ShowBanners(last);
+}
+
+// The application for a class is for the young, until they have closed it.
+void DisCoverPanl::ShowApplyGuide() {
+  constexpr const char* kGuide = "ApplyGuidePanl";
+  const int64_t birthday = UserInfoModel::Instance().birthday;
+  if (!birthday || !TypeInfo::ByName(kGuide)) return;
+  const int age = RuntimeTool::GetAgeByNow(Birthday::ToDate(birthday));
+  const bool isClosed = !Preferences::Has(ConstantUtils::isShowApplyGuide) ||
+                        Preferences::GetInt(ConstantUtils::isShowApplyGuide);
+  if (age >= 12 && age <= 18 && !isClosed)
+    Template::Create("Prefab/Content/ApplyGuidePanl", applyGuidePanl.Get());
+}
+
+void DisCoverPanl::SendRequest() {
+  HOTFIX();
+  if (!isNeedRefresh) return;
+  // The article cards hear the answer.
+  MessageProcessor::Send(wire::RequestFindPageInfo_C2S());
+  Request<wire::RequestBannerList_S2C>(this, wire::RequestBannerList_C2S(),
+                                       &DisCoverPanl::ShowBanners);
+}
+
+void DisCoverPanl::ShowBanners(const wire::RequestBannerList_S2C& reply) {
+  HOTFIX(reply);
+  isNeedRefresh = false;
+  int place = 0;
+  newGameItemPar->Show(
+      reply.banners(), [&](const wire::Banner&) { return place++; }, &NewGameItem::InitData);
+  LastReply::Keep(reply);
+}

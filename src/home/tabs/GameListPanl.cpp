@@ -1,0 +1,151 @@
+#include "home/tabs/GameListPanl.h"
+
+#include <algorithm>
+
+#include "engine/controls/ScrollView.h"
+#include "foundation/EternalGameObject.h"
+#include "foundation/MultilingualManager.h"
+#include "game/SingleGameManager.h"
+#include "game/ready/GameReadyNode.h"
+#include "game/teaching/NewGuideManager.h"
+#include "home/LastReply.h"
+#include "net/MessageProcessor.h"
+#include "share/Ability.h"
+#include "ui/NodeManager.h"
+#include "ui/PointerListener.h"
+#include "ui/RowList.h"
+
+EXPOSE(GameListItem, ground, gameIconImg, gameNameTxt, gamePlayPeopleNumTxt, newMark, Init)
+EXPOSE(TypeIntroducePanl, contentParent, Show)
+EXPOSE(GameListTypeViewItem, gameTypeNameTxt, icon, heading, more, gameParent)
+EXPOSE(GameListPanl, challengePnlParent, typeIntroducePanl, rankBtn, tips, lastTipGuide, IKnowBtn)
+
+namespace {
+constexpr const char* kRanks = "RankNode";
+// The group to relax with; no ability has this number.
+constexpr int kRelax = 0;
+}  // namespace
+
+// ---- A game
+
+void GameListItem::OnWake() {
+  PointerListener::Get(this)->onClick.Add(
+      this,
+      [this] {
+        GameReadyNode::OpenGameReadyNode(gameMode, gameType, curGameInfo.game_id(),
+                                         wire::TRAIN_SCHEME_ENUM_UNKNOWN, &curGameInfo, true);
+      });
+}
+
+void GameListItem::Init(const wire::GameInfo& gameInfo, wire::GameMode mode, wire::GameType type) {
+  HOTFIX(gameInfo, mode, type);
+  curGameInfo = gameInfo;
+  gameMode = mode;
+  gameType = type;
+  const int game = gameInfo.game_id();
+  const Ability& ability = SingleGameManager::GetAbility(game);
+  ground->SetColor(ability.boardTop);
+  ground->SetGradient(ability.boardBottom, 180);
+  gameIconImg->SetSprite(SingleGameManager::GetGameIcon(game));
+  gameNameTxt->SetText(SingleGameManager::GetGameName(game));
+  newMark->SetActive(gameInfo.new_game());
+  gamePlayPeopleNumTxt->SetActive(type != wire::GAME_TYPE_RELAX_GAME);
+  gamePlayPeopleNumTxt->SetText(
+      MultilingualManager::Format("700100114", gameInfo.play_people_num()));
+}
+
+// ---- A group
+
+void TypeIntroducePanl::Show(const std::string& targetIntroduceName) {
+  HOTFIX(targetIntroduceName);
+  Open();
+  for (SceneObject* page : contentParent->Children()) {
+    page->SetActive(page->Name() == targetIntroduceName);
+    if (auto* view = page->GetBelow<ScrollView>()) view->SetPosition({0, 1});
+  }
+}
+
+void GameListTypeViewItem::OnWake() {
+  PointerListener::Get(heading)->onClick.Add(
+      this,
+      [this] {
+        if (isIntroduced_)
+          Host().GetAbove<GameListPanl>()->typeIntroducePanl->Show(std::to_string(key_));
+      });
+}
+
+void GameListTypeViewItem::Init(const Group& group) {
+  key_ = group.key;
+  isIntroduced_ = group.key != kRelax;
+  gameTypeNameTxt->SetText(group.name);
+  icon->SetActive(isIntroduced_);
+  if (isIntroduced_) {
+    const Ability& ability = Ability::Of(group.key);
+    icon->SetSprite(std::string("Common/Icon/ability_") + ability.style);
+    icon->SetColor(ability.color);
+  }
+  more->SetActive(isIntroduced_);
+  gameParent->Show(group.games, &wire::GameInfo::game_id,
+                   [&](GameListItem& item, const wire::GameInfo& game) {
+                     item.Init(game, wire::CHALLENGE, group.type);
+                   });
+}
+
+// ---- The tab
+
+void GameListPanl::OnWake() {
+  Listen<wire::GetGameInfoList_S2C>(this, &GameListPanl::ReceiveRefreshGameList);
+  EternalGameObject::Instance().onApplicationFocusListener.Add(
+      this,
+      [this](bool isFocus) {
+        if (isFocus) SendRequest();
+      });
+  PointerListener::Get(rankBtn)->onClick.Add(this, [] { NodeManager::OpenNode(kRanks); });
+  rankBtn->SetActive(TypeInfo::ByName(kRanks));
+  PointerListener::Get(IKnowBtn)->onClick.Add(
+      this, [] { NewGuideManager::Instance().GuideOver(wire::GUID_GAME_LIST_I_KNOW); });
+  wire::GetGameInfoList_S2C last;
+  if (LastReply::Read(last)) ShowGames(last);
+}
+
+void GameListPanl::SendRequest() {
+  HOTFIX();
+  MessageProcessor::Send(wire::GetGameInfoList_C2S());
+}
+
+void GameListPanl::ShowGuide(bool isShow) { lastTipGuide->SetActive(isShow); }
+
+void GameListPanl::ReceiveRefreshGameList(const wire::GetGameInfoList_S2C& reply) {
+  HOTFIX(reply);
+  if (!reply.is_all_record()) return;
+  ShowGames(reply);
+  LastReply::Keep(reply);
+}
+
+// Groups and games stay in the order in which they first came, and those that a later list lacks
+// keep their entry, so nothing jumps under the finger.
+void GameListPanl::ShowGames(const wire::GetGameInfoList_S2C& reply) {
+  const auto put = [this](const wire::GameInfo& game, int key, wire::GameType type) {
+    auto group = std::ranges::find(groups_, key, &GameListTypeViewItem::Group::key);
+    if (group == groups_.end()) {
+      // The games to relax with always close the list.
+      const bool hasRelax = !groups_.empty() && groups_.back().key == kRelax;
+      const std::string name = MultilingualManager::GetTextDescribeFromId(
+          key == kRelax ? "351000776" : Ability::Of(key).nameId);
+      group = groups_.insert(groups_.end() - hasRelax, {key, name, {}, type});
+    }
+    const auto known =
+        std::find_if(group->games.begin(), group->games.end(),
+                     [&](const wire::GameInfo& each) { return each.game_id() == game.game_id(); });
+    if (known == group->games.end())
+      group->games.push_back(game);
+    else
+      *known = game;
+  };
+  for (const wire::GameInfo& game : reply.game_info())
+    put(game, game.game_type_id(), wire::GAME_TYPE_NORMAL);
+  for (const wire::GameInfo& game : reply.relax_game_list())
+    put(game, kRelax, wire::GAME_TYPE_RELAX_GAME);
+  challengePnlParent->Show(groups_, &GameListTypeViewItem::Group::key, &GameListTypeViewItem::Init);
+  tips->SetActive(true);
+}

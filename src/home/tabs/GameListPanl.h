@@ -1,0 +1,77 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "home/TabPanl.h"
+#include "net/protocol/training.pb.h"
+#include "ui/PopUp.h"
+
+class RowList;
+
+// A game among all games: its picture on its ability's ground, and how many play it.
+class GameListItem : public Component {
+  COMPONENT(GameListItem, Component)
+ public:
+  Ref<Image> ground, gameIconImg;
+  Ref<Text> gameNameTxt, gamePlayPeopleNumTxt;
+  Ref<SceneObject> newMark;
+
+  void Init(const wire::GameInfo& gameInfo, wire::GameMode gameMode, wire::GameType gameType);
+  void OnWake() override;
+
+ private:
+  wire::GameInfo curGameInfo;
+  wire::GameMode gameMode = wire::CHALLENGE;
+  wire::GameType gameType = wire::GAME_TYPE_NORMAL;
+};
+
+// What an ability is good for, one page each.
+class TypeIntroducePanl : public PopUp {
+  COMPONENT(TypeIntroducePanl, PopUp)
+ public:
+  // The pages, each named by the key of its group.
+  Ref<SceneObject> contentParent;
+  void Show(const std::string& targetIntroduceName);
+};
+
+// The games of one ability, or those to relax with.
+class GameListTypeViewItem : public Component {
+  COMPONENT(GameListTypeViewItem, Component)
+ public:
+  Ref<Text> gameTypeNameTxt;
+  Ref<Image> icon;
+  Ref<SceneObject> heading, more;
+  Ref<RowList> gameParent;
+
+  struct Group {
+    int key = 0;
+    std::string name;
+    std::vector<wire::GameInfo> games;
+    wire::GameType type = wire::GAME_TYPE_NORMAL;
+  };
+  void Init(const Group& group);
+  void OnWake() override;
+
+ private:
+  int key_ = 0;
+  bool isIntroduced_ = false;
+};
+
+// The tab with all games.
+class GameListPanl : public TabPanl {
+  COMPONENT(GameListPanl, TabPanl)
+ public:
+  Ref<RowList> challengePnlParent;
+  Ref<TypeIntroducePanl> typeIntroducePanl;
+  Ref<SceneObject> rankBtn, tips, lastTipGuide, IKnowBtn;
+
+  void OnWake() override;
+  void SendRequest() override;
+  void ShowGuide(bool isShow) override;
+
+ private:
+  void ReceiveRefreshGameList(const wire::GetGameInfoList_S2C& reply);
+  void ShowGames(const wire::GetGameInfoList_S2C& reply);
+
+  std::vector<GameListTypeViewItem::Group> groups_;
+};
