@@ -13,6 +13,9 @@
 #include "net/CommonOperateResultManager.h"
 #include "net/LoginSession.h"
 #include "net/MessageProcessor.h"
+#include "share/BadgeManager.h"
+#include "share/FriendManager.h"
+#include "share/MessageMarks.h"
 #include "share/RuntimeTool.h"
 #include "startup/StartPage.h"
 #include "ui/PageManager.h"
@@ -57,11 +60,15 @@ void ConnectRooms() {
   RuntimeTool::forgetUser.Add(&Stage::Lasting(), [] { LoginPage::isIntoApp = false; });
   SingleGameManager::Connect();
   FirstRequests::unsentPlays = UnsentPlays::Send;
+  FirstRequests::followedUsers = [] { FriendManager::Instance().GetFriendListC2S(); };
+  RuntimeTool::forgetUser.Add(&Stage::Lasting(), [](bool) { MessageMarks::Forget(); });
   StartPage::Connect();
   StartPage::managers = {
       {"notifications", [] { NotificationManager::Instance().Init(); }},
       {"push", [] { PushTool::Instance().Init(); }},
       {"messages", MessageProcessor::CommonMessageEventBind},
+      {"badges", [] { BadgeManager::Instance().Init(); }},
+      {"friends", [] { FriendManager::Instance().Init(); }},
       {"results", [] { CommonOperateResultManager::Instance().Init(); }},
       {"games", [] { SingleGameManager::Instance().Init(); }},
       {"guides", [] { NewGuideManager::Instance().Init(); }},

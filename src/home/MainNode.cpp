@@ -10,6 +10,7 @@
 #include "home/result/TrainResultNode.h"
 #include "net/MessageProcessor.h"
 #include "net/protocol/content.pb.h"
+#include "share/MessageMarks.h"
 #include "share/RuntimeTool.h"
 #include "ui/PageManager.h"
 #include "ui/PointerListener.h"
@@ -69,6 +70,7 @@ void MainNode::Init() {
     if (SceneObject* button = (this->*step.overlay)->FindBelow("button"))
       PointerListener::Get(button)->onClick.Add(
           this, [&step] { NewGuideManager::Instance().GuideOver(step.guide); });
+  MessageMarks::changed.Add(this, &MainNode::RefulshTips);
   GameEvents::noviceStepDone.Add(this, [this](wire::GuidEnum) { OpenNewestGuide(); });
 }
 
@@ -219,7 +221,7 @@ void MainNode::GameListGuide(bool isShow) {
 
 void MainNode::SetMainMyMarkStatus(bool isSetUnVisible) {
   HOTFIX(isSetUnVisible);
-  mainMyMark->SetActive(false);
+  mainMyMark->SetActive(!isSetUnVisible && MessageMarks::IsTabMarked());
 }
 
 void MainNode::RefulshTips() {

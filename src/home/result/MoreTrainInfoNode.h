@@ -49,7 +49,6 @@ class MoreTrainInfoNode : public Node {
 
   void Init() override;
   void RequestData() override { SendRequestC2S(); }
-  bool KeepsRestReminder() const override { return true; }
   void SendRequestC2S();
 
  private:

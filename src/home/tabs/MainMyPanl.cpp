@@ -15,6 +15,7 @@
 #include "net/protocol/training.pb.h"
 #include "share/Ability.h"
 #include "share/HeadFrame.h"
+#include "share/MessageMarks.h"
 #include "share/RuntimeTool.h"
 #include "ui/NodeManager.h"
 #include "ui/PointerListener.h"
@@ -132,8 +133,8 @@ void MainMyPanl::Refresh(UserInfoModel& userInfo) {
 
 void MainMyPanl::NewSetMessageMarkStatus() {
   HOTFIX();
-  messageMark->SetActive(false);
-  feedbackMark->SetActive(false);
+  messageMark->SetActive(MessageMarks::IsAnyNew());
+  feedbackMark->SetActive(MessageMarks::feedbackAnswers > 0);
 }
 
 Routine MainMyPanl::GuideMyIknow(bool isTempMyIknowGuideFinish) {

@@ -1,0 +1,164 @@
+#include "share/FriendManager.h"
+
+#include <algorithm>
+
+#include "foundation/MultilingualManager.h"
+#include "net/MessageProcessor.h"
+#include "net/ServerErrors.h"
+#include "share/RuntimeTool.h"
+#include "ui/NodeManager.h"
+#include "ui/TipManager.h"
+
+EXPOSE(FriendManager, changed, recommendation, friendCount, GetFriendListC2S,
+       OperateFriendTopStatus, ShowFriendRecommend)
+
+namespace {
+
+constexpr const char* kPopUp = "FriendRecommendNode";
+constexpr float kBeforePopUp = 0.3f;
+
+void TellRefusal(const wire::CommonResult_S2C* refusal) {
+  if (refusal) ServerErrors::Show(refusal->code());
+}
+
+}  // namespace
+
+void FriendManager::Init() {
+  Listen<wire::GetFriendlyList_S2C>(this, &FriendManager::GetFriendListS2C);
+  // Also when others add the user.
+  Listen<wire::AddFriend_S2C>(this, &FriendManager::AddFriendResult);
+  Listen<wire::FriendsRecommend_S2C>(this, &FriendManager::RecommendFriendListS2C);
+  RuntimeTool::forgetUser.Add(this, [this](bool) { Forget(); });
+}
+
+void FriendManager::Forget() {
+  friends_.clear();
+  held_.Clear();
+  recommendation.Clear();
+  isKnown_ = false;
+  changed();
+}
+
+const wire::FriendlyInfo* FriendManager::GetFriendInfoByUserId(const std::string& userId) const {
+  const auto found = std::ranges::find(friends_, userId, &wire::FriendlyInfo::user_id);
+  return found == friends_.end() ? nullptr : &*found;
+}
+
+// Pinned friends first, both groups in the order in which they came.
+void FriendManager::Sort() {
+  std::ranges::stable_partition(friends_, &wire::FriendlyInfo::is_top);
+  changed();
+}
+
+// ---- The list
+
+Pending FriendManager::GetFriendListC2S() {
+  wire::GetFriendlyList_C2S request;
+  request.set_type(wire::ME_FOLLOW);
+  request.set_current_page(1);
+  request.set_limit(0);
+  return Request<wire::GetFriendlyList_S2C>(this, request, &FriendManager::GetFriendListS2C);
+}
+
+void FriendManager::GetFriendListS2C(const wire::GetFriendlyList_S2C& reply) {
+  isKnown_ = true;
+  friends_.clear();
+  for (const wire::FriendlyInfo& each : reply.friendly_info_list())
+    if (!GetFriendInfoByUserId(each.user_id())) friends_.push_back(each);
+  Sort();
+}
+
+// ---- Adding, deleting, pinning
+
+Pending FriendManager::AddTargetFriend(const std::string& friendUserId) {
+  return AddTargetFriends({friendUserId});
+}
+
+Pending FriendManager::AddTargetFriends(const std::vector<std::string>& friendUserIds) {
+  wire::AddFriend_C2S request;
+  for (const std::string& id : friendUserIds) request.add_friend_user_id(id);
+  return Request<wire::AddFriend_S2C>(this, request, &FriendManager::AddFriendResult, &TellRefusal);
+}
+
+void FriendManager::AddFriendResult(const wire::AddFriend_S2C& reply) {
+  for (const wire::AddFriendResult& result : reply.add_friend_result()) {
+    if (!result.is_success()) {
+      TipManager::Toast(result.fail_reason());
+      continue;
+    }
+    TipManager::Toast("351000680");
+    if (!result.has_friendly_info()) continue;
+    const wire::FriendlyInfo& added = result.friendly_info();
+    const auto known = std::ranges::find(friends_, added.user_id(), &wire::FriendlyInfo::user_id);
+    if (known == friends_.end())
+      friends_.push_back(added);
+    else
+      *known = added;
+    friendshipChanged(added.user_id(), true);
+  }
+  Sort();
+}
+
+Pending FriendManager::DeleteTargetFriends(const std::vector<std::string>& friendUserIds) {
+  wire::DelFriend_C2S request;
+  for (const std::string& id : friendUserIds) request.add_friend_user_id(id);
+  request.set_friendly_type(wire::ME_FOLLOW);
+  return Request<wire::DelFriend_S2C>(this, request, &FriendManager::DeleteFriendResult,
+                                      &TellRefusal);
+}
+
+void FriendManager::DeleteFriendResult(const wire::DelFriend_S2C& reply) {
+  if (!reply.is_success()) return TipManager::Toast("friends.notDeleted");
+  TipManager::Toast("350100145");
+  for (const std::string& id : reply.friend_user_id()) {
+    std::erase_if(friends_, [&](const wire::FriendlyInfo& each) { return each.user_id() == id; });
+    friendshipChanged(id, false);
+  }
+  changed();
+}
+
+void FriendManager::OperateFriendTopStatus(const std::string& userId, bool newTopStatus) {
+  const auto found = std::ranges::find(friends_, userId, &wire::FriendlyInfo::user_id);
+  if (found == friends_.end()) return;
+  found->set_is_top(newTopStatus);
+  Sort();
+}
+
+// ---- Recommendations
+
+Pending FriendManager::AskForRecommendation(wire::FriendsRecommendType occasion) {
+  wire::FriendsRecommend_C2S request;
+  request.set_friends_recommend_type(occasion);
+  return Request<wire::FriendsRecommend_S2C>(this, request, &FriendManager::RecommendFriendListS2C);
+}
+
+void FriendManager::RecommendFriendListS2C(const wire::FriendsRecommend_S2C& reply) {
+  if (reply.friendly_info_list().empty()) return;
+  switch (reply.friends_recommend_type()) {
+    case wire::SECOND_LOGIN_RECOMMEND:
+    case wire::DAILY_TRAIN_RECOMMEND:
+    case wire::FIRST_VISIT_RANK:
+      (void)Start(DelayOpenRecommendNode(reply));
+      break;
+    case wire::CHALLENGE_UP_RECOMMEND:
+      held_ = reply;
+      break;
+    case wire::USER_INITIATIVE_RECOMMEND:
+      recommended(reply);
+      break;
+  }
+}
+
+void FriendManager::ShowFriendRecommend() {
+  if (!held_.friendly_info_list().empty()) (void)Start(DelayOpenRecommendNode(held_));
+}
+
+// A game that has begun meanwhile goes first: the recommendation is dropped.
+Routine FriendManager::DelayOpenRecommendNode(wire::FriendsRecommend_S2C reply) {
+  held_.Clear();
+  co_await RealSeconds(kBeforePopUp);
+  const auto& isBusy = MessageProcessor::isUserBusy;
+  if ((isBusy && isBusy()) || !TypeInfo::ByName(kPopUp)) co_return;
+  recommendation = std::move(reply);
+  NodeManager::OpenFloatNode(kPopUp);
+}

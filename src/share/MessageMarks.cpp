@@ -1,0 +1,62 @@
+#include "share/MessageMarks.h"
+
+#include <iterator>
+#include <string>
+
+#include "engine/services/Preferences.h"
+
+EXPOSE_RECORD(MessageMarks, IsAnyNew, IsTabMarked)
+
+Event<> MessageMarks::changed;
+int MessageMarks::importantUnread = 0;
+int MessageMarks::feedbackAnswers = 0;
+
+namespace {
+
+struct Keys {
+  const char *flag, *left;
+};
+constexpr Keys kKeys[] = {{"isSystemMessage", "tottleSystemMesUnReadNum"},
+                          {"isFriendMessage", "tottleFriendMesUnReadNum"},
+                          {"isChatMessage", "tottleChatMesUnReadNum"}};
+
+const Keys& KeysOf(MessageMarks::Group group) { return kKeys[static_cast<int>(group)]; }
+
+void SetFlag(MessageMarks::Group group, bool isNew) {
+  if (MessageMarks::IsNew(group) == isNew) return;
+  Preferences::SetInt(KeysOf(group).flag, isNew);
+  MessageMarks::changed();
+}
+
+}  // namespace
+
+bool MessageMarks::IsNew(Group group) { return Preferences::GetInt(KeysOf(group).flag) != 0; }
+
+bool MessageMarks::IsAnyNew() {
+  return IsNew(Group::System) || IsNew(Group::Friend) || IsNew(Group::Chat);
+}
+
+void MessageMarks::Count(Group group, int unread) {
+  SetFlag(group, unread > Preferences::GetInt(KeysOf(group).left));
+}
+
+void MessageMarks::Seen(Group group, int unread) {
+  Preferences::SetInt(KeysOf(group).left, unread);
+  SetFlag(group, false);
+}
+
+void MessageMarks::SetCounts(int important, int answers) {
+  if (importantUnread == important && feedbackAnswers == answers) return;
+  importantUnread = important;
+  feedbackAnswers = answers;
+  changed();
+}
+
+void MessageMarks::Forget() {
+  importantUnread = feedbackAnswers = 0;
+  for (const Keys& keys : kKeys) {
+    Preferences::SetInt(keys.flag, 0);
+    Preferences::SetInt(keys.left, 0);
+  }
+  changed();
+}
