@@ -1,0 +1,56 @@
+#pragma once
+#include "game/kit/CellBoard.h"
+#include "game/kit/GameOf.h"
+#include "games/game1/BaseGrid.h"
+#include "games/game1/Game1CheckPointDataModel.h"
+#include "games/game1/ItemActor.h"
+
+namespace game1 {
+
+// Engines leave the tunnel one after the other; discs turn the track, so that each gets home to the
+// station in its colour.
+class Game1Node : public GameOf<Game1CheckPointDataModel> {
+  COMPONENT(Game1Node, SingleGameBase)
+ public:
+  Ref<CellBoard> board;
+  // For practice: each engine is bound for where the track doesn't lead yet, and waits until it
+  // does.
+  bool waitsForWay = false;
+
+  JsonData mapConfig;
+
+  void InitGameDataAndPnl() override;
+  void LoadRoundScene() override;
+  void RoundStart() override;
+  Routine PlaySceneAnimation(bool isEnter, bool isSuccess) override;
+  void RoundOver() override;
+  // All stations take in every engine for three seconds.
+  void HelpResponse() override;
+  Gesture Answer(bool right) override;
+  void OnAnimate() override;
+
+  const Game1Map& Map() const { return map_; }
+
+ private:
+  Routine Release();
+  ItemActor& GenActor();
+  Routine Drive(Ref<ItemActor> actor);
+  Vec2 Arrive(ItemActor& actor, Vec2 at);
+  void ChangeResult(ItemActor& actor);
+  void Tap(SwitchGrid& disc);
+  Routine Help();
+
+  BaseGrid& Grid(int cell) const { return board->All<BaseGrid>()[static_cast<size_t>(cell)]; }
+  std::vector<ItemActor*> Actors() const;
+  std::optional<std::vector<Game1Turn>> WayOf(const ItemActor& actor) const;
+  bool IsWayOpen(const ItemActor& actor) const;
+  // The disc that stands wrong for the next engine that comes to it, the most urgent one.
+  SwitchGrid* Urgent() const;
+  Gesture LeadAstray();
+
+  Game1Map map_;
+  Ref<SceneObject> actors_;
+  Routine helping_;
+};
+
+}  // namespace game1

@@ -1,0 +1,84 @@
+#pragma once
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/Random.h"
+#include "game/GameRoundConfig.h"
+
+class JsonData;
+
+// Engines run home to the stations in their colours, over discs that turn the track.
+namespace game1 {
+
+// The shapes of a track, and the directions of travel.
+enum class FORWARD { NONE, H, V, LU, LD, RU, RD, UP, DOWN, LEFT, RIGHT };
+enum class ITEMTYPE { STARTPOINT, TRACK, SWITCH, TARGET, ENV, NONE };
+
+// The direction in which one leaves a cell with that track; NONE where no track begins on that
+// side.
+FORWARD GetToConterAfterMoveForward(FORWARD direction, FORWARD track);
+// One cell on: columns to the right and rows down.
+engine::Vec2 StepOf(FORWARD direction);
+
+// A row of "Game1PassConfig".
+struct Game1RoundConfig : RoundRow {
+  OBJECT(Game1RoundConfig, RoundRow)
+  int RoundId = 0;
+  std::string MapID;
+  float MoveSpeed = 0;  // units a second
+  int GenCnt = 0, GenGroupCnt = 0;
+  // From and to, in seconds: before each group, and before each engine.
+  std::vector<float> GenGroupTime, GenObjTime;
+
+  void Read(Columns& row) override;
+  int TargetCount() const override { return GenCnt; }
+  std::string Fault() const override;
+  // The seconds before each engine; none when there are more groups than engines.
+  std::vector<float> GenActorGroup(engine::Random& chance) const;
+};
+
+struct Game1Cell {
+  ITEMTYPE Type = ITEMTYPE::NONE;
+  FORWARD forward = FORWARD::NONE;        // as it lies now
+  std::vector<FORWARD> SwitchStateArray;  // what a disc can be turned to
+  std::string TargetID;                   // a station's "2-2", or the name of what stands there
+  // A station's, from 1.
+  int Color() const;
+};
+
+// A disc on an engine's way, the track that it needs there, and how many cells ahead it lies.
+struct Game1Turn {
+  int cell = 0;
+  FORWARD track = FORWARD::NONE;
+  int away = 0;
+};
+
+// The railway of a round: a row of "Game1MapDataConfig". Cells count row by row.
+class Game1Map {
+ public:
+  static constexpr int kSize = 7;
+
+  Game1Map() = default;
+  explicit Game1Map(const JsonData& row);
+
+  const std::vector<Game1Cell>& Cells() const { return cells_; }
+  const Game1Cell& operator[](int cell) const { return cells_.at(static_cast<size_t>(cell)); }
+  std::vector<int> Search(ITEMTYPE type) const;
+  // Below 0 outside.
+  static int Next(int cell, FORWARD direction);
+  // A disc shows the next of its tracks.
+  void Turn(int disc);
+  // The discs between a cell that is left in that direction and a station, whatever they show now;
+  // none when no way leads there.
+  std::optional<std::vector<Game1Turn>> FindWay(int cell, FORWARD direction, int target) const;
+
+ private:
+  bool Follow(int from, FORWARD direction, int away, int target,
+              std::vector<Game1Turn>& turns) const;
+  void Load(const JsonData& row, const char* layer, ITEMTYPE type);
+
+  std::vector<Game1Cell> cells_;
+};
+
+}  // namespace game1
