@@ -6,7 +6,6 @@
 #include "engine/Clock.h"
 #include "net/protocol/evaluation.pb.h"
 #include "net/protocol/games.pb.h"
-#include "net/protocol/reports.pb.h"
 #include "net/protocol/social.pb.h"
 #include "net/protocol/training.pb.h"
 
@@ -76,15 +75,6 @@ wire::ReportAnswers_S2C TakeAnswers(Call& call, const wire::ReportAnswers_C2S& r
   return reply;
 }
 
-wire::GetBrainValue_S2C GetBrainValue(Call& call, const wire::GetBrainValue_C2S& request) {
-  const int64_t asked = call.server.accounts.FindUser(request.user_id(), "");
-  const int64_t user = asked ? asked : call.user;
-  wire::GetBrainValue_S2C reply;
-  *reply.mutable_brain_value() = call.server.world.ValueOf(user);
-  reply.set_user_id(std::to_string(user));
-  return reply;
-}
-
 wire::GetFriendlyList_S2C GetFriends(Call&, const wire::GetFriendlyList_C2S& request) {
   wire::GetFriendlyList_S2C reply;
   reply.set_type(request.type());
@@ -144,9 +134,9 @@ wire::Feedback_S2C Feedback(Call& call, const wire::Feedback_C2S& request) {
 void SharePicture(Call&, const wire::SharePicStore_C2S&) {}
 void Track(Call&, const wire::PlayerTrack_C2S&) {}
 
-const MessageAnswers table{SignInfo,     GetReminder, ChangeReminder, FinishGuides, AskGuides,
-                           GetQuestions, TakeAnswers, GetBrainValue,  GetFriends,   GetMessages,
-                           GetSwitches,  SetSwitches, GetEvaluation,  ShareSuccess, Feedback,
-                           SharePicture, Track};
+const MessageAnswers table{SignInfo,     GetReminder,  ChangeReminder, FinishGuides,
+                           AskGuides,    GetQuestions, TakeAnswers,    GetFriends,
+                           GetMessages,  GetSwitches,  SetSwitches,    GetEvaluation,
+                           ShareSuccess, Feedback,     SharePicture,   Track};
 }  // namespace
 }  // namespace backend

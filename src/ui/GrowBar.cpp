@@ -6,11 +6,13 @@
 EXPOSE(GrowBar, bar, tint, isUpright, Grow, SetPart, Part)
 
 void GrowBar::OnWake() {
-  if (!tint.empty()) {
-    bar->SetColor(Styles::ColorOf(tint));
-    bar->SetGradient({0, 0, 0, 0});
-  }
+  if (!tint.empty()) SetTint(Styles::ColorOf(tint));
   SetPart(part_);
+}
+
+void GrowBar::SetTint(const Color& color) {
+  bar->SetColor(color);
+  bar->SetGradient({0, 0, 0, 0});
 }
 
 void GrowBar::Grow(float part) {

@@ -23,6 +23,8 @@ class GrowBar : public Image {
   // At once.
   void SetPart(float part);
   float Part() const { return part_; }
+  // In place of the gradient or of `tint`.
+  void SetTint(const Color& color);
 
   void OnWake() override;
 

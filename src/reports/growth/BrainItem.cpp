@@ -1,0 +1,72 @@
+#include "reports/growth/BrainItem.h"
+
+#include "account/UserInfoModel.h"
+#include "reports/growth/AbilityValue.h"
+#include "reports/growth/BrainCreater.h"
+#include "reports/growth/GrowthPnl.h"
+#include "share/RuntimeTool.h"
+#include "ui/NodeManager.h"
+#include "ui/PointerListener.h"
+#include "ui/RowList.h"
+#include "ui/TextUtils.h"
+
+EXPOSE(BrainItem, brainValueText, abilities, brain, brainBG, newcomer, brainHelpBtn, refreshBtn,
+       ContrastBtn, RefreshCa, OpenBrainHelpBntClick)
+
+namespace {
+constexpr const char* kComparison = "BrainsContrastNode";
+constexpr float kOutline = 0.004f;
+}  // namespace
+
+void BrainItem::OnWake() {
+  HOTFIX();
+  Listen<wire::GetBrainValue_S2C>(this, &BrainItem::Take);
+  PointerListener::Get(brainHelpBtn)->onClick.Add(this, &BrainItem::OpenBrainHelpBntClick);
+  PointerListener::Get(refreshBtn)->onClick.Add(this, &BrainItem::RefreshCa);
+  PointerListener::Get(ContrastBtn)->onClick.Add(this, [] {
+    NodeManager::OpenFloatNode(kComparison);
+  });
+  AbilityValue::ShowAll(*abilities, {});
+}
+
+// All who show brain values hear the reply.
+void BrainItem::Ask() {
+  brainHelpBtn->SetActive(Host().GetAbove<GrowthPnl>());
+  ContrastBtn->SetActive(IsOwn() && TypeInfo::ByName(kComparison));
+  wire::GetBrainValue_S2C known;
+  if (total_ == 0 && IsOwn() && LastReply::Read(known)) Take(known);
+  wire::GetBrainValue_C2S request;
+  if (!IsOwn()) request.set_user_id(userId);
+  MessageProcessor::Send(request);
+}
+
+void BrainItem::Take(const wire::GetBrainValue_S2C& reply) {
+  const std::string& own = UserInfoModel::Instance().userId;
+  if (reply.user_id() != (IsOwn() ? own : userId)) return;
+  if (IsOwn()) LastReply::Keep(reply);
+  ReflushBrainValue(reply.brain_value());
+}
+
+void BrainItem::ReflushBrainValue(const wire::BrainValue& brainValue) {
+  HOTFIX(brainValue);
+  total_ = RuntimeTool::ConvertPointNum(brainValue.brain_value(), 1);
+  TextUtils::NumRollAnimation(brainValueText, total_, "{0:F1}");
+  AbilityValue::ShowAll(*abilities, brainValue);
+  newcomer->SetActive(total_ <= 0);
+  brainBG->SetActive(total_ > 0);
+  brain->SetActive(total_ > 0);
+  if (total_ <= 0) return;
+  brainBG->RefreshBrainImg(brainValue, kOutline);
+  brain->RefreshBrainImg(brainValue, 0);
+}
+
+void BrainItem::RefreshCa() {
+  HOTFIX();
+  brainValueText->SetText("");
+  TextUtils::NumRollAnimation(brainValueText, total_, "{0:F1}");
+}
+
+void BrainItem::OpenBrainHelpBntClick() {
+  HOTFIX();
+  if (GrowthPnl* page = Host().GetAbove<GrowthPnl>()) page->brainHelpTips->Open();
+}

@@ -1,0 +1,33 @@
+#include "reports/growth/GrowthPnl.h"
+
+#include "engine/services/Preferences.h"
+#include "foundation/ConstantUtils.h"
+#include "net/MessageProcessor.h"
+#include "net/protocol/reports.pb.h"
+#include "ui/NodeManager.h"
+#include "ui/PointerListener.h"
+
+EXPOSE(GrowthPnl, brainHelpTips, weeklyBtn, weeklyMark)
+
+namespace {
+constexpr const char* kWeekly = "WeeklyReportNode";
+}
+
+void GrowthPnl::OnWake() {
+  HOTFIX();
+  PointerListener::Get(weeklyBtn)->onClick.Add(this, &GrowthPnl::OpenWeekly);
+  if (!TypeInfo::ByName(kWeekly)) return;
+  Listen<wire::RequestWeeklyPublication_S2C>(this, &GrowthPnl::ShowWeekly);
+  MessageProcessor::Send(wire::RequestWeeklyPublication_C2S());
+}
+
+void GrowthPnl::ShowWeekly(const wire::RequestWeeklyPublication_S2C& reply) {
+  weeklyBtn->SetActive(reply.is_show());
+  weeklyMark->SetActive(!Preferences::GetInt(ConstantUtils::isClickWeeklyReport));
+}
+
+void GrowthPnl::OpenWeekly() {
+  Preferences::SetInt(ConstantUtils::isClickWeeklyReport, 1);
+  weeklyMark->SetActive(false);
+  NodeManager::OpenNode(kWeekly);
+}

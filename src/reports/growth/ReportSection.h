@@ -1,0 +1,50 @@
+#pragma once
+#include "engine/Engine.h"
+#include "home/LastReply.h"
+#include "net/MessageProcessor.h"
+#include "net/protocol/reports.pb.h"
+
+// The base of what a report shows of one answer of the server. It shows what was known last, asks
+// whenever it comes into view, and until it has been told; a subclass says what it asks and how it
+// looks:
+//
+//   void GameevolveItem::Ask() { AskFor(wire::GameProcess_C2S(), &GameevolveItem::Show); }
+class ReportSection : public Component {
+  COMPONENT(ReportSection, Component)
+ public:
+  // Whose report; empty for the signed-in user's own.
+  std::string userId;
+
+  bool IsOwn() const;
+
+  void OnStart() override;
+  void OnEnable() override;
+  void Changed() override;
+
+ protected:
+  virtual void Ask() {}
+
+  template <class Reply, class T>
+  void AskFor(const google::protobuf::Message& request, void (T::*show)(const Reply&)) {
+    T* section = static_cast<T*>(this);
+    if (!isFilled_ && IsOwn()) {
+      Reply known;
+      if (LastReply::Read(known)) (section->*show)(known);
+    }
+    if (!pending_.IsOver()) return;
+    const auto take = [section, show, user = userId](const Reply& reply) {
+      if (section->userId != user) return;
+      section->isFilled_ = true;
+      if (section->IsOwn()) LastReply::Keep(reply);
+      (section->*show)(reply);
+    };
+    pending_ = Request<Reply>(section, request, take, &ReportSection::AskAgain);
+  }
+
+ private:
+  void AskAgain(const wire::CommonResult_S2C* refusal);
+
+  bool isStarted_ = false, isFilled_ = false;
+  std::string shown_;
+  Pending pending_;
+};
