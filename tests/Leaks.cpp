@@ -4,3 +4,7 @@ extern "C" const char* __lsan_default_suppressions() {
   return "leak:_dri.so\nleak:libEGL\nleak:libGLX\nleak:libLLVM\nleak:libgallium\nleak:SDL_EGL\n"
          "leak:libglib\nleak:libsrt\n";
 }
+
+// The sanitizer guesses where a library keeps what belongs to a thread, and once in a while reads
+// beside it: then it ends the test instead of checking it.
+extern "C" const char* __asan_default_options() { return "intercept_tls_get_addr=0"; }

@@ -1,0 +1,230 @@
+#include "eval/questionnaire/QuestionsAssessedPage.h"
+
+#include <algorithm>
+
+#include "account/BirthSelectNode.h"
+#include "account/Birthday.h"
+#include "account/ProfessionNode.h"
+#include "account/UserInfoModel.h"
+#include "engine/motion/Tween.h"
+#include "foundation/MultilingualManager.h"
+#include "net/MessageProcessor.h"
+#include "share/RuntimeTool.h"
+#include "ui/GrowBar.h"
+#include "ui/NodeManager.h"
+#include "ui/PointerListener.h"
+#include "ui/RowList.h"
+#include "ui/TipManager.h"
+
+EXPOSE(QuestionUserInfoPnl, toggleMan, toggleWomen, ageObj, birthdayBtn, professionBtn, continueBtn,
+       birthdayText, profession)
+EXPOSE(QuestionAnswerItem, ground, tick, answerTxt1)
+EXPOSE(QuestionPnlItem, questionIcon, questionTitle, questionSubTitle, optionsGroup, btnSure)
+EXPOSE(QuestionsAssessedPage, startPnl, btnStart, btnPass, assessingPanl, questionUserInfoPanl,
+       questionPnl, finishRing, progress)
+
+namespace {
+
+// Up to this age one is taken for a student.
+constexpr int kStudentAge = 22, kStudent = 900600301;
+// A finger that was a little quick is no answer to the next question.
+constexpr double kBeforeAnswers = 0.5;
+constexpr float kSeen = 0.25f, kFill = 0.8f, kAfterFill = 1.5f;
+// The chain's length isn't known beforehand: each answer takes half of what is left.
+constexpr float kStep = 0.4f;
+
+}  // namespace
+
+// ---- Who they are
+
+void QuestionUserInfoPnl::OnWake() {
+  const auto choose = [this](const Ref<Toggle>& toggle, wire::SEX sex) {
+    toggle->onChanged.Add(this, [this, sex](bool isOn) {
+      if (!isOn) return;
+      sex_ = sex;
+      ageObj->SetActive(true);
+    });
+  };
+  choose(toggleMan, wire::MALE);
+  choose(toggleWomen, wire::FEMALE);
+  PointerListener::Get(birthdayBtn)
+      ->onClick.Add(
+          this,
+          [this] { BirthSelectNode::OpenNode(Bind(this, &QuestionUserInfoPnl::SetBirthDay)); });
+  PointerListener::Get(professionBtn)->onClick.Add(this, [this] {
+    ProfessionNode::OpenNode(Bind(this, &QuestionUserInfoPnl::SetProfession));
+  });
+  PointerListener::Get(continueBtn)->onClick.Add(this, &QuestionUserInfoPnl::ContinueBtnClick);
+  continueBtn->SetInteractable(false);
+  const UserInfoModel& user = UserInfoModel::Instance();
+  if (user.profession) SetProfession(user.profession);
+  if (user.birthday) SetBirthDay(Birthday::ToDate(user.birthday));
+}
+
+void QuestionUserInfoPnl::SetBirthDay(const DateTime& date) {
+  HOTFIX(date);
+  birthday_ = Birthday::ToMillis(date);
+  currentAge = RuntimeTool::GetAgeByNow(date);
+  birthdayText->SetText(date.ToString("yyyy-MM-dd"));
+  continueBtn->SetInteractable(currentAge >= 0);
+  if (currentAge <= kStudentAge) SetProfession(kStudent);
+}
+
+void QuestionUserInfoPnl::SetProfession(int professionId) {
+  HOTFIX(professionId);
+  professionId_ = professionId;
+  profession->SetText(MultilingualManager::GetTextDescribeFromId(professionId));
+}
+
+void QuestionUserInfoPnl::ContinueBtnClick() {
+  HOTFIX();
+  wire::ResetUserInfo_C2S request;
+  if (professionId_) request.set_job_id(professionId_);
+  request.set_birthday(birthday_);
+  request.set_sex(sex_);
+  MessageProcessor::Send(request);
+  finished(currentAge);
+}
+
+// ---- A question
+
+void QuestionAnswerItem::Init(const std::string& textId, bool isSelected) {
+  answerTxt1->SetTextId(textId);
+  SetSelected(isSelected);
+}
+
+void QuestionAnswerItem::SetSelected(bool isSelected) {
+  ground->SetActive(isSelected);
+  tick->SetActive(isSelected);
+  answerTxt1->SetBold(isSelected);
+}
+
+void QuestionPnlItem::OnWake() {
+  PointerListener::Get(btnSure)->onClick.Add(this, &QuestionPnlItem::Sure);
+}
+
+void QuestionPnlItem::InitQuestion(const QuestionModel& model) {
+  HOTFIX(model);
+  model_ = model;
+  followUps_.clear();
+  isFinished_ = false;
+  readyAt_ = Clock::RealTime() + kBeforeAnswers;
+  questionIcon->SetSprite("Common/OtherSprite/" + model.questionIconName);
+  questionTitle->SetTextId(model.questionTxtId);
+  questionSubTitle->SetTextId(model.subQuestionTxtId);
+  btnSure->SetActive(model.questionType != QuestionType::Radio);
+  selected_.assign(model.answerContentIds.size(), false);
+  int index = 0;
+  optionsGroup->Show(
+      model.answerContentIds, [](const std::string& id) { return id; },
+      [&](QuestionAnswerItem& item, const std::string& id) {
+        item.Init(id, false);
+        PointerListener::SetClick(&item, this, [this, index] { SelectOption(index); });
+        ++index;
+      });
+  Tween::Opacity(Host(), 1, 0.25f).From(0);
+  Tween::Offset(Host(), Vec2{0, 0}, 0.25f).From(Vec2{120, 0}).With(Ease::OutCubic);
+}
+
+void QuestionPnlItem::SelectOption(int index) {
+  HOTFIX(index);
+  if (isFinished_ || Clock::RealTime() < readyAt_) return;
+  const auto place = static_cast<size_t>(index);
+  const bool isRadio = model_.questionType == QuestionType::Radio;
+  selected_[place] = isRadio || !selected_[place];
+  optionsGroup->Find<QuestionAnswerItem>(model_.answerContentIds[place])
+      ->SetSelected(selected_[place]);
+  // Also what was ticked and cleared again leads on.
+  if (place < model_.answerFollowQuestions.size())
+    for (const int id : model_.answerFollowQuestions[place])
+      if (std::ranges::find(followUps_, id) == followUps_.end()) followUps_.push_back(id);
+  if (isRadio) (void)Start(FinishAnswer());
+}
+
+void QuestionPnlItem::Sure() {
+  HOTFIX();
+  const int chosen = static_cast<int>(std::ranges::count(selected_, true));
+  if (model_.IsEnough(chosen)) return (void)Start(FinishAnswer());
+  const bool isExact = model_.questionType != QuestionType::Check2;
+  TipManager::Toast(
+      MultilingualManager::Format(isExact ? "150500120" : "150500130", model_.limitAnswerCount));
+}
+
+// The choice is seen before the next question comes.
+Routine QuestionPnlItem::FinishAnswer() {
+  HOTFIX_ROUTINE();
+  if (isFinished_) co_return;
+  isFinished_ = true;
+  co_await RealSeconds(kSeen);
+  wire::Answer answer;
+  answer.set_question_id(model_.id);
+  for (const bool isSelected : selected_)
+    answer.set_answer(answer.answer() + (answer.answer().empty() ? "" : ",") +
+                      (isSelected ? "1" : "0"));
+  finished(answer, followUps_);
+}
+
+// ---- The page
+
+void QuestionsAssessedPage::Init() {
+  HOTFIX();
+  Page::Init();
+  chain_.Read(GetJsonData("questionassessconfig"), GetJsonData("questionageconfig"));
+  PointerListener::Get(btnPass)->onClick.Add(this,
+                                             &QuestionsAssessedPage::SendMessageReportAnswers);
+  PointerListener::Get(btnStart)->onClick.Add(this, [this] {
+    startPnl->SetActive(false);
+    questionUserInfoPanl->SetActive(true);
+    progress->SetActive(true);
+    progress->Grow(kStep / 2);
+  });
+  questionUserInfoPanl->finished = Bind(this, [this](int age) {
+    questionUserInfoPanl->SetActive(false);
+    questionPnl->SetActive(true);
+    Show(chain_.First(age));
+  });
+  questionPnl->finished = Bind(this, &QuestionsAssessedPage::ChangeQuestion);
+}
+
+void QuestionsAssessedPage::Show(const QuestionModel* question) {
+  if (!question) return SendMessageReportAnswers();
+  progress->Grow(progress->Part() + (1 - progress->Part()) * kStep);
+  questionPnl->InitQuestion(*question);
+}
+
+void QuestionsAssessedPage::ChangeQuestion(const wire::Answer& answer,
+                                           const std::vector<int>& followUps) {
+  HOTFIX(answer, followUps);
+  *resultAnswer.add_answers() = answer;
+  Show(chain_.Next(followUps));
+}
+
+// Whatever becomes of the answers, the user goes on.
+void QuestionsAssessedPage::SendMessageReportAnswers() {
+  HOTFIX();
+  if (isReported_) return;
+  isReported_ = true;
+  btnPass->SetActive(false);
+  progress->Grow(1);
+  Request<wire::ReportAnswers_S2C>(this, resultAnswer, &QuestionsAssessedPage::ReportAnswers,
+                                   &QuestionsAssessedPage::OpenMainPage);
+}
+
+void QuestionsAssessedPage::ReportAnswers(const wire::ReportAnswers_S2C& reply) {
+  HOTFIX(reply);
+  if (!reply.is_success() || resultAnswer.answers().empty()) return OpenMainPage();
+  (void)Start(LateShowMainPage());
+}
+
+Routine QuestionsAssessedPage::LateShowMainPage() {
+  HOTFIX_ROUTINE();
+  questionPnl->SetActive(false);
+  progress->SetActive(false);
+  assessingPanl->SetActive(true);
+  const auto fill = [this](float part) { finishRing->SetFillAmount(part); };
+  co_await Tween::Number(0, 1, kFill, Bind(this, fill)).With(Ease::InOutCubic);
+  co_await RealSeconds(kAfterFill);
+  OpenMainPage();
+}
+
+void QuestionsAssessedPage::OpenMainPage() { NodeManager::Open("MainPage.OpenMainPage", 1); }
