@@ -30,7 +30,8 @@ int64_t AddExperiencedUser(Server& server) {
   return user;
 }
 
-// Two plays a day until today, getting better: of one game, or of all in turn.
+// Two plays a day until today, getting better: of one game, or of all in turn, and then in some
+// more than in others.
 void AddPlays(Server& server, int gameId, int days) {
   World& world = server.world;
   std::vector<int> games{gameId};
@@ -38,18 +39,21 @@ void AddPlays(Server& server, int gameId, int days) {
     games.clear();
     for (const Game& game : world.games.All()) games.push_back(game.id);
   }
+  const auto count = static_cast<int>(games.size());
   for (const int64_t user : server.accounts.All()) {
-    for (int i = 0; i < 2 * days && !games.empty(); ++i) {
-      const Game& game = world.games.Of(games[static_cast<size_t>(i) % games.size()]);
+    for (int i = 0; i < 2 * days && count; ++i) {
+      const int turn = i / count, index = i % count;
+      const Game& game = world.games.Of(games[static_cast<size_t>(index)]);
       Play play{.user = user, .day = World::Today() - days + 1 + i / 2, .game = game.id};
-      play.mode = i % 2 ? wire::CHALLENGE : wire::TRAINING;
+      play.mode = turn % 2 ? wire::TRAINING : wire::CHALLENGE;
       int target = 500;
       if (!game.challenge.empty()) {
-        const auto step = static_cast<size_t>(i) * game.challenge.size() / (2 * days);
-        play.level = game.challenge[step].number;
-        target = game.challenge[step].target;
+        const double talent = 1 - index * 3 % 7 / 10.0, learnt = (i + 1) / (2.0 * days);
+        const double level = talent * learnt * static_cast<double>(game.challenge.size() - 1);
+        play.level = game.challenge[static_cast<size_t>(level)].number;
+        target = game.challenge[static_cast<size_t>(level)].target;
       }
-      play.score = target * (90 + i % 7 * 5) / 100;
+      play.score = target * (90 + (i * 3 + turn) % 7 * 5) / 100;
       play.seconds = 90;
       play.isWon = play.score >= target;
       world.Add(play);
