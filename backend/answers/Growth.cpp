@@ -1,6 +1,7 @@
 // What somebody's training has brought: brain values, their curves, the place among all users, the
 // progress in every game, comparisons. All of it follows from the plays.
 #include <algorithm>
+#include <chrono>
 #include <cmath>
 
 #include "backend/MessageAnswers.h"
@@ -53,7 +54,7 @@ wire::RequestBrainCurve_S2C GetCurves(Call& call, const wire::RequestBrainCurve_
     curve.set_current_score(curve.data(curve.data_size() - 1));
     const auto [least, most] = std::ranges::minmax(curve.data());
     const int line = RoundStep((most - least) / 4);
-    curve.set_y_max((static_cast<int>(most) / line + 1) * line);
+    curve.set_y_max((static_cast<int>(std::round(most)) / line + 1) * line);
     curve.mutable_data()->RemoveLast();
   }
   return reply;
@@ -62,7 +63,7 @@ wire::RequestBrainCurve_S2C GetCurves(Call& call, const wire::RequestBrainCurve_
 // Twelve bands over the values of all who train, with a label at every third edge.
 wire::RequestBrainDistribute_S2C GetDistribution(Call& call,
                                                  const wire::RequestBrainDistribute_C2S&) {
-  constexpr int kBands = 12, kBandsToALabel = 3;
+  constexpr int kBands = 12, kBandsToALabel = 3, kRoundTo = 10;
   World& world = call.server.world;
   const auto valueOf = [&](int64_t user) {
     return world.StandingOf(user).ValueIn(wire::BRAIN_SUM);
@@ -72,9 +73,9 @@ wire::RequestBrainDistribute_S2C GetDistribution(Call& call,
   for (const int64_t user : world.Everybody())
     if (const double value = valueOf(user); value > 0 || user == call.user) values.push_back(value);
   const auto [least, most] = std::ranges::minmax(values);
-  int width = 5, start = 0;
+  int width = 0, start = 0;
   do {
-    width = RoundStep(width + 1);
+    width += kRoundTo;
     start = static_cast<int>(least) / width * width;
   } while (start + kBands * width <= most);
 
@@ -172,7 +173,16 @@ wire::BrainCompare_S2C Compare(Call& call, const wire::BrainCompare_C2S& request
   return reply;
 }
 
-const MessageAnswers table{GetBrainValue, GetCurves,   GetDistribution,
-                           GetGames,      GetProgress, Compare};
+// The report on a year is there in the January after it.
+wire::RequestAnnualReportStatus_S2C GetAnnualStatus(Call&,
+                                                    const wire::RequestAnnualReportStatus_C2S&) {
+  const std::chrono::sys_days today{std::chrono::days{World::Today()}};
+  wire::RequestAnnualReportStatus_S2C reply;
+  reply.set_is_start(std::chrono::year_month_day{today}.month() == std::chrono::January);
+  return reply;
+}
+
+const MessageAnswers table{GetAnnualStatus, GetBrainValue, GetCurves, GetDistribution,
+                           GetGames,        GetProgress,   Compare};
 }  // namespace
 }  // namespace backend

@@ -25,8 +25,9 @@ void GrowBar::SetPart(float part) {
   part_ = std::clamp(part, 0.f, 1.f);
   const Vec2 size = Host().Size();
   const float length = isUpright ? size.y : size.x, thickness = isUpright ? size.x : size.y;
-  // Next to nothing is a dot still.
-  const float least = length > 0 ? std::min(1.f, thickness / length) : 0;
+  // Next to nothing is as long as its round ends.
+  const float ends = std::min(thickness, 2 * bar->CornerRadius());
+  const float least = length > 0 ? std::min(1.f, ends / length) : 0;
   const float shown = part_ > 0 ? std::max(part_, least) : 0;
   bar->SetActive(shown > 0);
   bar->Host().SetAnchors({0, 0}, isUpright ? Vec2{1, shown} : Vec2{shown, 1});

@@ -2,7 +2,7 @@
 
 #include "engine/template/Styles.h"
 
-EXPOSE(RadarImage, gap)
+EXPOSE(RadarImage, gap, line)
 
 namespace {
 constexpr const char* kAbilities[] = {"calculation", "reasoning", "spatial",
@@ -19,7 +19,7 @@ Vec2 RadarImage::HalfWay(size_t ability) const {
 
 void RadarImage::Build(Shape& shape) {
   CustomImage::Build(shape);
-  if (allPoints.size() != kCount) return;
+  if (allPoints.size() != kCount || line > 0) return;
   Mesh lines;
   for (size_t i = 0; i < kCount; ++i) AddLine(lines, {}, HalfWay(i), gap);
   Add(shape, lines);
@@ -27,6 +27,10 @@ void RadarImage::Build(Shape& shape) {
 
 void RadarImage::BuildMesh(Mesh& mesh) {
   if (allPoints.size() != kCount) return CustomImage::BuildMesh(mesh);
+  if (line > 0) {
+    for (size_t i = 0; i < kCount; ++i) AddLine(mesh, PointOf(i), PointOf(i + 1), line);
+    return;
+  }
   const auto add = [&mesh](Vec2 a, Vec2 b, const Color& tint) {
     const auto first = static_cast<int>(mesh.points.size());
     for (const Vec2 place : {Vec2(), a, b}) mesh.points.push_back({place, {0.5f, 0.5f}, tint});

@@ -12,6 +12,9 @@ class RadarImage : public CustomImage {
  public:
   // The white lines between the abilities.
   float gap = 7;
+  // With a width, only a line through the corners is drawn, in the image's own colour: those whom
+  // the figure below is compared with.
+  float line = 0;
 
   void Build(Shape& shape) override;
 

@@ -5,7 +5,7 @@
 #include "reports/growth/BrainImgAnim.h"
 #include "ui/ShapedImages.h"
 
-EXPOSE(BrainCreater, imgScale)
+EXPOSE(BrainCreater, imgScale, least)
 
 namespace {
 
@@ -31,7 +31,8 @@ void BrainCreater::RefreshBrainImg(const wire::BrainValue& brainValue, float sca
   HOTFIX(brainValue, scale);
   std::vector<Vec2> points;
   for (const Axis& axis : kAxes)
-    points.push_back(axis.direction * (((brainValue.*axis.progress)() + scale) * imgScale));
+    points.push_back(axis.direction *
+                     ((std::max(least, (brainValue.*axis.progress)()) + scale) * imgScale));
   if (scale > 0) {
     const std::vector<float> border = MultiBorderLenght(points, scale);
     for (size_t i = 0; i < points.size(); ++i) points[i] += kAxes[i].direction * border[i];

@@ -15,6 +15,9 @@ class BrainCreater : public Component {
   using Comparison = google::protobuf::RepeatedPtrField<wire::BrainCompare>;
   // Half of the way to the corner of a full ability, as a part of the rectangle.
   float imgScale = 0.23f;
+  // The progress that an ability is drawn with at least: between two that were never trained, a
+  // corner has no area and would not be seen.
+  float least = 0;
 
   // `scale`: how far an outline reaches beyond the figure.
   void RefreshBrainImg(const wire::BrainValue& brainValue, float scale);

@@ -1,21 +1,18 @@
 #include "reports/growth/BrainItem.h"
 
 #include "account/UserInfoModel.h"
-#include "reports/growth/AbilityValue.h"
-#include "reports/growth/BrainCreater.h"
+#include "reports/growth/BrainData.h"
 #include "reports/growth/GrowthPnl.h"
 #include "share/RuntimeTool.h"
 #include "ui/NodeManager.h"
 #include "ui/PointerListener.h"
-#include "ui/RowList.h"
 #include "ui/TextUtils.h"
 
-EXPOSE(BrainItem, brainValueText, abilities, brain, brainBG, newcomer, brainHelpBtn, refreshBtn,
-       ContrastBtn, RefreshCa, OpenBrainHelpBntClick)
+EXPOSE(BrainItem, brainValueText, brainData, brainHelpBtn, refreshBtn, ContrastBtn, RefreshCa,
+       OpenBrainHelpBntClick)
 
 namespace {
 constexpr const char* kComparison = "BrainsContrastNode";
-constexpr float kOutline = 0.004f;
 }  // namespace
 
 void BrainItem::OnWake() {
@@ -26,7 +23,6 @@ void BrainItem::OnWake() {
   PointerListener::Get(ContrastBtn)->onClick.Add(this, [] {
     NodeManager::OpenFloatNode(kComparison);
   });
-  AbilityValue::ShowAll(*abilities, {});
 }
 
 // All who show brain values hear the reply.
@@ -51,13 +47,7 @@ void BrainItem::ReflushBrainValue(const wire::BrainValue& brainValue) {
   HOTFIX(brainValue);
   total_ = RuntimeTool::ConvertPointNum(brainValue.brain_value(), 1);
   TextUtils::NumRollAnimation(brainValueText, total_, "{0:F1}");
-  AbilityValue::ShowAll(*abilities, brainValue);
-  newcomer->SetActive(total_ <= 0);
-  brainBG->SetActive(total_ > 0);
-  brain->SetActive(total_ > 0);
-  if (total_ <= 0) return;
-  brainBG->RefreshBrainImg(brainValue, kOutline);
-  brain->RefreshBrainImg(brainValue, 0);
+  brainData->ReflushBrainValue(brainValue);
 }
 
 void BrainItem::RefreshCa() {

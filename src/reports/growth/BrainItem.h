@@ -1,8 +1,7 @@
 #pragma once
 #include "reports/growth/ReportSection.h"
 
-class BrainCreater;
-class RowList;
+class BrainData;
 
 // The brain value with its figure and the six abilities. It asks and draws by itself, for the
 // signed-in user or for `userId`:
@@ -12,11 +11,7 @@ class BrainItem : public ReportSection {
   COMPONENT(BrainItem, ReportSection)
  public:
   Ref<Text> brainValueText;
-  Ref<RowList> abilities;
-  // The figure and what surrounds it.
-  Ref<BrainCreater> brain, brainBG;
-  // In its place before the first game.
-  Ref<SceneObject> newcomer;
+  Ref<BrainData> brainData;
   Ref<SceneObject> brainHelpBtn, refreshBtn, ContrastBtn;
 
   void ReflushBrainValue(const wire::BrainValue& brainValue);

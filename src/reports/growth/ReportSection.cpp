@@ -31,11 +31,10 @@ void ReportSection::OnEnable() {
 void ReportSection::Changed() {
   if (std::exchange(shown_, userId) == userId || !isStarted_) return;
   isFilled_ = false;
-  pending_ = {};
   Ask();
 }
 
 // Silence and a broken line pass; a refusal doesn't.
 void ReportSection::AskAgain(const wire::CommonResult_S2C* refusal) {
-  if (!refusal && !isFilled_ && IsActive()) Ask();
+  if (!refusal && IsActive()) Ask();
 }

@@ -24,21 +24,20 @@ class ReportSection : public Component {
  protected:
   virtual void Ask() {}
 
+  // `isKept`: for the next time, when it is the signed-in user's.
   template <class Reply, class T>
-  void AskFor(const google::protobuf::Message& request, void (T::*show)(const Reply&)) {
+  void AskFor(const google::protobuf::Message& request, void (T::*show)(const Reply&),
+              bool isKept = true) {
     T* section = static_cast<T*>(this);
-    if (!isFilled_ && IsOwn()) {
-      Reply known;
-      if (LastReply::Read(known)) (section->*show)(known);
-    }
-    if (!pending_.IsOver()) return;
-    const auto take = [section, show, user = userId](const Reply& reply) {
+    Reply known;
+    if (!std::exchange(isFilled_, true) && IsOwn() && LastReply::Read(known))
+      (section->*show)(known);
+    const auto take = [section, show, isKept, user = userId](const Reply& reply) {
       if (section->userId != user) return;
-      section->isFilled_ = true;
-      if (section->IsOwn()) LastReply::Keep(reply);
+      if (isKept && section->IsOwn()) LastReply::Keep(reply);
       (section->*show)(reply);
     };
-    pending_ = Request<Reply>(section, request, take, &ReportSection::AskAgain);
+    Request<Reply>(section, request, take, &ReportSection::AskAgain);
   }
 
  private:
@@ -46,5 +45,4 @@ class ReportSection : public Component {
 
   bool isStarted_ = false, isFilled_ = false;
   std::string shown_;
-  Pending pending_;
 };

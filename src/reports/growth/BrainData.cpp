@@ -1,0 +1,27 @@
+#include "reports/growth/BrainData.h"
+
+#include "reports/growth/AbilityValue.h"
+#include "ui/RowList.h"
+
+EXPOSE(BrainData, abilities, brain, brainBG, begainBrain, newcomer)
+
+void BrainData::OnWake() { AbilityValue::ShowAll(*abilities, {}); }
+
+void BrainData::ReflushBrainValue(const wire::BrainValue& brainValue) {
+  HOTFIX(brainValue);
+  constexpr float kOutline = 0.004f;
+  AbilityValue::ShowAll(*abilities, brainValue);
+  const bool isTrained = brainValue.brain_value() > 0;
+  newcomer->SetActive(!isTrained);
+  for (const Ref<BrainCreater>& figure : {brain, brainBG}) {
+    figure->SetActive(isTrained);
+    if (isTrained) figure->RefreshBrainImg(brainValue, figure == brainBG ? kOutline : 0);
+  }
+}
+
+void BrainData::RefreshBegainBrainValue(const BrainCreater::Comparison& brainCompares) {
+  HOTFIX(brainCompares);
+  if (!IsActive()) return;
+  begainBrain->SetActive(true);
+  begainBrain->RefreshBrainImg(brainCompares);
+}

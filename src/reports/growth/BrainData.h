@@ -1,0 +1,26 @@
+#pragma once
+#include "reports/growth/BrainCreater.h"
+
+class RowList;
+
+// The figure of a brain beside its six abilities, and over it the outline of those it is compared
+// with. For whoever has the values; `BrainItem` asks for them itself.
+//
+//   <Use name="brainData" template="Prefab/Reports/BrainData"/>
+//
+//   brainData->ReflushBrainValue(page.brain_value());
+//   brainData->RefreshBegainBrainValue(page.brain_compare_all());
+class BrainData : public Component {
+  COMPONENT(BrainData, Component)
+ public:
+  Ref<RowList> abilities;
+  // The figure, what surrounds it, and the others' outline.
+  Ref<BrainCreater> brain, brainBG, begainBrain;
+  // In its place before the first game.
+  Ref<SceneObject> newcomer;
+
+  void ReflushBrainValue(const wire::BrainValue& brainValue);
+  void RefreshBegainBrainValue(const BrainCreater::Comparison& brainCompares);
+
+  void OnWake() override;
+};
