@@ -243,6 +243,11 @@ void MainNode::RequestGameInvitationCode() {
   MessageProcessor::Send(request);
 }
 
+void MainNode::RefreshPanels() {
+  EndTimer();
+  if (current_ && this->*current_->panel) (this->*current_->panel)->SendRequest();
+}
+
 void MainNode::EndTimer() {
   for (const TabRow& tab : tabs_)
     if (auto& panel = this->*tab.panel) panel->isNeedRefresh = true;

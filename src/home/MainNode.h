@@ -39,6 +39,8 @@ class MainNode : public Node {
   // All marks on the tabs and their panels.
   void RefulshTips();
   void SetMainNodeStatuBarStat();
+  // What they show has changed: the one that is seen asks now, the others when they are chosen.
+  void RefreshPanels();
   void TrainGuide(bool isShow);
   void GameListGuide(bool isShow);
 

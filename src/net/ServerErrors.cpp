@@ -2,6 +2,7 @@
 
 #include "foundation/CommonConfigManager.h"
 #include "foundation/ConfigConstantUtils.h"
+#include "net/protocol/common.pb.h"
 #include "ui/TipManager.h"
 
 std::string ServerErrors::Describe(int code, std::string_view fallback) {
@@ -11,3 +12,10 @@ std::string ServerErrors::Describe(int code, std::string_view fallback) {
 }
 
 void ServerErrors::Show(int code) { TipManager::Toast(Describe(code, std::to_string(code))); }
+
+void ServerErrors::Tell(const wire::CommonResult_S2C* refusal) {
+  if (refusal)
+    Show(refusal->code());
+  else
+    TipManager::Toast("100100026");
+}

@@ -2,6 +2,10 @@
 #include <string>
 #include <string_view>
 
+namespace wire {
+class CommonResult_S2C;
+}
+
 // What the server's error codes mean, from the table "SystemErrorConfig".
 class ServerErrors {
  public:
@@ -9,4 +13,6 @@ class ServerErrors {
   static std::string Describe(int code, std::string_view fallback);
   // As a toast; the bare number where nothing better is known.
   static void Show(int code);
+  // Why a request has no reply, for `Request`: the refusal's reason, or that nobody answered.
+  static void Tell(const wire::CommonResult_S2C* refusal);
 };

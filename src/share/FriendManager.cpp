@@ -16,11 +16,6 @@ namespace {
 
 constexpr const char* kPopUp = "FriendRecommendNode";
 constexpr float kBeforePopUp = 0.3f;
-
-void TellRefusal(const wire::CommonResult_S2C* refusal) {
-  if (refusal) ServerErrors::Show(refusal->code());
-}
-
 }  // namespace
 
 void FriendManager::Init() {
@@ -77,7 +72,8 @@ Pending FriendManager::AddTargetFriend(const std::string& friendUserId) {
 Pending FriendManager::AddTargetFriends(const std::vector<std::string>& friendUserIds) {
   wire::AddFriend_C2S request;
   for (const std::string& id : friendUserIds) request.add_friend_user_id(id);
-  return Request<wire::AddFriend_S2C>(this, request, &FriendManager::AddFriendResult, &TellRefusal);
+  return Request<wire::AddFriend_S2C>(this, request, &FriendManager::AddFriendResult,
+                                      &ServerErrors::Tell);
 }
 
 void FriendManager::AddFriendResult(const wire::AddFriend_S2C& reply) {
@@ -104,7 +100,7 @@ Pending FriendManager::DeleteTargetFriends(const std::vector<std::string>& frien
   for (const std::string& id : friendUserIds) request.add_friend_user_id(id);
   request.set_friendly_type(wire::ME_FOLLOW);
   return Request<wire::DelFriend_S2C>(this, request, &FriendManager::DeleteFriendResult,
-                                      &TellRefusal);
+                                      &ServerErrors::Tell);
 }
 
 void FriendManager::DeleteFriendResult(const wire::DelFriend_S2C& reply) {

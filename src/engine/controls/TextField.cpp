@@ -64,6 +64,8 @@ void TextField::TextChanged(bool tell) {
   onChanged(now);
 }
 
+int TextField::Room() const { return limit - Characters::Count(text); }
+
 void TextField::SetLimit(int characters) {
   limit = characters;
   if (limit > 0 && Characters::Count(text) > limit) SetText(text);

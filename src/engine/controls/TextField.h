@@ -25,6 +25,8 @@ class TextField : public Control {
   // Cut to the limit; the content is not checked.
   void SetText(std::string_view value, bool tell = true);
   int Limit() const { return limit; }
+  // How many characters still fit.
+  int Room() const;
   void SetLimit(int characters);
   // What is there stays, so a password can be shown for a moment.
   void SetContent(Content content);

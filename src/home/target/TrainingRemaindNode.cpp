@@ -1,0 +1,134 @@
+#include "home/target/TrainingRemaindNode.h"
+
+#include <algorithm>
+
+#include "account/UserInfoModel.h"
+#include "engine/controls/Toggle.h"
+#include "foundation/LogUtils.h"
+#include "foundation/MultilingualManager.h"
+#include "net/MessageProcessor.h"
+#include "net/ServerErrors.h"
+#include "share/RuntimeTool.h"
+#include "ui/PointerListener.h"
+#include "ui/TipManager.h"
+#include "ui/WaitingButton.h"
+
+EXPOSE(CustomPanl, saveBtn, inputContent, ramainWords, OpenDetialPanl)
+EXPOSE(TrainingRemaindNode, confirmBnt, customBtn, radioBtn, OptionNode, hourContral, mimuteContral,
+       hourCenter, munitumCenter, customPanl, Time)
+
+// ---- Own words
+
+void CustomPanl::OnStart() {
+  PopUp::OnStart();
+  PointerListener::Get(saveBtn)->onClick.Add(this, &CustomPanl::SaveBtnClick);
+  inputContent->onChanged.Add(this, [this](const std::string&) {
+    ramainWords->SetText(MultilingualManager::Format("460500020", inputContent->Room()));
+  });
+}
+
+void CustomPanl::OpenDetialPanl() {
+  HOTFIX();
+  Open();
+  inputContent->SetText(UserInfoModel::Instance().trainNotify);
+}
+
+void CustomPanl::SaveBtnClick() {
+  HOTFIX();
+  const std::string& text = inputContent->GetText();
+  if (text.empty()) return TipManager::Toast("350100180");
+  if (RuntimeTool::IsIllicitContent(text)) return;
+  wire::ResetUserInfo_C2S request;
+  request.set_train_notify(text);
+  saveBtn->WaitFor(
+      Request<wire::ResetUserInfo_S2C>(this, request, &CustomPanl::Saved, &ServerErrors::Tell));
+}
+
+void CustomPanl::Saved(const wire::ResetUserInfo_S2C& reply) {
+  if (!reply.is_success()) return ServerErrors::Show(reply.code());
+  TipManager::Toast("150500360");
+  Close();
+}
+
+// ---- Time and days
+
+void TrainingRemaindNode::Init() {
+  HOTFIX();
+  Node::Init();
+  hourContral->InitItemWithType();
+  mimuteContral->InitItemWithType();
+  radioBtn->SetValue(UserInfoModel::Instance().isReminder);
+  radioBtn->onValueChanged = Bind(this, [this](bool) { OpenOrClose(); });
+  for (SceneObject* day : OptionNode->Children())
+    day->Get<Toggle>()->onChanged.Add(
+        this, [this](bool) { OpenOrClose(); });
+  PointerListener::Get(customBtn)->onClick.Add(this, [this] { customPanl->OpenDetialPanl(); });
+  PointerListener::Get(confirmBnt)->onClick.Add(this, &TrainingRemaindNode::OnConfirm);
+}
+
+void TrainingRemaindNode::Open() {
+  HOTFIX();
+  Node::Open();
+  const UserInfoModel& user = UserInfoModel::Instance();
+  const std::string& time = user.trainingReminderTime;
+  const size_t colon = time.find(':');
+  if (colon == time.npos) {
+    LogUtils::Log("本地训练时间为空！");
+  } else {
+    // The wheel's day ends at 24.
+    const std::string hour = time.substr(0, colon);
+    hourCenter->SetCenter(hour == "00" ? "24" : hour);
+    munitumCenter->SetCenter(time.substr(colon + 1));
+  }
+  for (SceneObject* day : OptionNode->Children()) {
+    const int number = std::atoi(day->Name().c_str());
+    const bool isOn =
+        std::ranges::find(user.trainingReminder, number) != user.trainingReminder.end();
+    day->Get<Toggle>()->SetOn(isOn, false);
+  }
+  OpenOrClose();
+}
+
+// Switched on without a day, no reminder would ever come.
+void TrainingRemaindNode::OpenOrClose() {
+  constexpr float kPale = 0.4f;
+  const bool isOn = radioBtn->IsTrue();
+  OptionNode->SetOpacity(isOn ? 1 : kPale);
+  bool hasDay = false;
+  for (SceneObject* day : OptionNode->Children()) {
+    day->Get<Toggle>()->SetInteractable(isOn);
+    hasDay |= day->Get<Toggle>()->IsOn();
+  }
+  confirmBnt->SetInteractable(!isOn || hasDay);
+}
+
+std::string TrainingRemaindNode::Time() const {
+  const auto& hour = hourCenter->currentCenter;
+  const auto& minute = munitumCenter->currentCenter;
+  return hour && minute ? hour->Name() + ":" + minute->Name()
+                        : UserInfoModel::Instance().trainingReminderTime;
+}
+
+void TrainingRemaindNode::OnConfirm() {
+  HOTFIX();
+  sent_.Clear();
+  sent_.set_is_reminder(radioBtn->IsTrue());
+  sent_.set_time(Time());
+  for (SceneObject* day : OptionNode->Children())
+    if (sent_.is_reminder() && day->Get<Toggle>()->IsOn())
+      sent_.add_days(std::atoi(day->Name().c_str()));
+  confirmBnt->WaitFor(Request<wire::ChangeTrainingReminder_S2C>(
+      this, sent_, &TrainingRemaindNode::ChangeTrainingRemainder, &ServerErrors::Tell));
+}
+
+void TrainingRemaindNode::ChangeTrainingRemainder(const wire::ChangeTrainingReminder_S2C& reply) {
+  HOTFIX(reply);
+  if (!reply.is_success()) return ServerErrors::Show(reply.code());
+  UserInfoModel& user = UserInfoModel::Instance();
+  user.isReminder = sent_.is_reminder();
+  user.trainingReminderTime = sent_.time();
+  user.trainingReminder.assign(sent_.days().begin(), sent_.days().end());
+  user.userInfoChange(user);
+  TipManager::Toast(user.isReminder ? "601000050" : "150500260");
+  Close();
+}
