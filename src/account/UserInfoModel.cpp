@@ -113,6 +113,7 @@ void UserInfoModel::RefreshTrainingReminder(const wire::GetTrainingReminder_S2C&
   trainingReminder.assign(reply.days().begin(), reply.days().end());
   trainingReminderTime = reply.time();
   isReminder = reply.is_reminder();
+  userInfoChange(*this);
 }
 
 void UserInfoModel::BindUserInfoUpdateS2C() {
