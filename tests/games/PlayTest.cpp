@@ -77,14 +77,13 @@ class PlayTest : public UiTest, public testing::WithParamInterface<int> {
     for (; seconds > 0 && !condition(); seconds -= kFrame) Step();
     return condition();
   }
-  // Whether the person has won; the play must come to an end by itself.
-  bool Play(const Person::Kind& kind, double seconds = 600) {
+  // The play must come to an end by itself.
+  void Play(const Person::Kind& kind, double seconds = 600) {
     Person person(kind);
     EXPECT_TRUE(StepUntil(seconds, [&] {
       if (!Root().Outcome()) person.Play();
       return Root().Outcome().has_value();
     })) << "the play doesn't end";
-    return Root().Outcome().value_or(false);
   }
 };
 
@@ -163,9 +162,12 @@ TEST_P(PlayTest, CarriesEveryoneAsFarAsItShould) {
   } wins[] = {{Person::kSlow, 1}, {Person::kSteady, (levels + 1) / 2}, {Person::kQuick, levels}};
   for (const auto& [kind, level] : wins) {
     Start(wire::CHALLENGE, level);
-    EXPECT_TRUE(Play(kind)) << "a " << kind.name << " person has " << Player().currentScore
-                            << " of " << Root().Common().levelUpScore << " points in level "
-                            << level;
+    Play(kind);
+    Step();
+    Step();
+    EXPECT_TRUE(Games::IsWon(Root()))
+        << "a " << kind.name << " person has " << Player().currentScore << " of "
+        << Root().Common().levelUpScore << " points in level " << level;
   }
 }
 

@@ -3,6 +3,7 @@
 #include <cstdio>
 #include <vector>
 
+#include "game/SingleGamePlayer.h"
 #include "game/SingleGameRootNode.h"
 
 // Which games there are, and what their tables offer.
@@ -45,6 +46,12 @@ struct Games {
     return SingleGameRootNode::LoadGame(
         Started(game, level, mode),
         std::make_unique<GameConfig>(game, level, mode, wire::GAME_TYPE_NORMAL, wire::DAILY));
+  }
+  // Whether the play that has just ended is won: the server goes by the points, and the last of
+  // them are counted in the frame after the last answer.
+  static bool IsWon(const SingleGameRootNode& root) {
+    if (root.Model().IsUnlimitMode()) return *root.Outcome();
+    return SingleGamePlayerManager::GetSelfPlayer().currentScore >= root.Common().levelUpScore;
   }
   // They are numbered without gaps.
   static int Levels(int game, wire::GameMode mode) {

@@ -35,9 +35,8 @@ void Until(Driver& driver, double seconds, const char* what, Condition condition
 
 // What the start opens by itself would lie on the game.
 void StartHere(Driver& driver, int game, int level, wire::GameMode mode) {
-  Until(
-      driver, 20, "the app doesn't get past its start",
-      [] { return !StartPage::Instance || NodeManager::GetNode<GuideNode>(); });
+  Until(driver, 20, "the app doesn't get past its start",
+        [] { return !StartPage::Instance || NodeManager::GetNode<GuideNode>(); });
   if (!Games::Start(game, level, mode)) throw Driver::Failure("the game doesn't start");
 }
 
@@ -93,12 +92,13 @@ void Ladder(Driver& driver, const Arguments& words) {
         if (IsPlaying()) person.Play();
         return !IsPlaying();
       });
+      driver.Frames(0.1);
       const auto& root = *SingleGameManager::Instance().singleGameRootNode;
       const int score = SingleGamePlayerManager::GetSelfPlayer().currentScore;
       const int far = root.Model().IsUnlimitMode()
                           ? root.Model().currentRoundIndex + 1
                           : score * 100 / std::max(root.Common().levelUpScore, 1);
-      std::printf("   %c %3d", *root.Outcome() ? '+' : '-', far);
+      std::printf("   %c %3d", Games::IsWon(root) ? '+' : '-', far);
       std::fflush(stdout);
     }
     std::printf("\n");
