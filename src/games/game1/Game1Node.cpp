@@ -13,6 +13,9 @@ EXPOSE(Game1Node, board, waitsForWay)
 
 namespace {
 
+// Seconds that a steady person needs for a disc.
+constexpr float kThinking = 0.8f;
+
 Vec2 PlaceOf(int cell) {
   return {static_cast<float>(cell % Game1Map::kSize), static_cast<float>(cell / Game1Map::kSize)};
 }
@@ -34,10 +37,12 @@ void Game1Node::LoadRoundScene() {
   board->SetColumns(Game1Map::kSize);
   board->Fill<BaseGrid>(map_.Cells());
   actors_ = SceneObject::Create("actors", &board->Ground());
+  actors_->SetOpacity(0);
   for (const int cell : map_.Search(ITEMTYPE::SWITCH))
     Grid(cell).disc->onTap = [this](GamePiece& disc) { Tap(static_cast<SwitchGrid&>(disc)); };
   // Engines drive into their stations.
   for (const int cell : map_.Search(ITEMTYPE::TARGET)) Grid(cell).Host().Parent()->SetLast();
+  GenActor();
 }
 
 void Game1Node::RoundStart() {
@@ -47,7 +52,7 @@ void Game1Node::RoundStart() {
 
 Routine Game1Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   HOTFIX_ROUTINE(isEnter, isSuccess);
-  if (!isEnter && actors_) Tween::Opacity(*actors_, 0, CellBoard::kLeaving);
+  if (actors_) Tween::Opacity(*actors_, isEnter ? 1 : 0, CellBoard::kLeaving);
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
 }
 
@@ -69,18 +74,21 @@ void Game1Node::Tap(SwitchGrid& disc) {
 // ---- Engines
 
 Routine Game1Node::Release() {
+  int left = Row().GenCnt;
   for (const float gap : Row().GenActorGroup(Chance())) {
-    const Ref<ItemActor> actor = &GenActor();
     co_await Seconds(gap);
-    if (waitsForWay) co_await Until([this, actor] { return !actor || IsWayOpen(*actor); });
-    (void)Start(Drive(actor));
+    if (waitsForWay) co_await Until([this] { return !waiting_ || IsWayOpen(*waiting_); });
+    (void)Start(Drive(waiting_));
+    waiting_ = nullptr;
+    if (--left > 0) GenActor();
   }
 }
 
-// It waits in the tunnel, and shows already where it wants to go.
-ItemActor& Game1Node::GenActor() {
+// It shows already where it wants to go.
+void Game1Node::GenActor() {
   const int start = map_.Search(ITEMTYPE::STARTPOINT).at(0);
-  ItemActor& actor = *Make("ItemActor", actors_.Get()).Get<ItemActor>();
+  waiting_ = Make("ItemActor", actors_.Get()).Get<ItemActor>();
+  ItemActor& actor = *waiting_;
   actor.Host().SetFirst();
   actor.Host().SetPosition(board->PlaceOf(start));
   actor.Cell = start;
@@ -93,7 +101,6 @@ ItemActor& Game1Node::GenActor() {
   actor.Grow(false, 0);
   // The one before it is still leaving.
   Tween::Scale(actor.Host(), board->CellScale(), 0.2f).From(0.f).Delay(0.2f).With(Ease::OutBack);
-  return actor;
 }
 
 Routine Game1Node::Drive(Ref<ItemActor> actor) {
@@ -160,15 +167,22 @@ std::vector<ItemActor*> Game1Node::Actors() const {
   return actors_ ? actors_->GetAllBelow<ItemActor>() : std::vector<ItemActor*>();
 }
 
-std::optional<std::vector<Game1Turn>> Game1Node::WayOf(const ItemActor& actor) const {
+std::vector<Game1Step> Game1Node::WayOf(const ItemActor& actor) const {
   return map_.FindWay(actor.Cell, actor.MoveForward, actor.Target);
 }
 
 bool Game1Node::IsWayOpen(const ItemActor& actor) const {
   const auto way = WayOf(actor);
-  return way && std::all_of(way->begin(), way->end(), [this](const Game1Turn& turn) {
-           return map_[turn.cell].forward == turn.track;
-         });
+  return std::all_of(way.begin(), way.end(), [this](const Game1Step& step) {
+    return map_[step.cell].forward == step.track;
+  });
+}
+
+std::vector<Ref<Component>> Game1Node::WayHome() const {
+  if (!waiting_) return {};
+  std::vector<Ref<Component>> seen{waiting_, &Grid(waiting_->Cell), &Grid(waiting_->Target)};
+  for (const Game1Step& step : WayOf(*waiting_)) seen.emplace_back(&Grid(step.cell));
+  return seen;
 }
 
 SwitchGrid* Game1Node::Urgent() const {
@@ -176,47 +190,57 @@ SwitchGrid* Game1Node::Urgent() const {
     float away = 0;
     FORWARD track = FORWARD::NONE;
   };
-  std::map<int, Need> first;  // of each disc, what the next engine there needs
+  std::map<int, Need> first;  // of each cell, what the next engine there needs
   for (const ItemActor* actor : Actors()) {
-    const auto way = WayOf(*actor);
-    if (!way) continue;
-    for (const Game1Turn& turn : *way) {
-      const float away = static_cast<float>(turn.away) - actor->Part(*board);
-      Need& need = first[turn.cell];
-      if (need.track == FORWARD::NONE || away < need.away) need = {away, turn.track};
+    float away = -actor->Part(*board);
+    for (const Game1Step& step : WayOf(*actor)) {
+      Need& need = first[step.cell];
+      // Of two in the tunnel the older one, which lies in front, goes first.
+      if (++away <= need.away || need.track == FORWARD::NONE) need = {away, step.track};
     }
   }
-  const std::pair<const int, Need>* urgent = nullptr;
-  for (const auto& each : first)
-    if (map_[each.first].forward != each.second.track &&
-        (!urgent || each.second.away < urgent->second.away))
-      urgent = &each;
-  return urgent ? Grid(urgent->first).disc.Get() : nullptr;
+  SwitchGrid* urgent = nullptr;
+  float nearest = 0;
+  for (const auto& [cell, need] : first) {
+    if (map_[cell].forward == need.track || (urgent && need.away >= nearest)) continue;
+    urgent = Grid(cell).disc.Get();
+    nearest = need.away;
+  }
+  return urgent;
 }
 
 // Turns the last disc away from the engine that is nearest to it, and leaves it so.
 Gesture Game1Node::LeadAstray() {
-  ItemActor* victim = nullptr;
-  Game1Turn last;
+  Ref<ItemActor> victim;
+  Game1Step last;
+  size_t nearest = 0;
   for (ItemActor* actor : Actors()) {
     const auto way = WayOf(*actor);
-    if (!way || way->empty() || (victim && way->back().away >= last.away)) continue;
-    victim = actor;
-    last = way->back();
+    for (size_t i = way.size(); i > 0; --i) {
+      if (map_[way[i - 1].cell].Type != ITEMTYPE::SWITCH) continue;
+      if (victim && i >= nearest) break;
+      victim = actor;
+      last = way[i - 1];
+      nearest = i;
+      break;
+    }
   }
-  if (!victim) return Gesture::Wait(*this, [this] { return !IsOpen() || !Actors().empty(); });
-  const auto isPast = [this, actor = Ref<ItemActor>(victim)] {
-    if (!IsOpen() || !actor) return true;
-    const auto way = WayOf(*actor);
-    return !way || way->empty();
+  if (!victim)
+    return Gesture::Wait(
+        *this, [this] { return !IsOpen() || !Actors().empty(); });
+  const auto isPast = [this, victim, last] {
+    if (!IsOpen() || !victim) return true;
+    const auto way = WayOf(*victim);
+    return std::none_of(way.begin(), way.end(),
+                        [&](const Game1Step& step) { return step.cell == last.cell; });
   };
   if (map_[last.cell].forward != last.track) return Gesture::Wait(*this, isPast);
-  return Gesture::Hold(*Grid(last.cell).disc, isPast, 0.8f);
+  return Gesture::Hold(*Grid(last.cell).disc, isPast, kThinking);
 }
 
 Gesture Game1Node::Answer(bool right) {
   if (!right) return LeadAstray();
-  if (SwitchGrid* disc = Urgent()) return {*disc, 0.8f};
+  if (SwitchGrid* disc = Urgent()) return {*disc, kThinking};
   return Gesture::Wait(*this, [this] { return !IsOpen() || Urgent(); });
 }
 

@@ -30,10 +30,12 @@ class Game1Node : public GameOf<Game1CheckPointDataModel> {
   void OnAnimate() override;
 
   const Game1Map& Map() const { return map_; }
+  // The engine that waits in the tunnel, its way, and its station.
+  std::vector<Ref<Component>> WayHome() const;
 
  private:
   Routine Release();
-  ItemActor& GenActor();
+  void GenActor();
   Routine Drive(Ref<ItemActor> actor);
   Vec2 Arrive(ItemActor& actor, Vec2 at);
   void ChangeResult(ItemActor& actor);
@@ -42,7 +44,7 @@ class Game1Node : public GameOf<Game1CheckPointDataModel> {
 
   BaseGrid& Grid(int cell) const { return board->All<BaseGrid>()[static_cast<size_t>(cell)]; }
   std::vector<ItemActor*> Actors() const;
-  std::optional<std::vector<Game1Turn>> WayOf(const ItemActor& actor) const;
+  std::vector<Game1Step> WayOf(const ItemActor& actor) const;
   bool IsWayOpen(const ItemActor& actor) const;
   // The disc that stands wrong for the next engine that comes to it, the most urgent one.
   SwitchGrid* Urgent() const;
@@ -50,6 +52,7 @@ class Game1Node : public GameOf<Game1CheckPointDataModel> {
 
   Game1Map map_;
   Ref<SceneObject> actors_;
+  Ref<ItemActor> waiting_;  // in the tunnel
   Routine helping_;
 };
 

@@ -135,6 +135,7 @@ void Game1Map::Load(const JsonData& row, const char* layer, ITEMTYPE type) {
     cell.Type = type;
     cell.forward = read(from);
     cell.TargetID = from["TargetID"].Text();
+    if (type == ITEMTYPE::TRACK) cell.SwitchStateArray = {cell.forward};
     if (type != ITEMTYPE::SWITCH) continue;
     const JsonData& tracks = from["ForwardDic"];
     std::vector<FORWARD> listed(tracks.Size());
@@ -170,27 +171,20 @@ void Game1Map::Turn(int disc) {
   cell.forward = now + 1 == tracks.end() ? tracks.front() : now[1];
 }
 
-std::optional<std::vector<Game1Turn>> Game1Map::FindWay(int cell, FORWARD direction,
-                                                        int target) const {
-  std::vector<Game1Turn> turns;
-  if (!Follow(cell, direction, 1, target, turns)) return {};
-  return turns;
+std::vector<Game1Step> Game1Map::FindWay(int cell, FORWARD direction, int target) const {
+  std::vector<Game1Step> way;
+  (void)Follow(cell, direction, target, way);
+  return way;
 }
 
-bool Game1Map::Follow(int from, FORWARD direction, int away, int target,
-                      std::vector<Game1Turn>& turns) const {
+bool Game1Map::Follow(int from, FORWARD direction, int target, std::vector<Game1Step>& way) const {
   const int cell = direction == FORWARD::NONE ? -1 : Next(from, direction);
-  if (cell < 0 || away > kSize * kSize) return false;
-  const Game1Cell& at = (*this)[cell];
-  if (at.Type == ITEMTYPE::TARGET) return cell == target;
-  const auto goOn = [&](FORWARD track) {
-    return Follow(cell, GetToConterAfterMoveForward(direction, track), away + 1, target, turns);
-  };
-  if (at.Type == ITEMTYPE::TRACK) return goOn(at.forward);
-  for (const FORWARD track : at.SwitchStateArray) {
-    turns.push_back({cell, track, away});
-    if (goOn(track)) return true;
-    turns.pop_back();
+  if (cell < 0 || way.size() > cells_.size()) return false;
+  if (cell == target) return true;
+  for (const FORWARD track : (*this)[cell].SwitchStateArray) {
+    way.push_back({cell, track});
+    if (Follow(cell, GetToConterAfterMoveForward(direction, track), target, way)) return true;
+    way.pop_back();
   }
   return false;
 }

@@ -1,5 +1,4 @@
 #pragma once
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -41,17 +40,16 @@ struct Game1RoundConfig : RoundRow {
 struct Game1Cell {
   ITEMTYPE Type = ITEMTYPE::NONE;
   FORWARD forward = FORWARD::NONE;        // as it lies now
-  std::vector<FORWARD> SwitchStateArray;  // what a disc can be turned to
+  std::vector<FORWARD> SwitchStateArray;  // how it may lie; more than one way for a disc
   std::string TargetID;                   // a station's "2-2", or the name of what stands there
   // A station's, from 1.
   int Color() const;
 };
 
-// A disc on an engine's way, the track that it needs there, and how many cells ahead it lies.
-struct Game1Turn {
+// A cell on an engine's way, and the track that it needs there.
+struct Game1Step {
   int cell = 0;
   FORWARD track = FORWARD::NONE;
-  int away = 0;
 };
 
 // The railway of a round: a row of "Game1MapDataConfig". Cells count row by row.
@@ -69,13 +67,12 @@ class Game1Map {
   static int Next(int cell, FORWARD direction);
   // A disc shows the next of its tracks.
   void Turn(int disc);
-  // The discs between a cell that is left in that direction and a station, whatever they show now;
-  // none when no way leads there.
-  std::optional<std::vector<Game1Turn>> FindWay(int cell, FORWARD direction, int target) const;
+  // From a cell that is left in that direction up to a station, however the discs lie now; empty
+  // when no way leads there.
+  std::vector<Game1Step> FindWay(int cell, FORWARD direction, int target) const;
 
  private:
-  bool Follow(int from, FORWARD direction, int away, int target,
-              std::vector<Game1Turn>& turns) const;
+  bool Follow(int from, FORWARD direction, int target, std::vector<Game1Step>& way) const;
   void Load(const JsonData& row, const char* layer, ITEMTYPE type);
 
   std::vector<Game1Cell> cells_;

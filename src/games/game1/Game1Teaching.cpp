@@ -8,7 +8,7 @@ Routine Game1Teaching::Teach() {
   HOTFIX_ROUTINE();
   game->waitsForWay = true;
   Practice(901);
-  co_await ShowHow();
+  co_await ShowHow(game->WayHome());
   game->waitsForWay = false;
   Practice(902);
   co_await Try("game1.hint");

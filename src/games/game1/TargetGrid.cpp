@@ -12,7 +12,7 @@ EXPOSE(TargetGrid, Pic, window, OffSet, universal, Bg, chimney, Num, State, Targ
        IsHomeOf, Welcome)
 
 Color ColorOf(int number) {
-  constexpr std::array kColors{"#FF5D4F", "#FFC23D", "#3C8DFF", "#16BFA0", "#FF8FD0", "#FFFFFF"};
+  constexpr std::array kColors{"#FF5D4F", "#FFC23D", "#3C8DFF", "#16BFA0", "#FF8FD0", "#3F3B5E"};
   Color color;
   if (number >= 1 && number <= static_cast<int>(kColors.size()))
     Color::Parse(kColors[static_cast<size_t>(number - 1)], color);

@@ -53,9 +53,8 @@ TEST_F(Game1RulesTest, EveryStationIsReachedAndNoEngineIsLeftStanding) {
     const int start = map.Search(ITEMTYPE::STARTPOINT).at(0);
     for (const int house : houses) {
       const auto way = map.FindWay(start, map[start].forward, house);
-      ASSERT_TRUE(way);
-      for (const Game1Turn& turn : *way)
-        while (map[turn.cell].forward != turn.track) map.Turn(turn.cell);
+      for (const Game1Step& step : way)
+        for (int i = 0; i < 2 && map[step.cell].forward != step.track; ++i) map.Turn(step.cell);
       EXPECT_EQ(Drive(map), house);
     }
   }

@@ -1,0 +1,88 @@
+// Engines on their way, in a play with the game's own tables.
+#include "engine/services/Services.h"
+#include "game/SingleGameManager.h"
+#include "games/game1/Game1Node.h"
+#include "games/game1/TargetGrid.h"
+#include "tests/engine/services/TempData.h"
+#include "tests/ui/UiTest.h"
+#include "tools/play/Games.h"
+
+namespace game1 {
+namespace {
+
+class Game1RunTest : public UiTest {
+ protected:
+  TempFolder folder;  // for plays that nobody has settled
+
+  void SetUp() override {
+    UiTest::SetUp();
+    Stage::Outside().jobs = Services::Frame;
+    SingleGameManager::Instance().Init();
+  }
+  void TearDown() override {
+    SingleGamePlayerManager::ClearAllGamePlayer();
+    UiTest::TearDown();
+  }
+  static Game1Node& Game() {
+    return static_cast<Game1Node&>(*SingleGameManager::Instance().currentGame);
+  }
+  template <class Condition>
+  static void Until(Condition condition) {
+    for (int i = 0; i < 2000 && !condition(); ++i) Stage::Frame(0.01);
+    ASSERT_TRUE(condition());
+  }
+  // The first engine, as soon as it has come so far on its way from one cell to the next.
+  static ItemActor& Follow(int cells, float part) {
+    Until([] { return Game().IsOpen(); });
+    ItemActor& engine = *Game().Host().GetBelow<ItemActor>();
+    const int start = engine.Cell;
+    Until([&] {
+      return engine.Cell == start + cells * Game1Map::kSize && engine.Part(*Game().board) >= part;
+    });
+    return engine;
+  }
+  static void TurnDisc() {
+    auto& disc = *Game().Host().GetBelow<SwitchGrid>();
+    disc.onTap(disc);
+  }
+};
+
+// In level 1 the disc lies three cells below the tunnel.
+TEST_F(Game1RunTest, AnEngineTakesTheWayThatTheDiscShowsWhenItGetsThere) {
+  for (const bool isLate : {false, true}) {
+    SCOPED_TRACE(isLate);
+    ASSERT_TRUE(Games::Start(1, 1, wire::CHALLENGE));
+    const ItemActor& engine = isLate ? Follow(3, 0.02f) : Follow(2, 0.96f);
+    const int disc = Game().Map().Search(ITEMTYPE::SWITCH).at(0);
+    const FORWARD before = Game().Map()[disc].forward;
+    TurnDisc();
+    const FORWARD after = Game().Map()[disc].forward;
+    EXPECT_NE(before, after);
+    Until([&] { return engine.Cell == disc; });
+    EXPECT_EQ(engine.MoveForward,
+              GetToConterAfterMoveForward(FORWARD::DOWN, isLate ? before : after));
+    EXPECT_EQ(Game().Record().total_change_track_count(), 1);
+  }
+}
+
+TEST_F(Game1RunTest, StationsTakeEveryEngineInWhileHelpLasts) {
+  for (const bool isHelped : {false, true}) {
+    SCOPED_TRACE(isHelped);
+    ASSERT_TRUE(Games::Start(1, 1, wire::CHALLENGE));
+    const ItemActor& engine = Follow(2, 0);
+    // Away from home.
+    const int disc = Game().Map().Search(ITEMTYPE::SWITCH).at(0);
+    const auto way = Game().Map().FindWay(engine.Cell, engine.MoveForward, engine.Target);
+    if (way.at(0).track == Game().Map()[disc].forward) TurnDisc();
+    Until([&] { return engine.Cell / Game1Map::kSize == 5; });
+    if (isHelped) Game().HelpResponse();
+    const SingleGamePlayer& player = SingleGamePlayerManager::GetSelfPlayer();
+    Until([&] { return player.CurrentRoundActionCount() == 1; });
+    EXPECT_EQ(player.currentRightCount, isHelped);
+    EXPECT_EQ(Game().Record().right_count(), isHelped);
+    Until([] { return Game().Host().GetBelow<TargetGrid>()->State == STATETYPE::NORMAL; });
+  }
+}
+
+}  // namespace
+}  // namespace game1
