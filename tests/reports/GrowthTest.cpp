@@ -213,7 +213,10 @@ wire::RequestBrainProgress_S2C Progress(float part, int count = 7) {
 }
 
 TEST_F(GrowthTest, AbilityBarsAreThoseOfTheirUser) {
-  auto& section = Make<BrainProgress>("AbilityBars");
+  auto& section = *Template::CreateFrom("<Use template='Prefab/Reports/AbilityBars' userId='7'/>",
+                                        "bars", &Stage::Pages())
+                       ->Get<BrainProgress>();
+  Pass(0.1);
   const auto text = [&](const char* ability) {
     return section.brainProPar->Need(ability).Get<BrainProgressItem>()->percentTxt->GetText();
   };

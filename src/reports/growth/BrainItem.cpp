@@ -25,7 +25,7 @@ void BrainItem::OnWake() {
   });
 }
 
-// All who show brain values hear the reply.
+// All who listen hear every reply, and each takes what is about its own user.
 void BrainItem::Ask() {
   brainHelpBtn->SetActive(Host().GetAbove<GrowthPnl>());
   ContrastBtn->SetActive(IsOwn() && TypeInfo::ByName(kComparison));
@@ -33,7 +33,8 @@ void BrainItem::Ask() {
   if (total_ == 0 && IsOwn() && LastReply::Read(known)) Take(known);
   wire::GetBrainValue_C2S request;
   if (!IsOwn()) request.set_user_id(userId);
-  MessageProcessor::Send(request);
+  Request<wire::GetBrainValue_S2C>(
+      this, request, [] {}, &BrainItem::AskAgain);
 }
 
 void BrainItem::Take(const wire::GetBrainValue_S2C& reply) {

@@ -9,12 +9,18 @@
 #include "share/Ability.h"
 #include "ui/BrokenLineDiagram.h"
 
-EXPOSE(MapItem, BrokenLineDiagram, max, min, newcomer, Rise, Name, PointsBefore)
+EXPOSE(MapItem, BrokenLineDiagram, max, min, newcomer, Settle, Name, PointsBefore, SetYMax)
 
 float MapItem::Bottom(float lowest, float top) {
   const float range = std::max(1.f, top - lowest);
   const float step = std::pow(10.f, std::floor(std::log10(range)));
   return std::max(0.f, std::floor((lowest - 1) / step) * step);
+}
+
+float MapItem::SetYMax(const std::vector<float>& list, int currentScore) {
+  float highest = std::max(0.f, static_cast<float>(currentScore));
+  for (const float value : list) highest = std::max(highest, value);
+  return highest;
 }
 
 void MapItem::InitData(const wire::BrainCurve& brainCurve) {
@@ -42,8 +48,9 @@ void MapItem::InitData(const wire::BrainCurve& brainCurve) {
   isNew_ = true;
 }
 
-void MapItem::Rise() {
-  if (BrokenLineDiagram->IsActive() && std::exchange(isNew_, false))
+void MapItem::Settle(bool isSeen) {
+  const bool isNew = std::exchange(isNew_, false);
+  if (isNew && isSeen && BrokenLineDiagram->IsActive())
     BrokenLineDiagram->Get<ProgressItemAnim>()->Play();
 }
 

@@ -1,4 +1,6 @@
 #pragma once
+#include <vector>
+
 #include "engine/Engine.h"
 #include "net/protocol/reports.pb.h"
 
@@ -16,13 +18,15 @@ class MapItem : public Component {
 
   // The same curve again leaves everything as it is, also the value that the user has tapped.
   void InitData(const wire::BrainCurve& brainCurve);
-  // From the baseline, the first time that a new curve is seen.
-  void Rise();
+  // After that: a new curve that is seen rises from the baseline.
+  void Settle(bool isSeen);
 
   std::string Name() const;
   Color TitleColor() const;
   // The values before today's.
   int PointsBefore() const;
+  // The highest of these, and not below 0.
+  static float SetYMax(const std::vector<float>& list, int currentScore);
   // A round number below the lowest value, so that the curve fills the height.
   static float Bottom(float lowest, float top);
 

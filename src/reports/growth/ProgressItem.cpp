@@ -69,8 +69,10 @@ void ProgressItem::RequestBrainCurve(const wire::RequestBrainCurve_S2C& reply) {
   auto& pages = *view.content->Get<RowList>();
   const bool isFirst = pages.Rows().empty();
   pages.Show(reply.brain_curves(), &wire::BrainCurve::brain_type, &MapItem::InitData);
-  if (unit != unit_) return;
-  if (SceneObject* page = isFirst ? pages.Rows().front() : view.GetCenter()) ShowPage(*page);
+  SceneObject* page = isFirst ? pages.Rows().front() : view.GetCenter();
+  // The others stand when a finger brings them in.
+  for (SceneObject* each : pages.Rows()) each->Get<MapItem>()->Settle(each == page);
+  if (page && unit == unit_) ShowPage(*page);
 }
 
 void ProgressItem::ShowPage(SceneObject& page) {
@@ -78,7 +80,6 @@ void ProgressItem::ShowPage(SceneObject& page) {
   if (!item) return;
   powerNameText->SetText(item->Name());
   powerNameText->SetColor(item->TitleColor());
-  item->Rise();
   // Each unit has a text for one and one for many.
   const int count = item->PointsBefore();
   const std::string id = "growth.ago." + std::to_string(unit_) + (count == 1 ? ".one" : "");

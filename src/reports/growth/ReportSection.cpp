@@ -34,7 +34,6 @@ void ReportSection::Changed() {
   Ask();
 }
 
-// Silence and a broken line pass; a refusal doesn't.
 void ReportSection::AskAgain(const wire::CommonResult_S2C* refusal) {
   if (!refusal && IsActive()) Ask();
 }

@@ -40,9 +40,10 @@ class ReportSection : public Component {
     Request<Reply>(section, request, take, &ReportSection::AskAgain);
   }
 
- private:
+  // Silence and a broken line pass; a refusal doesn't.
   void AskAgain(const wire::CommonResult_S2C* refusal);
 
+ private:
   bool isStarted_ = false, isFilled_ = false;
   std::string shown_;
 };
