@@ -138,6 +138,7 @@ TEST_F(GrowthTest, CurvesBelongToTheirOwnSpanHoweverLateAndOftenTheyCome) {
   const auto pagesOf = [](const Ref<PanelScrollRectCenter>& view) {
     return view->content->Get<RowList>()->Rows();
   };
+  EXPECT_FALSE(section.sinceTxt->IsActive()) << "nothing is known";
   Tap(section.weekTab->Host());
   Pass(0.5);
   Reply(Curves(wire::DAY, {10, 20}, 30, 40));  // what was asked for before the tap

@@ -76,20 +76,20 @@ void ProgressItem::RequestBrainCurve(const wire::RequestBrainCurve_S2C& reply) {
 }
 
 void ProgressItem::ShowPage(SceneObject& page) {
-  auto* item = page.Get<MapItem>();
-  if (!item) return;
-  powerNameText->SetText(item->Name());
-  powerNameText->SetColor(item->TitleColor());
+  const auto pages = page.Parent()->Get<RowList>()->Rows();
+  const auto at = std::ranges::find(pages, &page);
+  if (at == pages.end()) return;  // the row that all are copies of
+  const MapItem& item = *page.Get<MapItem>();
+  powerNameText->SetText(item.Name());
+  powerNameText->SetColor(item.TitleColor());
   // Each unit has a text for one and one for many.
-  const int count = item->PointsBefore();
+  const int count = item.PointsBefore();
   const std::string id = "growth.ago." + std::to_string(unit_) + (count == 1 ? ".one" : "");
   sinceTxt->SetText(MultilingualManager::Format(id, count));
   sinceTxt->SetActive(count);
   todayTxt->SetActive(count);
-  const auto pages = page.Parent()->Get<RowList>()->Rows();
-  const auto at = std::ranges::find(pages, &page) - pages.begin();
   for (int i = 0; i < tips->ChildCount(); ++i) {
     tips->Child(i)->SetActive(i < static_cast<int>(pages.size()));
-    tips->Child(i)->Get<Toggle>()->SetOn(i == at);
+    tips->Child(i)->Get<Toggle>()->SetOn(i == at - pages.begin());
   }
 }
