@@ -15,13 +15,13 @@ float AngleOf(FORWARD track) {
   switch (track) {
     case FORWARD::H:
     case FORWARD::LD:
-    case FORWARD::RIGHT:
+    case FORWARD::LEFT:
       return 90;
     case FORWARD::RU:
-    case FORWARD::LEFT:
+    case FORWARD::RIGHT:
       return -90;
     case FORWARD::RD:
-    case FORWARD::UP:
+    case FORWARD::DOWN:
       return 180;
     default:
       return 0;
@@ -56,9 +56,13 @@ void BaseGrid::Show(const Game1Cell& cell) {
       station->SetProperty(cell);
       break;
     case ITEMTYPE::ENV: {
-      auto* picture = Game().Make("EnvGrid", &Host()).Get<Image>();
-      picture->SetSprite(Game().GetSpriteByDefaultAB(cell.TargetID));
-      picture->SetNativeSize();
+      if (cell.forward == FORWARD::NONE) break;
+      SceneObject& picture = Game().Make("EnvGrid", &Host());
+      picture.Get<Image>()->SetSprite(Game().GetSpriteByDefaultAB(cell.TargetID));
+      picture.Get<Image>()->SetNativeSize();
+      // Its lower left corner stands on the cell.
+      picture.SetPosition((picture.Size() - Host().Size()) / 2);
+      picture.SetAngle(AngleOf(cell.forward));
       break;
     }
     case ITEMTYPE::NONE:

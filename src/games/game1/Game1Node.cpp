@@ -16,10 +16,6 @@ namespace {
 // Seconds that a steady person needs for a disc.
 constexpr float kThinking = 0.8f;
 
-Vec2 PlaceOf(int cell) {
-  return {static_cast<float>(cell % Game1Map::kSize), static_cast<float>(cell / Game1Map::kSize)};
-}
-
 }  // namespace
 
 // ---- A round
@@ -42,12 +38,12 @@ void Game1Node::LoadRoundScene() {
     Grid(cell).disc->onTap = [this](GamePiece& disc) { Tap(static_cast<SwitchGrid&>(disc)); };
   // Engines drive into their stations.
   for (const int cell : map_.Search(ITEMTYPE::TARGET)) Grid(cell).Host().Parent()->SetLast();
-  GenActor();
+  for (const int cell : map_.Search(ITEMTYPE::STARTPOINT)) GenActor(cell);
 }
 
 void Game1Node::RoundStart() {
   HOTFIX();
-  (void)Start(Release());
+  for (ItemActor* actor : Actors()) (void)Start(Release(actor));
 }
 
 Routine Game1Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
@@ -73,22 +69,21 @@ void Game1Node::Tap(SwitchGrid& disc) {
 
 // ---- Engines
 
-Routine Game1Node::Release() {
+// All engines of a tunnel, beginning with the one that waits there.
+Routine Game1Node::Release(Ref<ItemActor> actor) {
+  const int start = actor->Cell;
   int left = Row().GenCnt;
   for (const float gap : Row().GenActorGroup(Chance())) {
     co_await Seconds(gap);
-    if (waitsForWay) co_await Until([this] { return !waiting_ || IsWayOpen(*waiting_); });
-    (void)Start(Drive(waiting_));
-    waiting_ = nullptr;
-    if (--left > 0) GenActor();
+    if (waitsForWay) co_await Until([this, actor] { return IsWayOpen(*actor); });
+    (void)Start(Drive(actor));
+    if (--left > 0) actor = &GenActor(start);
   }
 }
 
 // It shows already where it wants to go.
-void Game1Node::GenActor() {
-  const int start = map_.Search(ITEMTYPE::STARTPOINT).at(0);
-  waiting_ = Make("ItemActor", actors_.Get()).Get<ItemActor>();
-  ItemActor& actor = *waiting_;
+ItemActor& Game1Node::GenActor(int start) {
+  ItemActor& actor = *Make("ItemActor", actors_.Get()).Get<ItemActor>();
   actor.Host().SetFirst();
   actor.Host().SetPosition(board->PlaceOf(start));
   actor.Cell = start;
@@ -101,6 +96,7 @@ void Game1Node::GenActor() {
   actor.Grow(false, 0);
   // The one before it is still leaving.
   Tween::Scale(actor.Host(), board->CellScale(), 0.2f).From(0.f).Delay(0.2f).With(Ease::OutBack);
+  return actor;
 }
 
 Routine Game1Node::Drive(Ref<ItemActor> actor) {
@@ -112,7 +108,7 @@ Routine Game1Node::Drive(Ref<ItemActor> actor) {
   std::function<Vec2(Vec2, Vec2)> wayOn = [this, actor](Vec2 at, Vec2) {
     return Arrive(*actor, at);
   };
-  co_await Run(actor->Host(), board, PlaceOf(start), StepOf(direction),
+  co_await Run(actor->Host(), board, Game1Map::PlaceOf(start), StepOf(direction),
                board->Step() / Row().MoveSpeed, wayOn);
   if (map_[actor->Cell].Type == ITEMTYPE::TARGET) ChangeResult(*actor);
 }
@@ -179,9 +175,9 @@ bool Game1Node::IsWayOpen(const ItemActor& actor) const {
 }
 
 std::vector<Ref<Component>> Game1Node::WayHome() const {
-  if (!waiting_) return {};
-  std::vector<Ref<Component>> seen{waiting_, &Grid(waiting_->Cell), &Grid(waiting_->Target)};
-  for (const Game1Step& step : WayOf(*waiting_)) seen.emplace_back(&Grid(step.cell));
+  ItemActor& actor = *Actors().at(0);
+  std::vector<Ref<Component>> seen{&actor, &Grid(actor.Cell), &Grid(actor.Target)};
+  for (const Game1Step& step : WayOf(actor)) seen.emplace_back(&Grid(step.cell));
   return seen;
 }
 
@@ -213,28 +209,26 @@ SwitchGrid* Game1Node::Urgent() const {
 Gesture Game1Node::LeadAstray() {
   Ref<ItemActor> victim;
   Game1Step last;
-  size_t nearest = 0;
+  ptrdiff_t nearest = 0;
   for (ItemActor* actor : Actors()) {
     const auto way = WayOf(*actor);
-    for (size_t i = way.size(); i > 0; --i) {
-      if (map_[way[i - 1].cell].Type != ITEMTYPE::SWITCH) continue;
-      if (victim && i >= nearest) break;
-      victim = actor;
-      last = way[i - 1];
-      nearest = i;
-      break;
-    }
+    const auto disc = std::find_if(way.rbegin(), way.rend(), [this](const Game1Step& step) {
+      return map_[step.cell].Type == ITEMTYPE::SWITCH;
+    });
+    const ptrdiff_t away = way.rend() - disc;
+    if (away == 0 || (victim && away >= nearest)) continue;
+    victim = actor;
+    last = *disc;
+    nearest = away;
   }
-  if (!victim)
-    return Gesture::Wait(
-        *this, [this] { return !IsOpen() || !Actors().empty(); });
   const auto isPast = [this, victim, last] {
     if (!IsOpen() || !victim) return true;
     const auto way = WayOf(*victim);
     return std::none_of(way.begin(), way.end(),
                         [&](const Game1Step& step) { return step.cell == last.cell; });
   };
-  if (map_[last.cell].forward != last.track) return Gesture::Wait(*this, isPast);
+  // It may stand wrong already, and all engines may have passed their last one.
+  if (!victim || map_[last.cell].forward != last.track) return Gesture::Wait(*this, isPast);
   return Gesture::Hold(*Grid(last.cell).disc, isPast, kThinking);
 }
 

@@ -30,12 +30,12 @@ class Game1Node : public GameOf<Game1CheckPointDataModel> {
   void OnAnimate() override;
 
   const Game1Map& Map() const { return map_; }
-  // The engine that waits in the tunnel, its way, and its station.
+  // The engine that waits at the beginning of a round, its way, and its station.
   std::vector<Ref<Component>> WayHome() const;
 
  private:
-  Routine Release();
-  void GenActor();
+  Routine Release(Ref<ItemActor> actor);
+  ItemActor& GenActor(int start);
   Routine Drive(Ref<ItemActor> actor);
   Vec2 Arrive(ItemActor& actor, Vec2 at);
   void ChangeResult(ItemActor& actor);
@@ -52,7 +52,6 @@ class Game1Node : public GameOf<Game1CheckPointDataModel> {
 
   Game1Map map_;
   Ref<SceneObject> actors_;
-  Ref<ItemActor> waiting_;  // in the tunnel
   Routine helping_;
 };
 

@@ -121,7 +121,7 @@ Game1Map::Game1Map(const JsonData& row) : cells_(static_cast<size_t>(kSize * kSi
 }
 
 void Game1Map::Load(const JsonData& row, const char* layer, ITEMTYPE type) {
-  if (!row[layer].IsArray()) throw std::runtime_error(std::string("the map has no ") + layer);
+  if (!row.Has(layer)) throw std::runtime_error(std::string("the map has no ") + layer);
   const auto read = [](const JsonData& cell) {
     return static_cast<FORWARD>(std::clamp(cell.TryGetInt("Forward"), 0, 10));
   };
@@ -132,9 +132,9 @@ void Game1Map::Load(const JsonData& row, const char* layer, ITEMTYPE type) {
     const int y = std::atoi(place.c_str()), x = std::atoi(place.c_str() + line + 1);
     if (x < 0 || y < 0 || x >= kSize || y >= kSize) continue;
     Game1Cell& cell = cells_[static_cast<size_t>(y * kSize + x)];
-    cell.Type = type;
-    cell.forward = read(from);
-    cell.TargetID = from["TargetID"].Text();
+    cell = {type, read(from), {}, from["TargetID"].Text()};
+    // Scenery without a direction stands as it was drawn.
+    if (type == ITEMTYPE::ENV && from["Forward"].IsNone()) cell.forward = FORWARD::UP;
     if (type == ITEMTYPE::TRACK) cell.SwitchStateArray = {cell.forward};
     if (type != ITEMTYPE::SWITCH) continue;
     const JsonData& tracks = from["ForwardDic"];
@@ -154,6 +154,10 @@ std::vector<int> Game1Map::Search(ITEMTYPE type) const {
   for (size_t i = 0; i < cells_.size(); ++i)
     if (cells_[i].Type == type) found.push_back(static_cast<int>(i));
   return found;
+}
+
+engine::Vec2 Game1Map::PlaceOf(int cell) {
+  return {static_cast<float>(cell % kSize), static_cast<float>(cell / kSize)};
 }
 
 int Game1Map::Next(int cell, FORWARD direction) {

@@ -63,6 +63,8 @@ class Game1Map {
   const std::vector<Game1Cell>& Cells() const { return cells_; }
   const Game1Cell& operator[](int cell) const { return cells_.at(static_cast<size_t>(cell)); }
   std::vector<int> Search(ITEMTYPE type) const;
+  // Column and row.
+  static engine::Vec2 PlaceOf(int cell);
   // Below 0 outside.
   static int Next(int cell, FORWARD direction);
   // A disc shows the next of its tracks.

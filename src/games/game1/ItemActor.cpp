@@ -28,9 +28,7 @@ void ItemActor::Move(int cell, FORWARD on) {
 }
 
 float ItemActor::Part(const CellBoard& board) const {
-  const Vec2 from{static_cast<float>(Cell % Game1Map::kSize),
-                  static_cast<float>(Cell / Game1Map::kSize)};
-  return std::clamp(Distance(board.CellAt(Host().Position()), from), 0.f, 1.f);
+  return std::min(Distance(board.CellAt(Host().Position()), Game1Map::PlaceOf(Cell)), 1.f);
 }
 
 void ItemActor::Bend(const Game1Map& map, const CellBoard& board) {
