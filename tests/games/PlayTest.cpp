@@ -1,7 +1,6 @@
 // Plays every game that there is: whoever adds a game finds it here, and has nothing to add.
 #include <sanitizer/allocator_interface.h>
 
-#include "engine/services/Services.h"
 #include "game/GameEvents.h"
 #include "game/GameSettling.h"
 #include "game/settle/GameSettleNode.h"
@@ -9,31 +8,22 @@
 #include "game/teaching/TeachingFrame.h"
 #include "net/MessageProcessor.h"
 #include "net/protocol/wrappers.pb.h"
-#include "tests/engine/services/TempData.h"
-#include "tests/ui/UiTest.h"
-#include "tools/play/Games.h"
+#include "tests/games/GameTest.h"
 #include "tools/play/Person.h"
 
 namespace {
 
 // The server's part is done by the test: it answers at once.
-class PlayTest : public UiTest, public testing::WithParamInterface<int> {
+class PlayTest : public GameTest, public testing::WithParamInterface<int> {
  protected:
   static constexpr double kFrame = 0.04;
-  TempFolder folder;  // for plays that nobody has settled
   const int game = GetParam();
   int evaluations = 0, settlements = 0;
 
   void SetUp() override {
-    UiTest::SetUp();
-    Stage::Outside().jobs = Services::Frame;
-    SingleGameManager::Instance().Init();
+    GameTest::SetUp();
     Random::Main().Seed(1);
     GameEvents::evaluationGameOver.Add(&Stage::Lasting(), [this] { ++evaluations; });
-  }
-  void TearDown() override {
-    SingleGamePlayerManager::ClearAllGamePlayer();
-    UiTest::TearDown();
   }
 
   static SingleGameManager& Manager() { return SingleGameManager::Instance(); }

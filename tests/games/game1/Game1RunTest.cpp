@@ -1,28 +1,13 @@
 // Engines on their way, in a play with the game's own tables.
-#include "engine/services/Services.h"
-#include "game/SingleGameManager.h"
 #include "games/game1/Game1Node.h"
 #include "games/game1/TargetGrid.h"
-#include "tests/engine/services/TempData.h"
-#include "tests/ui/UiTest.h"
-#include "tools/play/Games.h"
+#include "tests/games/GameTest.h"
 
 namespace game1 {
 namespace {
 
-class Game1RunTest : public UiTest {
+class Game1RunTest : public GameTest {
  protected:
-  TempFolder folder;  // for plays that nobody has settled
-
-  void SetUp() override {
-    UiTest::SetUp();
-    Stage::Outside().jobs = Services::Frame;
-    SingleGameManager::Instance().Init();
-  }
-  void TearDown() override {
-    SingleGamePlayerManager::ClearAllGamePlayer();
-    UiTest::TearDown();
-  }
   static Game1Node& Game() {
     return static_cast<Game1Node&>(*SingleGameManager::Instance().currentGame);
   }
@@ -33,7 +18,7 @@ class Game1RunTest : public UiTest {
   }
   // The first engine, as soon as it has come so far on its way from one cell to the next.
   static ItemActor& Follow(int cells, float part) {
-    Until([] { return Game().IsOpen(); });
+    Play(1, 1);
     ItemActor& engine = *Game().Host().GetBelow<ItemActor>();
     const int start = engine.Cell;
     Until([&] {
@@ -51,7 +36,6 @@ class Game1RunTest : public UiTest {
 TEST_F(Game1RunTest, AnEngineTakesTheWayThatTheDiscShowsWhenItGetsThere) {
   for (const bool isLate : {false, true}) {
     SCOPED_TRACE(isLate);
-    ASSERT_TRUE(Games::Start(1, 1, wire::CHALLENGE));
     const ItemActor& engine = isLate ? Follow(3, 0.02f) : Follow(2, 0.96f);
     const int disc = Game().Map().Search(ITEMTYPE::SWITCH).at(0);
     const FORWARD before = Game().Map()[disc].forward;
@@ -68,7 +52,6 @@ TEST_F(Game1RunTest, AnEngineTakesTheWayThatTheDiscShowsWhenItGetsThere) {
 TEST_F(Game1RunTest, StationsTakeEveryEngineInWhileHelpLasts) {
   for (const bool isHelped : {false, true}) {
     SCOPED_TRACE(isHelped);
-    ASSERT_TRUE(Games::Start(1, 1, wire::CHALLENGE));
     const ItemActor& engine = Follow(2, 0);
     // Away from home.
     const int disc = Game().Map().Search(ITEMTYPE::SWITCH).at(0);

@@ -1,37 +1,15 @@
 // Touches at the speed of the game, and while things change lockers.
-#include "engine/services/Services.h"
-#include "game/SingleGameManager.h"
-#include "game/SingleGamePlayer.h"
-#include "game/SingleGameRootNode.h"
 #include "games/game3/Game3Node.h"
-#include "tests/engine/services/TempData.h"
-#include "tests/ui/UiTest.h"
+#include "tests/games/GameTest.h"
 
 namespace game3 {
 namespace {
 
-class Game3Test : public UiTest {
+class Game3Test : public GameTest {
  protected:
-  TempFolder folder;  // for plays that nobody has settled
   void SetUp() override {
-    UiTest::SetUp();
-    Stage::Outside().jobs = Services::Frame;
-    SingleGameManager::Instance().Init();
-    wire::RequestStartGame_S2C start;
-    start.set_record_id(7);
-    start.set_game_id(3);
-    start.set_game_level(10);
-    start.set_game_mode(wire::CHALLENGE);
-    start.set_game_type(wire::GAME_TYPE_NORMAL);
-    ASSERT_TRUE(SingleGameRootNode::LoadGame(
-        start,
-        std::make_unique<GameConfig>(3, 10, wire::CHALLENGE, wire::GAME_TYPE_NORMAL, wire::DAILY)));
-    for (int i = 0; i < 300 && !Game().IsOpen(); ++i) Stage::Frame(0.04);
-    ASSERT_TRUE(Game().IsOpen());
-  }
-  void TearDown() override {
-    SingleGamePlayerManager::ClearAllGamePlayer();
-    UiTest::TearDown();
+    GameTest::SetUp();
+    Play(3, 10);
   }
   static Game3Node& Game() {
     return static_cast<Game3Node&>(*SingleGameManager::Instance().currentGame);

@@ -1,37 +1,15 @@
 // What touches and landings are worth, in a play with the game's own tables.
-#include "engine/services/Services.h"
-#include "game/SingleGameManager.h"
-#include "game/SingleGamePlayer.h"
-#include "game/SingleGameRootNode.h"
 #include "games/game53/Game53Node.h"
-#include "tests/engine/services/TempData.h"
-#include "tests/ui/UiTest.h"
+#include "tests/games/GameTest.h"
 
 namespace game53 {
 namespace {
 
-class Game53Test : public UiTest {
+class Game53Test : public GameTest {
  protected:
-  TempFolder folder;  // for plays that nobody has settled
   void SetUp() override {
-    UiTest::SetUp();
-    Stage::Outside().jobs = Services::Frame;
-    SingleGameManager::Instance().Init();
-    wire::RequestStartGame_S2C start;
-    start.set_record_id(7);
-    start.set_game_id(53);
-    start.set_game_level(1);
-    start.set_game_mode(wire::CHALLENGE);
-    start.set_game_type(wire::GAME_TYPE_NORMAL);
-    ASSERT_TRUE(SingleGameRootNode::LoadGame(
-        start,
-        std::make_unique<GameConfig>(53, 1, wire::CHALLENGE, wire::GAME_TYPE_NORMAL, wire::DAILY)));
-    for (int i = 0; i < 300 && !Game().IsOpen(); ++i) Stage::Frame(0.04);
-    ASSERT_TRUE(Game().IsOpen());
-  }
-  void TearDown() override {
-    SingleGamePlayerManager::ClearAllGamePlayer();
-    UiTest::TearDown();
+    GameTest::SetUp();
+    Play(53, 1);
   }
   static Game53Node& Game() {
     return static_cast<Game53Node&>(*SingleGameManager::Instance().currentGame);

@@ -1,43 +1,19 @@
 // What becomes of rings under resting fingers, in a play with the game's own tables.
 #include "engine/input/Pointer.h"
-#include "engine/services/Services.h"
-#include "game/SingleGameManager.h"
-#include "game/SingleGamePlayer.h"
-#include "game/SingleGameRootNode.h"
 #include "games/game8/Game8Node.h"
-#include "tests/engine/services/TempData.h"
-#include "tests/ui/UiTest.h"
+#include "tests/games/GameTest.h"
 
 namespace game8 {
 namespace {
 
-class Game8RingsTest : public UiTest {
+class Game8RingsTest : public GameTest {
  protected:
-  TempFolder folder;  // for plays that nobody has settled
   void SetUp() override {
-    UiTest::SetUp();
-    Stage::Outside().jobs = Services::Frame;
-    SingleGameManager::Instance().Init();
-    wire::RequestStartGame_S2C start;
-    start.set_record_id(7);
-    start.set_game_id(8);
-    start.set_game_level(1);
-    start.set_game_mode(wire::CHALLENGE);
-    start.set_game_type(wire::GAME_TYPE_NORMAL);
-    ASSERT_TRUE(SingleGameRootNode::LoadGame(
-        start,
-        std::make_unique<GameConfig>(8, 1, wire::CHALLENGE, wire::GAME_TYPE_NORMAL, wire::DAILY)));
-  }
-  void TearDown() override {
-    SingleGamePlayerManager::ClearAllGamePlayer();
-    UiTest::TearDown();
+    GameTest::SetUp();
+    ASSERT_TRUE(Games::Start(8, 1, wire::CHALLENGE));
   }
   static Game8Node& Game() {
     return static_cast<Game8Node&>(*SingleGameManager::Instance().currentGame);
-  }
-  static void Open() {
-    for (int i = 0; i < 300 && !Game().IsOpen(); ++i) Stage::Frame(0.02);
-    ASSERT_TRUE(Game().IsOpen());
   }
   static Vec2 On(Game8Path& path, float x) { return path.Host().ToWorld({x, 250}); }
   // A ring that is at that height.

@@ -1,0 +1,32 @@
+#pragma once
+#include "engine/services/Services.h"
+#include "game/SingleGameManager.h"
+#include "tests/engine/services/TempData.h"
+#include "tests/ui/UiTest.h"
+#include "tools/play/Games.h"
+
+// Plays of real games with their own tables, and without a server.
+class GameTest : public UiTest {
+ protected:
+  TempFolder folder;  // for plays that nobody has settled
+
+  void SetUp() override {
+    UiTest::SetUp();
+    Stage::Outside().jobs = Services::Frame;
+    SingleGameManager::Instance().Init();
+  }
+  void TearDown() override {
+    SingleGamePlayerManager::ClearAllGamePlayer();
+    UiTest::TearDown();
+  }
+  // Up to the moment from which on touches count.
+  static void Open() {
+    const auto& game = SingleGameManager::Instance().currentGame;
+    for (int i = 0; i < 500 && !game->IsOpen(); ++i) Stage::Frame(0.02);
+    ASSERT_TRUE(game->IsOpen());
+  }
+  static void Play(int game, int level) {
+    ASSERT_TRUE(Games::Start(game, level, wire::CHALLENGE));
+    Open();
+  }
+};
