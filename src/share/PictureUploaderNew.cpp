@@ -1,6 +1,7 @@
 #include "share/PictureUploaderNew.h"
 
 #include "engine/services/Jobs.h"
+#include "foundation/MiscUtils.h"
 #include "foundation/device/NativePhotosTool.h"
 #include "net/MessageProcessor.h"
 #include "net/protocol/accounts.pb.h"
@@ -8,6 +9,7 @@
 #include "share/RuntimeTool.h"
 #include "ui/PointerListener.h"
 #include "ui/TipManager.h"
+#include "ui/UIUtils.h"
 
 EXPOSE(PictureUploaderNew, BtnAddPic, BtnDelPic, PicContent, VerifyObj, Id, isHaveTexture,
        pictureUploaderType, thisUrl, Init, AddPicClick, DelPicClick, DeletePhoto,
@@ -47,7 +49,7 @@ void PictureUploaderNew::ProcessNewAvatarLocalPath(const std::string& path) {
 void PictureUploaderNew::Show(const Picture& photo) {
   HOTFIX(photo);
   if (!photo || isHaveTexture) return;  // no picture, or two picks at once
-  PicContent->SetPicture(photo);
+  UIUtils::ShowCropped(*PicContent, MiscUtils::TextureToSprite(photo));
   SetShown(true);
   isHaveTexture = true;
   UploadPhoto2Server(photo);
@@ -122,7 +124,7 @@ void PictureUploaderNew::Clear() {
 
 void PictureUploaderNew::SetData(const wire::GalleryImage& img, SpriteRef spr) {
   HOTFIX(img, spr);
-  PicContent->SetSprite(std::move(spr));
+  UIUtils::ShowCropped(*PicContent, spr);
   SetData(img);
 }
 

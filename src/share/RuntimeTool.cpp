@@ -46,18 +46,6 @@ std::function<SceneObject*()> RuntimeTool::gameRoot;
 
 // ---- Head pictures
 
-namespace {
-// The middle of it, for the square frame of heads.
-SpriteRef Squared(const SpriteRef& picture) {
-  if (!picture || picture->width == picture->height) return picture;
-  auto square = std::make_shared<engine::Sprite>(*picture);
-  square->width = square->height = std::min(picture->width, picture->height);
-  square->x += (picture->width - square->width) / 2;
-  square->y += (picture->height - square->height) / 2;
-  return square;
-}
-}  // namespace
-
 SpriteRef RuntimeTool::GetHeadSpriteWithSex(wire::SEX sex) {
   return BundleManager::Instance().GetSprite(
       std::string("Common/Icon/") + (sex == wire::MALE ? ConstantUtils::DefaultBoyHeadIconName
@@ -74,7 +62,7 @@ void RuntimeTool::LoadHeadbySexOrUrl(wire::SEX sex, const std::string& headUrl,
   if (headUrl.empty()) return callback(GetHeadSpriteWithSex(sex));
   auto& root = EternalGameObject::Instance();
   const auto arrived = [sex, callback](const SpriteRef& head) {
-    callback(head ? Squared(head) : GetHeadSpriteWithSex(sex));
+    callback(head ? UIUtils::Cropped(head, {1, 1}) : GetHeadSpriteWithSex(sex));
   };
   (void)root.Start(MiscUtils::DownloadImage(headUrl, Bind(&root, arrived)));
 }

@@ -82,6 +82,20 @@ Image* UIUtils::AddImage(SceneObject& target, SpriteRef sprite) {
   return image;
 }
 
+SpriteRef UIUtils::Cropped(const SpriteRef& picture, Vec2 shape) {
+  if (!picture || shape.x <= 0 || shape.y <= 0) return picture;
+  auto middle = std::make_shared<Sprite>(*picture);
+  middle->width = std::min(picture->width, picture->height * shape.x / shape.y);
+  middle->height = std::min(picture->height, picture->width * shape.y / shape.x);
+  middle->x += (picture->width - middle->width) / 2;
+  middle->y += (picture->height - middle->height) / 2;
+  return middle;
+}
+
+void UIUtils::ShowCropped(Image& image, const SpriteRef& picture) {
+  image.SetSprite(Cropped(picture, image.Host().Size()));
+}
+
 void UIUtils::RegisterButton(std::string_view buttonPath, Action action, SceneObject& parent) {
   SceneObject* button = parent.Find(buttonPath);
   PointerListener::SetClick(button, button, [action = std::move(action)] { action(); });

@@ -26,6 +26,9 @@ class UIUtils {
   }
   // Shows the picture in its own size.
   static Image* AddImage(SceneObject& target, SpriteRef sprite);
+  // The middle of a picture, as large as it goes, in these proportions; and in those of the image.
+  static SpriteRef Cropped(const SpriteRef& picture, Vec2 shape);
+  static void ShowCropped(Image& image, const SpriteRef& picture);
   // Replaces what a click on that child did; nothing without such a child.
   static void RegisterButton(std::string_view buttonPath, Action action, SceneObject& parent);
   // The one overlay of that name, made from its template at first use.

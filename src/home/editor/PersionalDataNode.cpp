@@ -1,0 +1,181 @@
+#include "home/editor/PersionalDataNode.h"
+
+#include "account/BirthSelectNode.h"
+#include "account/Birthday.h"
+#include "account/ProfessionNode.h"
+#include "account/UserInfoModel.h"
+#include "foundation/DelegateManager.h"
+#include "foundation/MultilingualManager.h"
+#include "net/MessageProcessor.h"
+#include "net/ServerErrors.h"
+#include "share/HeadFrame.h"
+#include "share/PhotoPickMenuNode.h"
+#include "share/PhotoPickTools.h"
+#include "share/RuntimeTool.h"
+#include "ui/LoadingPnl.h"
+#include "ui/NodeManager.h"
+#include "ui/PointerListener.h"
+#include "ui/TipManager.h"
+
+EXPOSE(PersionalDataNode, headImg, HeadFrame, nickName, signInuput, cityInput, cantNull, sexText,
+       birthText, professText, educationText, choosSex, chooseBirth, profession, education,
+       cameraBtn, SexSelectPanl, EducationPanl, PersonalDataModifyCancel)
+
+namespace {
+
+// A Chinese character is as wide as two Latin ones.
+constexpr int kWidest = 30;
+
+void LimitWidth(TextField& field) {
+  field.filter = [&field](std::string_view piece) {
+    std::string fits(piece);
+    while (!fits.empty() && MiscUtils::GetStringLengthByGBK(field.GetText() + fits) > kWidest) {
+      // Whole characters only.
+      do fits.pop_back();
+      while (!fits.empty() && (static_cast<unsigned char>(fits.back()) & 0xC0) == 0x80);
+    }
+    return fits;
+  };
+}
+
+std::string TextOrUnset(int id) {
+  return id ? MultilingualManager::GetTextDescribeFromId(id)
+            : MultilingualManager::GetTextDescribeFromId("350100049");
+}
+
+}  // namespace
+
+void PersionalDataNode::Init() {
+  HOTFIX();
+  Node::Init();
+  BindFields();
+  BindPickers();
+  PointerListener::Get(cameraBtn)->onClick.Add(
+      this, [] { NodeManager::OpenFloatNode<PhotoPickMenuNode>(); });
+  PhotoPickTools::headPicked.Add(this, [this](const SpriteRef& picture) {
+    isHeadPicked_ = true;
+    headImg->SetSprite(picture);
+  });
+  UserInfoModel& user = UserInfoModel::Instance();
+  DelegateManager::AddDelegate(user.userInfoChange, this, &PersionalDataNode::Refresh);
+  Refresh(user);
+}
+
+void PersionalDataNode::BindFields() {
+  for (const auto& field : {nickName, signInuput, cityInput}) LimitWidth(*field);
+  nickName->onChanged.Add(
+      this,
+      [this](const std::string& text) {
+        cantNull->SetActive(text.empty());
+        if (!isFilling_) edits_.set_nickname(text);
+      });
+  signInuput->onChanged.Add(
+      this,
+      [this](const std::string& text) {
+        if (!isFilling_) edits_.set_sign(text);
+      });
+  cityInput->onChanged.Add(this, [this](const std::string& text) {
+    if (!isFilling_) edits_.set_city(text);
+  });
+}
+
+void PersionalDataNode::BindPickers() {
+  const auto chosen = [this](auto set) {
+    return [this, set](const auto& value) {
+      set(value);
+      ShowPickers(UserInfoModel::Instance());
+    };
+  };
+  PointerListener::Get(choosSex)->onClick.Add(
+      this, [this] { SexSelectPanl->Open(); });
+  SexSelectPanl->chosen = Bind(this, chosen([this](wire::SEX sex) { edits_.set_sex(sex); }));
+  PointerListener::Get(education)->onClick.Add(
+      this, [this] { EducationPanl->Open(); });
+  EducationPanl->chosen = Bind(this, chosen([this](int id) { edits_.set_edu_id(id); }));
+  PointerListener::Get(profession)
+      ->onClick.Add(
+          this,
+          [this, chosen] {
+            ProfessionNode::OpenNode(Bind(this, chosen([this](int id) { edits_.set_job_id(id); })));
+          });
+  PointerListener::Get(chooseBirth)->onClick.Add(this, [this, chosen] {
+    BirthSelectNode::OpenNode(Bind(this, chosen([this](const DateTime& date) {
+                                     edits_.set_birthday(Birthday::ToMillis(date));
+                                   })));
+  });
+}
+
+// Only what the user hasn't touched.
+void PersionalDataNode::Refresh(UserInfoModel& user) {
+  HOTFIX(user);
+  isFilling_ = true;
+  if (!isHeadPicked_) HeadFrame->SetHeadFrame(user.matchActiveRankIndex, user.sex, user.headImgUrl);
+  if (!edits_.has_nickname()) nickName->SetText(user.nick);
+  if (!edits_.has_sign()) signInuput->SetText(user.personalitySignature);
+  if (!edits_.has_city()) cityInput->SetText(user.city);
+  cantNull->SetActive(nickName->GetText().empty());
+  isFilling_ = false;
+  ShowPickers(user);
+}
+
+void PersionalDataNode::ShowPickers(const UserInfoModel& user) {
+  const wire::SEX sex = edits_.has_sex() ? edits_.sex() : user.sex;
+  sexText->SetTextId(sex == wire::MALE     ? "350100021"
+                     : sex == wire::FEMALE ? "350100022"
+                                           : "350100023");
+  const int64_t birthday = edits_.has_birthday() ? edits_.birthday() : user.birthday;
+  birthText->SetText(birthday ? Birthday::ToDate(birthday).ToString("yyyy-MM-dd") : TextOrUnset(0));
+  professText->SetText(TextOrUnset(edits_.has_job_id() ? edits_.job_id() : user.profession));
+  educationText->SetText(TextOrUnset(edits_.has_edu_id() ? edits_.edu_id() : user.education));
+}
+
+// ---- Leaving
+
+bool PersionalDataNode::IsChanged() const { return edits_.ByteSizeLong() > 0; }
+
+void PersionalDataNode::Close(bool isActiveClose) {
+  HOTFIX(isActiveClose);
+  if (isSaving_) return;
+  if (!isActiveClose || !(IsChanged() || isHeadPicked_)) return Node::Close(isActiveClose);
+  const bool isNameless = nickName->GetText().empty();
+  if (isNameless || RuntimeTool::IsIllicitContent(nickName->GetText()) ||
+      RuntimeTool::IsIllicitContent(signInuput->GetText()) ||
+      RuntimeTool::IsIllicitContent(cityInput->GetText()))
+    return AskToDrop();
+  Save();
+}
+
+void PersionalDataNode::Save() {
+  // It goes on by itself when this has closed.
+  PhotoPickTools::Instance().UploadAndModifyAvatar();
+  if (!IsChanged()) return Node::Close();
+  isSaving_ = true;
+  LoadingPnl::WaitFor(Request<wire::ResetUserInfo_S2C>(
+      this, edits_, &PersionalDataNode::Saved, [this](const wire::CommonResult_S2C* refusal) {
+        isSaving_ = false;
+        ServerErrors::Tell(refusal);
+        AskToDrop();
+      }));
+}
+
+void PersionalDataNode::Saved(const wire::ResetUserInfo_S2C& reply) {
+  HOTFIX(reply);
+  isSaving_ = false;
+  if (!reply.is_success()) {
+    ServerErrors::Show(reply.code());
+    return AskToDrop();
+  }
+  TipManager::Toast("150500110");
+  Node::Close();
+}
+
+void PersionalDataNode::AskToDrop() {
+  TipManager::OpenTip(TipType::ChooseTip, "editor.drop", 0,
+                      Bind(this, &PersionalDataNode::PersonalDataModifyCancel));
+}
+
+void PersionalDataNode::PersonalDataModifyCancel() {
+  HOTFIX();
+  PhotoPickTools::Instance().CancelModifyHead();
+  Node::Close();
+}

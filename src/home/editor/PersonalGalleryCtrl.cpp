@@ -1,0 +1,84 @@
+#include "home/editor/PersonalGalleryCtrl.h"
+
+#include "account/UserInfoModel.h"
+#include "foundation/ConstantUtils.h"
+#include "foundation/MiscUtils.h"
+#include "net/MessageProcessor.h"
+#include "net/ServerErrors.h"
+#include "ui/TipManager.h"
+
+EXPOSE(PersonalGalleryCtrl, GalleryParent, PrefPictureLoader)
+
+void PersonalGalleryCtrl::OnStart() {
+  PrefPictureLoader->SetActive(false);
+  Listen<wire::RequestGallery_S2C>(this, &PersonalGalleryCtrl::LoadAllPhotos);
+  Listen<wire::AddGalleryImage_S2C>(this, &PersonalGalleryCtrl::UploadImageResult);
+  Listen<wire::DeleteGalleryImage_S2C>(this, &PersonalGalleryCtrl::DeleteImageResult);
+  wire::RequestGallery_C2S request;
+  request.set_user_id(UserInfoModel::Instance().userId);
+  MessageProcessor::Send(request);
+}
+
+PictureUploaderNew& PersonalGalleryCtrl::MakeSlot() {
+  SceneObject* object = PrefPictureLoader->Host().Clone(GalleryParent.Get());
+  object->SetActive(true);
+  return *object->Get<PictureUploaderNew>();
+}
+
+void PersonalGalleryCtrl::LoadAllPhotos(const wire::RequestGallery_S2C& reply) {
+  HOTFIX(reply);
+  if (reply.user_id() != UserInfoModel::Instance().userId) return;
+  for (const wire::GalleryImage& image : reply.images()) {
+    if (photos_.contains(image.image_id())) continue;
+    PictureUploaderNew& slot = MakeSlot();
+    photos_[image.image_id()] = &slot;
+    slot.Init(true);
+    Load(image, slot);
+  }
+  IfRestNewLoader();
+}
+
+void PersonalGalleryCtrl::Load(const wire::GalleryImage& image, PictureUploaderNew& slot) {
+  const auto show = [&slot, image](const SpriteRef& picture) {
+    if (picture) slot.SetData(image, picture);
+  };
+  (void)slot.Start(MiscUtils::DownloadImage(image.url() + ConstantUtils::AliyunImagePreviewPattern,
+                                            Bind(&slot, show)));
+}
+
+void PersonalGalleryCtrl::IfRestNewLoader() {
+  if (next_) return next_->Host().SetLast();
+  if (photos_.size() >= MaxPhotoCount) return;
+  next_ = &MakeSlot();
+  next_->Init(false);
+}
+
+void PersonalGalleryCtrl::UploadImageResult(const wire::AddGalleryImage_S2C& reply) {
+  HOTFIX(reply);
+  if (!reply.result()) {
+    ServerErrors::Show(reply.code());
+    if (next_) next_->Clear();
+    return;
+  }
+  TipManager::Toast("350100160");
+  if (next_ && !reply.images().empty()) {
+    next_->SetData(reply.images(0));
+    photos_[reply.images(0).image_id()] = next_;
+    next_ = nullptr;
+  }
+  IfRestNewLoader();
+}
+
+void PersonalGalleryCtrl::DeleteImageResult(const wire::DeleteGalleryImage_S2C& reply) {
+  HOTFIX(reply);
+  const auto found = photos_.find(reply.image_id());
+  if (found == photos_.end()) return;
+  PictureUploaderNew& slot = *found->second;
+  if (!reply.result()) {
+    ServerErrors::Show(reply.code());
+    return slot.SetData(wire::GalleryImage(*slot.gallery));
+  }
+  slot.Host().Destroy();
+  photos_.erase(found);
+  IfRestNewLoader();
+}

@@ -1,0 +1,273 @@
+#include "home/profile/PersonDataNode.h"
+
+#include <algorithm>
+
+#include "account/Birthday.h"
+#include "account/UserInfoModel.h"
+#include "engine/template/Styles.h"
+#include "engine/template/Template.h"
+#include "foundation/ConstantUtils.h"
+#include "foundation/DelegateManager.h"
+#include "foundation/MultilingualManager.h"
+#include "game/SingleGameManager.h"
+#include "home/profile/PersonWindows.h"
+#include "net/MessageProcessor.h"
+#include "net/ServerErrors.h"
+#include "share/BadgeManager.h"
+#include "share/FriendManager.h"
+#include "share/HeadFrame.h"
+#include "share/RuntimeTool.h"
+#include "ui/NodeManager.h"
+#include "ui/PointerListener.h"
+#include "ui/RowList.h"
+#include "ui/TipManager.h"
+#include "ui/UIUtils.h"
+#include "ui/WaitingButton.h"
+
+EXPOSE(PersonDataNode, HeadFrame, nickName, sign, brainValue, displayUserId, BasicInfoText,
+       PraiseCountText, praiseBtn, praiseMark, praiseAnim, editBtn, manageBtn, myCardBtn,
+       checkOtherBadgeListBtn, GalleryBtn, bottomObj, brainContrastBtn, privateChatBtn,
+       addFriendBtn, abilities, games, badges, photos, trainingItemParent, badgeItemParent,
+       photoParent, ManageFriendPanel, GalleryPanel, IsSelf)
+EXPOSE(OtherPersionDataNode, OpenOtherPersionDataNodeById)
+EXPOSE(SelfPersionDataNode, OpenSelfDataNode)
+
+namespace {
+
+constexpr int kNickLength = 20, kSignLength = 60;
+// In the strip; the viewer has all.
+constexpr int kPhotosShown = 4;
+
+std::string TextOf(std::string_view id) { return MultilingualManager::GetTextDescribeFromId(id); }
+
+}  // namespace
+
+bool PersonDataNode::IsSelf() const { return user_.user_id() == UserInfoModel::Instance().userId; }
+
+void PersonDataNode::Init() {
+  HOTFIX();
+  Node::Init();
+  const auto bind = [this](const Ref<SceneObject>& button, const char* panel, auto open) {
+    button->SetActive(!panel || TypeInfo::ByName(panel));
+    PointerListener::Get(button)->onClick.Add(this, open);
+  };
+  bind(
+      editBtn, "PersionalDataNode", [] { NodeManager::OpenNode("PersionalDataNode"); });
+  bind(
+      myCardBtn, "QrCodeNode", [] { NodeManager::Open("QrCodeNode.OpenScanOrCodePanl", false); });
+  bind(
+      checkOtherBadgeListBtn, "BadgeNode",
+      [this] { NodeManager::Open("BadgeNode.ChangeUserIdAndSendMessage", user_.user_id()); });
+  bind(
+      brainContrastBtn, "BrainsContrastNode",
+      [this] { NodeManager::Open("BrainsContrastNode", user_.user_id()); });
+  bind(
+      privateChatBtn, "PrivateChatNode",
+      [this] { NodeManager::Open("PrivateChatNode", user_.user_id()); });
+  bind(
+      manageBtn, nullptr, [this] { ManageFriendPanel->Manage(user_, true); });
+  bind(GalleryBtn, nullptr, [this] { OpenGallery(); });
+  PointerListener::Get(praiseBtn)->onClick.Add(this, &PersonDataNode::ToggleLike);
+  PointerListener::Get(addFriendBtn)->onClick.Add(this, [this] {
+    addFriendBtn->WaitFor(FriendManager::Instance().AddTargetFriend(user_.user_id()));
+  });
+  FriendManager::Instance().friendshipChanged.Add(this, &PersonDataNode::FriendshipChanged);
+  Listen<wire::RequestGallery_S2C>(this, &PersonDataNode::SetUserGallery);
+  Listen<wire::GetBrainValue_S2C>(this, &PersonDataNode::RefreshBrain);
+  main->SetActive(false);
+}
+
+// ---- Filling
+
+void PersonDataNode::InitData(const wire::UserInfo& user) {
+  const bool isNew = user.user_id() != user_.user_id();
+  user_ = user;
+  main->SetActive(true);
+  HeadFrame->SetHeadFrame(user.brain_active_rank_index(), user.sex(), user.head_img_url());
+  nickName->SetText(MiscUtils::ReduceStringToLength(user.nick(), kNickLength));
+  displayUserId->SetText(MultilingualManager::Format("900600131", user.display_user_id()));
+  sign->SetText(user.sign().empty() ? TextOf("700100177")
+                                    : MiscUtils::ReduceStringToLength(user.sign(), kSignLength));
+  ShowBasicInfo();
+  ShowButtons();
+  ShowLikes(false);
+
+  trainingItemParent->Show(
+      user.recently_train_game_ids(), [](int game) { return game; },
+      [](Image& cell, int game) { cell.SetSprite(SingleGameManager::GetGameIcon(game)); });
+  games->SetActive(!user.recently_train_game_ids().empty());
+  badgeItemParent->Show(user.achievement_infos(), &wire::AchievementInfo::emblem_id,
+                        [](Image& cell, const wire::AchievementInfo& badge) {
+                          cell.SetSprite(BadgeManager::GetBadgeIcon(badge.emblem_id()));
+                        });
+  badges->SetActive(!user.achievement_infos().empty());
+  if (!isNew) return;
+  ShowAbilities();
+  wire::RequestGallery_C2S request;
+  request.set_user_id(user.user_id());
+  MessageProcessor::Send(request);
+}
+
+void PersonDataNode::ShowBasicInfo() {
+  std::string info = TextOf(user_.sex() == wire::MALE     ? "350100021"
+                            : user_.sex() == wire::FEMALE ? "350100022"
+                                                          : "350100023");
+  const std::string age =
+      user_.birthday()
+          ? MultilingualManager::Format(
+                "person.age", RuntimeTool::GetAgeByNow(Birthday::ToDate(user_.birthday())))
+          : TextOf("350100023");
+  info += "  ·  " + age + "  ·  ";
+  info += user_.city().empty() ? TextOf("350100023")
+                               : MiscUtils::ReduceStringToLength(user_.city(), kNickLength);
+  BasicInfoText->SetText(info);
+}
+
+void PersonDataNode::ShowButtons() {
+  const bool isSelf = IsSelf(), isFriend = user_.is_friends();
+  editBtn->SetActive(isSelf && TypeInfo::ByName("PersionalDataNode"));
+  myCardBtn->SetActive(isSelf && TypeInfo::ByName("QrCodeNode"));
+  manageBtn->SetActive(isFriend && !isSelf);
+  bottomObj->SetActive(!isSelf);
+  addFriendBtn->Host().SetActive(!isFriend);
+  brainContrastBtn->SetActive(isFriend && TypeInfo::ByName("BrainsContrastNode"));
+}
+
+// The bars ask by themselves whose they are.
+void PersonDataNode::ShowAbilities() {
+  const TypeInfo* bars = TypeInfo::ByName("BrainProgress");
+  if (!bars) return;
+  abilities->DestroyChildren();
+  SceneObject* made = Template::Create("Prefab/Reports/AbilityBars", abilities.Get());
+  Component* section = made ? made->Get(*bars) : nullptr;
+  if (!section) return;
+  const TypeInfo* owner = nullptr;
+  const Member* field = bars->Find("userId", &owner);
+  if (field && field->kind) field->kind->set(field->at(owner->cast(section)), user_.user_id());
+}
+
+void PersonDataNode::RefreshBrain(const wire::GetBrainValue_S2C& reply) {
+  HOTFIX(reply);
+  if (reply.user_id() != user_.user_id()) return;
+  brainValue->SetText(MiscUtils::Format(
+      "{0:F1}", RuntimeTool::ConvertPointNum(reply.brain_value().brain_value(), 1)));
+}
+
+void PersonDataNode::FriendshipChanged(const std::string& userId, bool isFriend) {
+  if (userId != user_.user_id()) return;
+  user_.set_is_friends(isFriend);
+  ShowButtons();
+}
+
+// ---- Likes
+
+void PersonDataNode::ShowLikes(bool isAnimated) {
+  praiseMark->SetSprite(user_.liked() ? "Common/Icon/heart" : "Common/Icon/heart_off");
+  praiseMark->SetColor(Styles::ColorOf(user_.liked() ? "wrong" : "faint"));
+  if (isAnimated) praiseAnim->Play();
+  PraiseCountText->SetText(user_.like_count() > 0 ? std::to_string(user_.like_count())
+                                                  : TextOf("351000784"));
+}
+
+void PersonDataNode::ToggleLike() {
+  HOTFIX();
+  const auto ask = [this](auto request, auto taken) {
+    request.set_user_id(user_.user_id());
+    praiseBtn->WaitFor(Request<std::remove_cvref_t<decltype(*taken)>>(
+        this, request,
+        [this, user = user_.user_id(), isLiked = !user_.liked()](const auto& reply) {
+          if (user == user_.user_id()) Liked(isLiked, reply.result(), reply.code());
+        },
+        &ServerErrors::Tell));
+  };
+  if (user_.liked())
+    ask(wire::RequestUserUnLike_C2S(), static_cast<wire::RequestUserUnLike_S2C*>(nullptr));
+  else
+    ask(wire::RequestUserLike_C2S(), static_cast<wire::RequestUserLike_S2C*>(nullptr));
+}
+
+void PersonDataNode::Liked(bool isLiked, bool result, wire::ErrorCode code) {
+  if (!result) return ServerErrors::Show(code);
+  user_.set_liked(isLiked);
+  user_.set_like_count(std::max(0, user_.like_count() + (isLiked ? 1 : -1)));
+  ShowLikes(isLiked);
+}
+
+// ---- Photos
+
+void PersonDataNode::SetUserGallery(const wire::RequestGallery_S2C& reply) {
+  HOTFIX(reply);
+  if (reply.user_id() != user_.user_id()) return;
+  isGalleryKnown_ = true;
+  std::vector<wire::GalleryImage> approved;
+  std::ranges::copy_if(reply.images(), std::back_inserter(approved), [](const auto& image) {
+    return image.review_status() == wire::IMAGE_REVIEW_SUCCESS;
+  });
+  GalleryPanel->Init(approved);
+  photos->SetActive(!approved.empty());
+  if (approved.size() > kPhotosShown) approved.resize(kPhotosShown);
+  photoParent->Show(
+      approved, &wire::GalleryImage::image_id, [](Image& cell, const wire::GalleryImage& image) {
+        const auto show = [&cell](const SpriteRef& picture) {
+          if (picture) UIUtils::ShowCropped(cell, picture);
+        };
+        (void)cell.Start(MiscUtils::DownloadImage(
+            image.url() + ConstantUtils::AliyunImagePreviewPattern, Bind(&cell, show)));
+      });
+}
+
+void PersonDataNode::OpenGallery() {
+  HOTFIX();
+  if (GalleryPanel->Count())
+    GalleryPanel->Open();
+  else if (isGalleryKnown_)
+    TipManager::Toast(IsSelf() ? "350100170" : "350100175");
+}
+
+// ---- Others
+
+void OtherPersionDataNode::OpenOtherPersionDataNodeById(const std::string& displayId,
+                                                        const std::string& userId,
+                                                        bool isFloatOpen) {
+  HOTFIX_STATIC(displayId, userId, isFloatOpen);
+  auto* node = isFloatOpen ? NodeManager::OpenFloatNode<OtherPersionDataNode>()
+                           : NodeManager::OpenNode<OtherPersionDataNode>();
+  if (!node) return;
+  node->displayId_ = displayId;
+  node->userId_ = userId;
+  wire::GetOtherUserInfo_C2S request;
+  if (!displayId.empty()) request.set_display_id(displayId);
+  if (!userId.empty()) request.set_user_id(userId);
+  Request<wire::GetOtherUserInfo_S2C>(node, request, &OtherPersionDataNode::Take,
+                                      &ServerErrors::Tell);
+}
+
+void OtherPersionDataNode::Take(const wire::GetOtherUserInfo_S2C& reply) {
+  HOTFIX(reply);
+  const wire::UserInfo& user = reply.user_info();
+  if (userId_.empty() ? user.display_user_id() == displayId_ : user.user_id() == userId_)
+    InitData(user);
+}
+
+// ---- Oneself
+
+void SelfPersionDataNode::OpenSelfDataNode() {
+  HOTFIX_STATIC();
+  NodeManager::OpenFloatNode<SelfPersionDataNode>();
+}
+
+void SelfPersionDataNode::Init() {
+  PersonDataNode::Init();
+  UserInfoModel& user = UserInfoModel::Instance();
+  DelegateManager::AddDelegate(user.userInfoChange, this, &SelfPersionDataNode::Refresh);
+  Refresh(user);
+  MessageProcessor::Send(wire::GetUserInfo_C2S());
+  MessageProcessor::Send(wire::GetBrainValue_C2S());
+}
+
+void SelfPersionDataNode::Refresh(UserInfoModel& user) {
+  HOTFIX(user);
+  InitData(user.userInfo);
+  brainValue->SetText(
+      MiscUtils::Format("{0:F1}", RuntimeTool::ConvertPointNum(user.brainValue.brain_value(), 1)));
+}
