@@ -217,11 +217,15 @@ wire::AddGalleryImage_S2C AddPictures(Call& call, const wire::AddGalleryImage_C2
 
 // ---- Other accounts, and the end of this one
 
-wire::RequestUserBind_S2C BindAccount(Call& call, const wire::RequestUserBind_C2S& request) {
-  Store& store = call.server.store;
-  store.Run(
+Store& WithBindings(Call& call) {
+  call.server.store.Run(
       "CREATE TABLE IF NOT EXISTS bindings (uid TEXT, type INTEGER, user INTEGER,"
       " PRIMARY KEY (uid, type)) WITHOUT ROWID");
+  return call.server.store;
+}
+
+wire::RequestUserBind_S2C BindAccount(Call& call, const wire::RequestUserBind_C2S& request) {
+  Store& store = WithBindings(call);
   const auto owners = store.Run("SELECT user FROM bindings WHERE uid = ? AND type = ?",
                                 {request.uid(), int64_t{request.bind_type()}});
   wire::RequestUserBind_S2C reply;
@@ -236,11 +240,13 @@ wire::RequestUserBind_S2C BindAccount(Call& call, const wire::RequestUserBind_C2
             {request.uid(), int64_t{request.bind_type()}, call.user});
   wire::UserInfo info = call.server.accounts.Info(call.user);
   info.set_is_bind_type(static_cast<wire::UserBindType>(info.is_bind_type() | request.bind_type()));
+  info.set_un_bind(true);  // there is another way in now
   call.server.accounts.SaveInfo(call.user, info);
   return reply;
 }
 
 void DeleteAccount(Call& call, const wire::RequestDeleteSelf_C2S&) {
+  WithBindings(call).Run("DELETE FROM bindings WHERE user = ?", {call.user});
   call.server.accounts.Remove(call.user);
   call.SendSuccess(wire::REQUEST_DELETE_SELF_C2S);
 }

@@ -7,17 +7,18 @@
 #include "foundation/MiscUtils.h"
 #include "foundation/MultilingualManager.h"
 #include "net/MessageProcessor.h"
+#include "net/ServerErrors.h"
 #include "net/protocol/accounts.pb.h"
 #include "share/RuntimeTool.h"
-#include "ui/LoadingPnl.h"
 #include "ui/PointerListener.h"
 #include "ui/TipManager.h"
+#include "ui/WaitingButton.h"
 
 EXPOSE(BindPhoneNode, form, title, inputPhoneTitle, confirmText, inputConten, btnRetBind,
        btnRemoveBind, unBindTextMark, bindTextMark, phoneType, Masked)
 
 namespace {
-enum Step { kSendCode = 0, kBind = 1, kRemove = 2 };
+enum Step { kBind = 1, kRemove = 2 };
 }  // namespace
 
 std::string BindPhoneNode::Masked(const std::string& phone) {
@@ -29,8 +30,6 @@ std::string BindPhoneNode::Masked(const std::string& phone) {
 void BindPhoneNode::Init() {
   HOTFIX();
   Node::Init();
-  // Also says why there is no code.
-  Listen<wire::UpdatePhone_S2C>(this, &BindPhoneNode::RefreshBindPhone);
   PointerListener::Get(btnRetBind)->onClick.Add(this, &BindPhoneNode::BtnRetBindClick);
   PointerListener::Get(btnRemoveBind)->onClick.Add(this, &BindPhoneNode::BtnRemoveBindClick);
   form->sendCode = Bind(this, &BindPhoneNode::SendVerCode);
@@ -89,19 +88,12 @@ void BindPhoneNode::SendVerCode() {
       phoneType == PhoneType::ReBindPhone || phoneType == PhoneType::RemoveBindPhone;
   if (provesOld && form->Phone() != UserInfoModel::Instance().phone)
     return TipManager::Toast("150500010");
-  form->SetCountdownActiveState(true);
-  UpdatePhoneC2S(kSendCode);
-}
-
-void BindPhoneNode::GetVerCode(const wire::PhoneCode_S2C& notice) {
-  HOTFIX(notice);
-  code_ = notice.code();
-  phone_ = notice.phone();
+  form->AskForCode();
 }
 
 void BindPhoneNode::BindPhoneAllStatus() {
   HOTFIX();
-  const bool isRight = !code_.empty() && form->Phone() == phone_ && form->Code() == code_;
+  const bool isRight = form->IsProven();
   if (phoneType == PhoneType::ReBindPhone)
     return isRight ? NewBind() : TipManager::Toast("150500020");
   if (!isRight) return TipManager::Toast("100100038");
@@ -113,14 +105,10 @@ void BindPhoneNode::UpdatePhoneC2S(int type) {
   wire::UpdatePhone_C2S request;
   request.set_phone(form->Phone());
   request.set_machine_code(MiscUtils::GetDeviceId());
-  if (type != kSendCode) {
-    request.set_type(type);
-    request.set_code(form->Code());
-  }
-  LoadingPnl::WaitFor(
-      type == kSendCode
-          ? Request<wire::PhoneCode_S2C>(this, request, &BindPhoneNode::GetVerCode)
-          : Request<wire::UpdatePhone_S2C>(this, request, &BindPhoneNode::RefreshBindPhone));
+  request.set_type(type);
+  request.set_code(form->Code());
+  form->yesBtn->WaitFor(Request<wire::UpdatePhone_S2C>(
+      this, request, &BindPhoneNode::RefreshBindPhone, &ServerErrors::Tell));
 }
 
 void BindPhoneNode::RefreshBindPhone(const wire::UpdatePhone_S2C& reply) {

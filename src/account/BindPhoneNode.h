@@ -5,7 +5,6 @@
 #include "ui/Node.h"
 
 namespace wire {
-class PhoneCode_S2C;
 class UpdatePhone_S2C;
 }  // namespace wire
 
@@ -44,9 +43,5 @@ class BindPhoneNode : public Node {
   void SendVerCode();
   void BindPhoneAllStatus();
   void UpdatePhoneC2S(int type);
-  void GetVerCode(const wire::PhoneCode_S2C& notice);
   void RefreshBindPhone(const wire::UpdatePhone_S2C& reply);
-
-  // Of the last code that was sent.
-  std::string code_, phone_;
 };

@@ -7,15 +7,19 @@
 #include "foundation/MultilingualManager.h"
 #include "foundation/NetWorkConfigUtils.h"
 #include "foundation/Timer.h"
+#include "net/MessageProcessor.h"
+#include "net/ServerErrors.h"
+#include "net/protocol/accounts.pb.h"
 #include "share/RuntimeTool.h"
+#include "ui/LoadingPnl.h"
 #include "ui/PointerListener.h"
 #include "ui/TipManager.h"
 #include "ui/WaitingButton.h"
 
 EXPOSE(PhoneCodeForm, inputPhone, inputVerificationCode, inputPass, clearPhoneBtn, clearPasswordBtn,
        btnGetVerCode, countdownTimer, toggle, yesBtn, isNewPassword, isNewPhone, isCountingAtOnce,
-       onGetCode, onConfirm, Phone, Code, Password, SetCountdownActiveState, Refresh,
-       VerificationRegisterCode, SetPassword)
+       onGetCode, onConfirm, Phone, Code, Password, SetCountdownActiveState, Refresh, AskForCode,
+       IsProven, VerificationRegisterCode, SetPassword)
 
 namespace {
 std::string TextOf(const Ref<TextField>& field) { return field ? field->GetText() : ""; }
@@ -108,6 +112,44 @@ void PhoneCodeForm::Confirm() {
   HOTFIX();
   if (!RuntimeTool::IsRightTelNum(Phone())) return TipManager::Toast("100200017");
   onConfirm();
+}
+
+void PhoneCodeForm::AskForCode() {
+  HOTFIX();
+  SetCountdownActiveState(true);
+  isAskingForCode_ = true;
+  wire::UpdatePhone_C2S request;
+  request.set_phone(Phone());
+  request.set_type(0);
+  request.set_machine_code(MiscUtils::GetDeviceId());
+  // A refusal comes as another message than the code.
+  Listen<wire::UpdatePhone_S2C>(this, &PhoneCodeForm::NoCode);
+  const auto unanswered = [this](const wire::CommonResult_S2C* refusal) {
+    if (!std::exchange(isAskingForCode_, false)) return;
+    SetCountdownActiveState(false);
+    ServerErrors::Tell(refusal);
+  };
+  codeAnswer_ = Request<wire::PhoneCode_S2C>(this, request, &PhoneCodeForm::GetVerCode, unanswered);
+  LoadingPnl::WaitFor(codeAnswer_);
+}
+
+void PhoneCodeForm::GetVerCode(const wire::PhoneCode_S2C& notice) {
+  HOTFIX(notice);
+  isAskingForCode_ = false;
+  code_ = notice.code();
+  phone_ = notice.phone();
+}
+
+void PhoneCodeForm::NoCode(const wire::UpdatePhone_S2C& refusal) {
+  HOTFIX(refusal);
+  if (refusal.is_success() || !std::exchange(isAskingForCode_, false)) return;
+  codeAnswer_.End();
+  SetCountdownActiveState(false);
+  RuntimeTool::AnalyisErrorCode(refusal.code());
+}
+
+bool PhoneCodeForm::IsProven() const {
+  return !code_.empty() && Phone() == phone_ && Code() == code_;
 }
 
 void PhoneCodeForm::VerificationRegisterCode(const Callback<const std::string&>& allowed) {

@@ -2,9 +2,14 @@
 #include <string>
 
 #include "engine/Engine.h"
+#include "ui/Pending.h"
 
 class Timer;
 class WaitingButton;
+namespace wire {
+class PhoneCode_S2C;
+class UpdatePhone_S2C;
+}  // namespace wire
 namespace engine {
 class TextField;
 class Toggle;
@@ -47,6 +52,11 @@ class PhoneCodeForm : public Component {
   // Shows the buttons that fit what is typed.
   void Refresh();
 
+  // For the signed-in user: the game server sends the code, and tells it here.
+  void AskForCode();
+  // What is typed is the number that got the last code, and that code.
+  bool IsProven() const;
+
   // Gives what allows to set a new password; wrong codes are told to the user here.
   void VerificationRegisterCode(const Callback<const std::string&>& allowed);
   // A refusal is told to the user here.
@@ -59,4 +69,11 @@ class PhoneCodeForm : public Component {
   void ToggleClick(bool isShow);
   void SendVerCodeClick();
   void Confirm();
+  void GetVerCode(const wire::PhoneCode_S2C& notice);
+  void NoCode(const wire::UpdatePhone_S2C& refusal);
+
+  // Of the last code that the game server has sent.
+  std::string code_, phone_;
+  Pending codeAnswer_;
+  bool isAskingForCode_ = false;
 };
