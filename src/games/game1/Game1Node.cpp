@@ -38,6 +38,7 @@ void Game1Node::LoadRoundScene() {
     Grid(cell).disc->onTap = [this](GamePiece& disc) { Tap(static_cast<SwitchGrid&>(disc)); };
   // Engines drive into their stations.
   for (const int cell : map_.Search(ITEMTYPE::TARGET)) Grid(cell).Host().Parent()->SetLast();
+  drawn_.clear();
   for (const int cell : map_.Search(ITEMTYPE::STARTPOINT)) GenActor(cell);
 }
 
@@ -88,11 +89,20 @@ ItemActor& Game1Node::GenActor(int start) {
   actor.Host().SetPosition(board->PlaceOf(start));
   actor.Cell = start;
   actor.MoveForward = map_[start].forward;
-  std::vector<int> houses = map_.Search(ITEMTYPE::TARGET);
+  const std::vector<int> houses = map_.Search(ITEMTYPE::TARGET);
+  // Nobody likes to watch: the first one finds a disc that stands wrong, and no third one in a row
+  // goes the same way.
+  const auto isDull = [&](int house) {
+    const size_t count = drawn_.size();
+    return count == 0 ? IsWayOpen(actor)
+                      : count > 1 && drawn_[count - 1] == house && drawn_[count - 2] == house;
+  };
+  int house = 0;
   do {
-    const int house = Chance().Pick(houses);
+    house = Chance().Pick(houses);
     actor.SetProperty(map_[house], house);
-  } while (waitsForWay && IsWayOpen(actor));
+  } while (houses.size() > 1 && isDull(house));
+  drawn_.push_back(house);
   actor.Grow(false, 0);
   // The one before it is still leaving.
   Tween::Scale(actor.Host(), board->CellScale(), 0.2f).From(0.f).Delay(0.2f).With(Ease::OutBack);
@@ -169,7 +179,7 @@ std::vector<Game1Step> Game1Node::WayOf(const ItemActor& actor) const {
 
 bool Game1Node::IsWayOpen(const ItemActor& actor) const {
   const auto way = WayOf(actor);
-  return std::all_of(way.begin(), way.end(), [this](const Game1Step& step) {
+  return !way.empty() && std::all_of(way.begin(), way.end(), [this](const Game1Step& step) {
     return map_[step.cell].forward == step.track;
   });
 }

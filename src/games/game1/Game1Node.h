@@ -13,10 +13,8 @@ class Game1Node : public GameOf<Game1CheckPointDataModel> {
   COMPONENT(Game1Node, SingleGameBase)
  public:
   Ref<CellBoard> board;
-  // For practice: each engine is bound for where the track doesn't lead yet, and waits until it
-  // does.
+  // For practice: engines wait in the tunnel until the track leads home.
   bool waitsForWay = false;
-
   JsonData mapConfig;
 
   void InitGameDataAndPnl() override;
@@ -52,6 +50,7 @@ class Game1Node : public GameOf<Game1CheckPointDataModel> {
 
   Game1Map map_;
   Ref<SceneObject> actors_;
+  std::vector<int> drawn_;  // the stations of the round's engines so far
   Routine helping_;
 };
 
