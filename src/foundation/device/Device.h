@@ -99,6 +99,8 @@ class Device {
   virtual bool IsOnMobileData() { return false; }
   // It lies in a hand that can turn it: wide films are shown lengthwise.
   virtual bool IsHandheld() { return false; }
+  // An address book, which the user may let the app read.
+  virtual bool HasContacts() { return false; }
   virtual std::vector<Contact> Contacts() { return {}; }
   // Waits and buzzes in turn, in milliseconds; goes on from `repeatFrom`, or not with -1.
   virtual void Vibrate(std::vector<int64_t> pattern, int repeatFrom) {}

@@ -69,9 +69,9 @@ bool ScriptedDevice::Tell(std::string_view line) {
     shareReply[messenger] = rest;
   } else if (what == "has" && (rest == "yes" || rest == "no")) {
     const std::map<std::string, bool*> things = {
-        {"camera", &hasCamera},          {"store", &hasStore},
-        {"messengers", &hasMessengers},  {"location", &hasLocation},
-        {"installer", &installsUpdates}, {"mobiledata", &isOnMobileData}};
+        {"camera", &hasCamera},         {"store", &hasStore},       {"messengers", &hasMessengers},
+        {"location", &hasLocation},     {"contacts", &hasContacts}, {"installer", &installsUpdates},
+        {"mobiledata", &isOnMobileData}};
     const auto thing = things.find(word);
     if (thing == things.end()) return false;
     *thing->second = rest == "yes";

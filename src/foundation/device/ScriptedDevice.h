@@ -15,6 +15,7 @@ class ScriptedDevice : public Device {
   std::set<PermissionCode> missing;  // not allowed yet
   bool allows = true;                // when asked
   bool hasCamera = false, hasStore = false, hasMessengers = false, hasLocation = false;
+  bool hasContacts = false;
   bool installsUpdates = false, trustsInstaller = true, isOnMobileData = false;
   // The file that is taken or picked next; empty: the user turns back.
   std::string photo;
@@ -62,6 +63,7 @@ class ScriptedDevice : public Device {
   bool IsOwnInstaller(const std::string&) override { return trustsInstaller; }
   void Install(const std::string& path) override { installed.push_back(path); }
   bool IsOnMobileData() override { return isOnMobileData; }
+  bool HasContacts() override { return hasContacts || !contacts.empty(); }
   std::vector<Contact> Contacts() override { return contacts; }
   void Vibrate(std::vector<int64_t> pattern, int) override { vibrations.push_back(pattern); }
   void ShowBars(const Bars& wanted) override { bars = wanted; }
