@@ -143,6 +143,13 @@ bool People::Has(int64_t user) {
   return user >= kFirst && user < kFirst + int64_t{std::size(kAnimals)};
 }
 
+int64_t People::FindPhone(const std::string& phone) {
+  constexpr int64_t kFirstPhone = 13'700'000'001;
+  for (const int64_t user : All())
+    if (phone == std::to_string(kFirstPhone + user - kFirst)) return user;
+  return 0;
+}
+
 bool People::SpeaksEnglish(int64_t user) { return (user - kFirst) % 2 == 1; }
 
 uint32_t People::Emoji(int64_t user) { return AnimalOf(user).emoji; }

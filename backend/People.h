@@ -17,6 +17,8 @@ class People {
   // Their users, sixty of them.
   static const std::vector<int64_t>& All();
   static bool Has(int64_t user);
+  // Theirs are 137 0000 0001 and the following; 0 when it is nobody's.
+  static int64_t FindPhone(const std::string& phone);
   static bool SpeaksEnglish(int64_t user);
   // `pictures`: where the heads are served.
   static wire::UserInfo Info(int64_t user, const std::string& pictures);

@@ -75,13 +75,6 @@ wire::ReportAnswers_S2C TakeAnswers(Call& call, const wire::ReportAnswers_C2S& r
   return reply;
 }
 
-wire::GetFriendlyList_S2C GetFriends(Call&, const wire::GetFriendlyList_C2S& request) {
-  wire::GetFriendlyList_S2C reply;
-  reply.set_type(request.type());
-  reply.set_current_page(request.current_page());
-  return reply;
-}
-
 wire::SystemMessageList_S2C GetMessages(Call&, const wire::SystemMessageList_C2S& request) {
   wire::SystemMessageList_S2C reply;
   *reply.mutable_message_type() = request.message_type();
@@ -134,9 +127,8 @@ wire::Feedback_S2C Feedback(Call& call, const wire::Feedback_C2S& request) {
 void SharePicture(Call&, const wire::SharePicStore_C2S&) {}
 void Track(Call&, const wire::PlayerTrack_C2S&) {}
 
-const MessageAnswers table{SignInfo,     GetReminder,  ChangeReminder, FinishGuides,
-                           AskGuides,    GetQuestions, TakeAnswers,    GetFriends,
-                           GetMessages,  GetSwitches,  SetSwitches,    GetEvaluation,
-                           ShareSuccess, Feedback,     SharePicture,   Track};
+const MessageAnswers table{SignInfo,      GetReminder,  ChangeReminder, FinishGuides, AskGuides,
+                           GetQuestions,  TakeAnswers,  GetMessages,    GetSwitches,  SetSwitches,
+                           GetEvaluation, ShareSuccess, Feedback,       SharePicture, Track};
 }  // namespace
 }  // namespace backend

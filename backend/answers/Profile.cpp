@@ -1,6 +1,7 @@
 // The user's own data: profile, phone number, address, gallery, and what others see of it.
 #include <algorithm>
 
+#include "backend/Friends.h"
 #include "backend/Loop.h"
 #include "backend/MessageAnswers.h"
 #include "engine/Clock.h"
@@ -19,6 +20,7 @@ wire::UserInfo Seen(Call& call, int64_t user) {
   wire::UserInfo info = call.server.accounts.Info(user);
   if (user != call.user) {
     info.clear_phone();
+    Friends(call.server).Relate(call.user, user, info);
     auto& images = *info.mutable_images();
     images.erase(std::remove_if(images.begin(), images.end(),
                                 [](const wire::GalleryImage& image) {

@@ -1,0 +1,38 @@
+#pragma once
+#include <cstdint>
+#include <vector>
+
+#include "backend/Server.h"
+#include "net/protocol/social.pb.h"
+
+namespace backend {
+
+// Who has added whom, and how people see each other because of it. The animals add whoever has
+// added them, a little later.
+class Friends {
+ public:
+  explicit Friends(Server& server);
+
+  // Whom the user has added, the oldest friendship first.
+  std::vector<int64_t> Of(int64_t user);
+  std::vector<int64_t> WhoAdded(int64_t user);
+  bool IsFriend(int64_t user, int64_t other);
+  // The other one is told. Nothing when they are friends already.
+  void Add(int64_t user, int64_t other);
+  void Remove(int64_t user, int64_t other);
+  // False when that one is no friend.
+  bool Pin(int64_t user, int64_t other, bool isPinned);
+
+  // Somebody in a list that this user gets.
+  wire::FriendlyInfo Seen(int64_t by, int64_t user, wire::FriendlyType type);
+  // Completes what this user gets to see of a profile.
+  void Relate(int64_t by, int64_t user, wire::UserInfo& info);
+
+ private:
+  std::vector<int64_t> Select(const char* statement, int64_t user);
+  void Tell(int64_t user, int64_t friendId);
+
+  Server& server_;
+};
+
+}  // namespace backend
