@@ -1,0 +1,20 @@
+#pragma once
+#include "ui/RowList.h"
+
+class DeleteFriendsBar;
+
+// The user's friends, the pinned ones first, and how many there are.
+class FriendListPnl : public Component {
+  COMPONENT(FriendListPnl, Component)
+ public:
+  Ref<RowList> rtfListParent;
+  Ref<DeleteFriendsBar> deletion;
+  Ref<SceneObject> bottom, card, waiting;
+  Ref<Text> friendNumTxt;
+
+  void RefreshFriendList();
+  void OnStart() override;
+
+ private:
+  Routine AskUntilKnown();
+};

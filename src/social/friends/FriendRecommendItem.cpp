@@ -1,0 +1,14 @@
+#include "social/friends/FriendRecommendItem.h"
+
+#include "social/friends/AddFriendButton.h"
+
+EXPOSE(FriendRecommendItem, btnAddFriend, GetIsFriend)
+
+void FriendRecommendItem::InitItem(const wire::FriendlyInfo& info) {
+  HOTFIX(info);
+  Show(info.user_id(), info.nick(), info.sex(), info.head_img_url(),
+       info.brain_active_rank_index());
+  btnAddFriend->Show(info.user_id(), info.is_follow());
+}
+
+bool FriendRecommendItem::GetIsFriend() const { return btnAddFriend->IsFriend(); }
