@@ -86,10 +86,12 @@ void FriendManager::AddFriendResult(const wire::AddFriend_S2C& reply) {
     if (!result.has_friendly_info()) continue;
     const wire::FriendlyInfo& added = result.friendly_info();
     const auto known = std::ranges::find(friends_, added.user_id(), &wire::FriendlyInfo::user_id);
-    if (known == friends_.end())
-      friends_.push_back(added);
-    else
+    const bool isOwn =
+        added.friendly_type() == wire::ME_FOLLOW || added.friendly_type() == wire::FRIEND;
+    if (known != friends_.end())
       *known = added;
+    else if (isOwn)
+      friends_.push_back(added);
     friendshipChanged(added.user_id(), true);
   }
   Sort();
@@ -122,6 +124,11 @@ void FriendManager::OperateFriendTopStatus(const std::string& userId, bool newTo
 
 // ---- Recommendations
 
+void FriendManager::RecommendAfter(wire::FriendsRecommendType occasion) {
+  if (TypeInfo::ByName(kPopUp))
+    NodeManager::Open(std::string(kPopUp) + ".RequestFriendRecommendNode", occasion);
+}
+
 Pending FriendManager::AskForRecommendation(wire::FriendsRecommendType occasion) {
   wire::FriendsRecommend_C2S request;
   request.set_friends_recommend_type(occasion);
@@ -129,6 +136,8 @@ Pending FriendManager::AskForRecommendation(wire::FriendsRecommendType occasion)
 }
 
 void FriendManager::RecommendFriendListS2C(const wire::FriendsRecommend_S2C& reply) {
+  // A page that has asked wants to know that there is nobody.
+  if (reply.friends_recommend_type() == wire::USER_INITIATIVE_RECOMMEND) return recommended(reply);
   if (reply.friendly_info_list().empty()) return;
   switch (reply.friends_recommend_type()) {
     case wire::SECOND_LOGIN_RECOMMEND:
@@ -139,8 +148,7 @@ void FriendManager::RecommendFriendListS2C(const wire::FriendsRecommend_S2C& rep
     case wire::CHALLENGE_UP_RECOMMEND:
       held_ = reply;
       break;
-    case wire::USER_INITIATIVE_RECOMMEND:
-      recommended(reply);
+    default:
       break;
   }
 }

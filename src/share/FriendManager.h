@@ -48,7 +48,9 @@ class FriendManager : public Component {
   // The server has pinned or loosened somebody.
   void OperateFriendTopStatus(const std::string& userId, bool newTopStatus);
 
-  // Asks for people on some occasion; most answers open the pop-up by themselves.
+  // On an occasion for company: people may pop up, unless the user is still led through the app.
+  static void RecommendAfter(wire::FriendsRecommendType occasion);
+  // Asks in any case; most answers open the pop-up by themselves.
   Pending AskForRecommendation(wire::FriendsRecommendType occasion);
   // What a new level has brought was held back until now.
   void ShowFriendRecommend();

@@ -25,6 +25,7 @@ class PeopleTest : public AppTest {
     wire::FriendlyInfo info;
     info.set_user_id(id);
     info.set_is_top(isTop);
+    info.set_friendly_type(wire::ME_FOLLOW);
     return info;
   }
   static std::string Order() {

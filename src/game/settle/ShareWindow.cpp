@@ -12,6 +12,7 @@
 #include "game/settle/GameSettleNode.h"
 #include "game/settle/ShareCard.h"
 #include "share/Ability.h"
+#include "share/FriendManager.h"
 #include "share/ShareNode.h"
 #include "ui/PointerListener.h"
 
@@ -69,9 +70,17 @@ void DifficultUpGradeTips::SetInfo(const wire::UnlockGameHard& grade) {
   describeTxt->SetText(
       MultilingualManager::Format("700100263", static_cast<int>(std::nearbyint(grade.progress()))));
   AudioManager::Instance().PlayTempSound("UnLockNewHard");
+  isShared_ = false;
+  FriendManager::RecommendAfter(wire::CHALLENGE_UP_RECOMMEND);
+}
+
+// People to play with have come meanwhile. They don't cover the share panel.
+void DifficultUpGradeTips::Closed() {
+  if (!isShared_) FriendManager::Instance().ShowFriendRecommend();
 }
 
 void DifficultUpGradeTips::ShareBtnClick() {
   HOTFIX();
+  isShared_ = true;
   Card().Share("ShareDifficultUpGrade", "medal", SingleGameManager::GetGameName(), "", grade_);
 }

@@ -47,6 +47,10 @@ class DifficultUpGradeTips : public ShareWindow {
   void SetInfo(const wire::UnlockGameHard& grade);
   void ShareBtnClick() override;
 
+ protected:
+  void Closed() override;
+
  private:
   std::string grade_;
+  bool isShared_ = false;
 };

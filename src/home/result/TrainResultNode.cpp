@@ -12,9 +12,9 @@
 #include "home/MainNode.h"
 #include "home/result/TrainResultItem.h"
 #include "net/MessageProcessor.h"
-#include "net/protocol/social.pb.h"
 #include "net/protocol/training.pb.h"
 #include "share/Ability.h"
+#include "share/FriendManager.h"
 #include "share/ShareNode.h"
 #include "ui/PointerListener.h"
 #include "ui/RowList.h"
@@ -64,10 +64,7 @@ void TrainResultNode::Close(bool isActiveClose) {
     main->mainPageTrainP->SendRequest();
   isPlayAudio = false;
   AskForTrainedDays();
-  constexpr const char* kRecommend = "FriendRecommendNode";
-  if (TypeInfo::ByName(kRecommend))
-    NodeManager::Open("FriendRecommendNode.RequestFriendRecommendNode",
-                      wire::DAILY_TRAIN_RECOMMEND);
+  FriendManager::RecommendAfter(wire::DAILY_TRAIN_RECOMMEND);
   Node::Close(isActiveClose);
 }
 
