@@ -39,6 +39,7 @@ wire::UserInfo Seen(Call& call, int64_t user) {
   auto& games = *info.mutable_recently_train_game_ids();
   for (auto play = plays.rbegin(); play != plays.rend() && games.size() < kGames; ++play)
     if (std::ranges::find(games, play->game) == games.end()) games.Add(play->game);
+  call.Complete(info);
   return info;
 }
 

@@ -146,6 +146,7 @@ wire::RequestTrainingReport_S2C GetResult(Call& call, const wire::RequestTrainin
   for (int each = day - 6; each <= day; ++each)
     reply.add_week_record(!world.PlaysOf(call.user, each, each).empty());
   AddTrainedGames(call, reply);
+  call.Complete(reply);
   return reply;
 }
 

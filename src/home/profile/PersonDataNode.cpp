@@ -135,15 +135,11 @@ void PersonDataNode::ShowButtons() {
 
 // The bars ask by themselves whose they are.
 void PersonDataNode::ShowAbilities() {
-  const TypeInfo* bars = TypeInfo::ByName("BrainProgress");
-  if (!bars) return;
   abilities->DestroyChildren();
-  SceneObject* made = Template::Create("Prefab/Reports/AbilityBars", abilities.Get());
-  Component* section = made ? made->Get(*bars) : nullptr;
-  if (!section) return;
-  const TypeInfo* owner = nullptr;
-  const Member* field = bars->Find("userId", &owner);
-  if (field && field->kind) field->kind->set(field->at(owner->cast(section)), user_.user_id());
+  if (TypeInfo::ByName("BrainProgress"))
+    Template::CreateFrom(
+        "<Use template='Prefab/Reports/AbilityBars' userId='" + user_.user_id() + "'/>", "bars",
+        abilities.Get());
 }
 
 void PersonDataNode::RefreshBrain(const wire::GetBrainValue_S2C& reply) {

@@ -1,0 +1,111 @@
+#include "reports/badges/BadgeNode.h"
+
+#include <algorithm>
+
+#include "account/UserInfoModel.h"
+#include "foundation/AudioManager.h"
+#include "foundation/MultilingualManager.h"
+#include "game/settle/ShareCard.h"
+#include "net/MessageProcessor.h"
+#include "net/ServerErrors.h"
+#include "share/BadgeManager.h"
+#include "ui/NodeManager.h"
+#include "ui/PointerListener.h"
+#include "ui/RowList.h"
+
+EXPOSE(BadgeNode, trainTog, challengeTog, matchActiveTog, haveGot, bradgeItemParent,
+       ChangeUserIdAndSendMessage)
+EXPOSE(ShowBadgeNode, icon, headline, titleName, condition, havaGotNum, getTimeTxt, ligthEffect,
+       shareBtn, showBadgeSharePnl, PrintScreenAndShare)
+
+// ---- The wall
+
+void BadgeNode::ChangeUserIdAndSendMessage(const std::string& userId) {
+  HOTFIX_STATIC(userId);
+  auto* node = NodeManager::OpenFloatNode<BadgeNode>();
+  if (!node) return;
+  node->userId_ = userId;
+  BadgeManager::Instance().tempUserId = userId;
+  node->trainTog->SetOn(true, false);
+  node->Ask(wire::EMBLEM_TYPE_TRAIN);
+}
+
+void BadgeNode::Init() {
+  HOTFIX();
+  Node::Init();
+  const auto bind = [this](const Ref<Toggle>& tab, wire::EmblemTypeEnum kind) {
+    tab->onChanged.Add(this, [this, kind](bool isOn) {
+      if (isOn) Ask(kind);
+    });
+  };
+  bind(trainTog, wire::EMBLEM_TYPE_TRAIN);
+  bind(challengeTog, wire::EMBLEM_TYPE_CHALLENGE);
+  bind(matchActiveTog, wire::EMBLEM_TYPE_ACTIVE);
+  matchActiveTog->SetActive(TypeInfo::ByName("MatchActiviteNode"));
+}
+
+void BadgeNode::Ask(wire::EmblemTypeEnum kind) {
+  emblemTypeEnum = kind;
+  wire::AchievementInfoList_C2S request;
+  request.set_emblem_type_enum(kind);
+  request.set_user_id(std::atoi(userId_.c_str()));
+  Request<wire::AchievementInfoList_S2C>(this, request, &BadgeNode::AchievementInfoList,
+                                         &ServerErrors::Tell);
+}
+
+void BadgeNode::AchievementInfoList(const wire::AchievementInfoList_S2C& reply) {
+  HOTFIX(reply);
+  if (reply.emblem_type_enum() != emblemTypeEnum) return;
+  const bool isOwn = userId_ == UserInfoModel::Instance().userId;
+  bradgeItemParent->Show(reply.achievement_infos(), &wire::AchievementInfo::emblem_id,
+                         [isOwn](BradgeItem& item, const wire::AchievementInfo& badge) {
+                           item.isOwn = isOwn;
+                           item.InitData(badge);
+                         });
+  const auto owned =
+      std::ranges::count_if(reply.achievement_infos(), &wire::AchievementInfo::is_obtain);
+  haveGot->SetText(MultilingualManager::Format("651000032", static_cast<int>(owned),
+                                               reply.achievement_infos_size()));
+}
+
+// ---- One badge
+
+void ShowBadgeNode::Init() {
+  HOTFIX();
+  Node::Init();
+  PointerListener::Get(shareBtn)->onClick.Add(this, &ShowBadgeNode::PrintScreenAndShare);
+}
+
+void ShowBadgeNode::Open() {
+  HOTFIX();
+  Node::Open();
+  const BadgeManager& badges = BadgeManager::Instance();
+  badge_ = badges.shown;
+  const int id = badge_.emblem_id();
+  constexpr float kPale = 0.3f;
+  icon->SetSprite(BadgeManager::GetBadgeIcon(id));
+  icon->Host().SetOpacity(badge_.is_obtain() ? 1 : kPale);
+  headline->SetActive(badges.isShownNew);
+  titleName->SetText(BadgeManager::GetBadgeName(id));
+  condition->SetText(BadgeManager::GetBadgeCondition(id));
+  havaGotNum->SetText(BadgeManager::GetOwners(badge_));
+  getTimeTxt->SetText(badge_.get_time());
+  ligthEffect->SetActive(badge_.is_obtain());
+  shareBtn->SetActive(badge_.is_obtain());
+  if (badges.isShownNew) AudioManager::Instance().PlaySound("GetBadge");
+}
+
+// The next new one, if there is any.
+void ShowBadgeNode::Close(bool isActiveClose) {
+  HOTFIX(isActiveClose);
+  Node::Close(isActiveClose);
+  BadgeManager::Instance().ShowBradgeTip();
+}
+
+void ShowBadgeNode::PrintScreenAndShare() {
+  HOTFIX();
+  const int id = badge_.emblem_id();
+  showBadgeSharePnl->Share("ShareShowBadgeNode", "medal", BadgeManager::GetBadgeName(id), "",
+                           BadgeManager::GetBadgeCondition(id) + "\n" + badge_.get_time());
+  showBadgeSharePnl->picture->SetSprite(BadgeManager::GetBadgeIcon(id));
+}

@@ -1,0 +1,44 @@
+#pragma once
+#include "engine/controls/Toggle.h"
+#include "net/protocol/reports.pb.h"
+#include "ui/Node.h"
+
+class RowList;
+class ShareCard;
+
+// All badges of a user, one kind at a time. Other rooms open it by name.
+class BadgeNode : public Node {
+  COMPONENT(BadgeNode, Node)
+ public:
+  Ref<Toggle> trainTog, challengeTog, matchActiveTog;
+  Ref<Text> haveGot;
+  Ref<RowList> bradgeItemParent;
+
+  static void ChangeUserIdAndSendMessage(const std::string& userId);
+  void Init() override;
+
+ private:
+  void Ask(wire::EmblemTypeEnum kind);
+  void AchievementInfoList(const wire::AchievementInfoList_S2C& reply);
+
+  std::string userId_;
+  wire::EmblemTypeEnum emblemTypeEnum = wire::EMBLEM_TYPE_UNKNOWN;
+};
+
+// One badge, large: a new one with its sound, or one that was tapped.
+class ShowBadgeNode : public Node {
+  COMPONENT(ShowBadgeNode, Node)
+ public:
+  Ref<Image> icon;
+  Ref<Text> headline, titleName, condition, havaGotNum, getTimeTxt;
+  Ref<SceneObject> ligthEffect, shareBtn;
+  Ref<ShareCard> showBadgeSharePnl;
+
+  void Init() override;
+  void Open() override;
+  void Close(bool isActiveClose = true) override;
+  void PrintScreenAndShare();
+
+ private:
+  wire::AchievementInfo badge_;
+};

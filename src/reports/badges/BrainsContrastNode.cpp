@@ -1,0 +1,126 @@
+#include "reports/badges/BrainsContrastNode.h"
+
+#include <algorithm>
+
+#include "account/UserInfoModel.h"
+#include "foundation/CommonConfigManager.h"
+#include "foundation/ConfigConstantUtils.h"
+#include "foundation/MultilingualManager.h"
+#include "net/MessageProcessor.h"
+#include "net/ServerErrors.h"
+#include "reports/growth/BrainData.h"
+#include "share/FriendManager.h"
+#include "share/RuntimeTool.h"
+#include "ui/NodeManager.h"
+#include "ui/PointerListener.h"
+#include "ui/RowList.h"
+
+EXPOSE(ChooseItem, NameText, NameTextOn)
+EXPOSE(BrainsContrastNode, brainData, AgeToggle, ProfessionToggle, friendToggle, choices,
+       noFriendTip, addFriendBtn, OpenNode)
+
+namespace {
+constexpr const char* kFriends = "FriendNode";
+constexpr int kAgeGroups = 6, kNameLength = 13;
+}  // namespace
+
+void ChooseItem::Init(const Choice& choice) {
+  NameText->SetText(choice.name);
+  NameTextOn->SetText(choice.name);
+}
+
+void BrainsContrastNode::OpenNode(const std::string& userId) {
+  HOTFIX_STATIC(userId);
+  auto* node = NodeManager::OpenFloatNode<BrainsContrastNode>();
+  if (!node) return;
+  node->friendId_ = userId;
+  const bool isFriend = FriendManager::Instance().GetFriendInfoByUserId(userId) != nullptr;
+  (isFriend ? node->friendToggle : node->AgeToggle)->SetOn(true);
+}
+
+void BrainsContrastNode::Init() {
+  HOTFIX();
+  Node::Init();
+  const auto bind = [this](const Ref<Toggle>& tab, wire::BrainCompareType type) {
+    tab->onChanged.Add(this, [this, type](bool isOn) {
+      if (isOn) ShowTab(type);
+    });
+  };
+  bind(AgeToggle, wire::AGE);
+  bind(ProfessionToggle, wire::PROFESSIONAL);
+  bind(friendToggle, wire::FRIEND_COMPARE);
+  addFriendBtn->SetActive(TypeInfo::ByName(kFriends));
+  PointerListener::Get(addFriendBtn)
+      ->onClick.Add(
+          this, [] { NodeManager::OpenNode(kFriends); });
+  FriendManager::Instance().changed.Add(this, [this] {
+    if (tab_ == wire::FRIEND_COMPARE) ShowTab(tab_);
+  });
+  brainData->ReflushBrainValue(UserInfoModel::Instance().brainValue);
+  Request<wire::GetBrainValue_S2C>(this, wire::GetBrainValue_C2S(),
+                                   &BrainsContrastNode::ReflushBrainValue);
+}
+
+void BrainsContrastNode::ReflushBrainValue(const wire::GetBrainValue_S2C& reply) {
+  HOTFIX(reply);
+  if (reply.user_id() == UserInfoModel::Instance().userId)
+    brainData->ReflushBrainValue(reply.brain_value());
+}
+
+std::vector<ChooseItem::Choice> BrainsContrastNode::ChoicesOf(wire::BrainCompareType type) const {
+  std::vector<ChooseItem::Choice> all;
+  if (type == wire::AGE) {
+    for (int id = 1; id <= kAgeGroups; ++id)
+      all.push_back(
+          {type, id,
+           MultilingualManager::GetTextDescribeFromId("contrast.age." + std::to_string(id))});
+  } else if (type == wire::PROFESSIONAL) {
+    int id = 0;
+    for (const JsonData& row :
+         CommonConfigManager::GetCacheData(ConfigConstantUtils::ProfessionNameConfig))
+      all.push_back(
+          {type, ++id, MultilingualManager::GetTextDescribeFromId(row["professionName"].Text())});
+  } else {
+    for (const wire::FriendlyInfo& each : FriendManager::Instance().Friends())
+      all.push_back({type, std::atoi(each.user_id().c_str()),
+                     RuntimeTool::ReduceNickNameToLength(each.nick(), kNameLength)});
+  }
+  return all;
+}
+
+void BrainsContrastNode::ShowTab(wire::BrainCompareType type) {
+  HOTFIX(type);
+  tab_ = type;
+  const auto all = ChoicesOf(type);
+  choices->Show(
+      all, [](const ChooseItem::Choice& each) { return each.type * 1'000'000'000LL + each.id; },
+      [this](ChooseItem& item, const ChooseItem::Choice& choice) {
+        item.Init(choice);
+        PointerListener::SetClick(&item, this,
+                                  [this, choice] { SendMessageRequestBrainCompare(choice); });
+      });
+  noFriendTip->SetActive(all.empty());
+  if (all.empty()) return;
+  // The friend it was opened for, else the first one.
+  auto first = std::ranges::find(all, friendId_, [](const ChooseItem::Choice& each) {
+    return each.type == wire::FRIEND_COMPARE ? std::to_string(each.id) : std::string("-");
+  });
+  if (first == all.end()) first = all.begin();
+  const auto rows = choices->Rows();
+  rows[static_cast<size_t>(first - all.begin())]->Get<Toggle>()->SetOn(true);
+  SendMessageRequestBrainCompare(*first);
+}
+
+void BrainsContrastNode::SendMessageRequestBrainCompare(const ChooseItem::Choice& choice) {
+  HOTFIX(choice.id);
+  wire::BrainCompare_C2S request;
+  request.set_brain_compare_type(choice.type);
+  if (choice.type == wire::AGE) request.set_age_id(choice.id);
+  if (choice.type == wire::PROFESSIONAL) request.set_professional(choice.id);
+  if (choice.type == wire::FRIEND_COMPARE) request.set_friend_id(std::to_string(choice.id));
+  // The answer doesn't say whom it is about: only the last one counts.
+  const auto taken = [this, number = ++asked_](const wire::BrainCompare_S2C& reply) {
+    if (number == asked_) brainData->RefreshBegainBrainValue(reply.brain_compare_all());
+  };
+  Request<wire::BrainCompare_S2C>(this, request, taken, &ServerErrors::Tell);
+}

@@ -1,0 +1,45 @@
+#pragma once
+#include "engine/controls/Toggle.h"
+#include "net/protocol/reports.pb.h"
+#include "ui/Node.h"
+
+class BrainData;
+class RowList;
+class UserInfoModel;
+
+// Somebody to compare with: an age, a profession, or a friend.
+class ChooseItem : public Component {
+  COMPONENT(ChooseItem, Component)
+ public:
+  Ref<Text> NameText, NameTextOn;
+  struct Choice {
+    wire::BrainCompareType type = wire::AGE;
+    int id = 0;
+    std::string name;
+  };
+  void Init(const Choice& choice);
+};
+
+// The user's brain beside that of others.
+class BrainsContrastNode : public Node {
+  COMPONENT(BrainsContrastNode, Node)
+ public:
+  Ref<BrainData> brainData;
+  Ref<Toggle> AgeToggle, ProfessionToggle, friendToggle;
+  Ref<RowList> choices;
+  Ref<SceneObject> noFriendTip, addFriendBtn;
+
+  // With the friend to begin with; empty: with the first age group.
+  static void OpenNode(const std::string& userId);
+  void Init() override;
+
+ private:
+  void ReflushBrainValue(const wire::GetBrainValue_S2C& reply);
+  void ShowTab(wire::BrainCompareType type);
+  std::vector<ChooseItem::Choice> ChoicesOf(wire::BrainCompareType type) const;
+  void SendMessageRequestBrainCompare(const ChooseItem::Choice& choice);
+
+  std::string friendId_;
+  wire::BrainCompareType tab_ = wire::BrainCompareType_UNKNOWN;
+  int asked_ = 0;
+};
