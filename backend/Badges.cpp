@@ -16,7 +16,7 @@ struct Record {
   std::set<int> days, matchDays, games, finished;
   std::map<int, std::set<wire::BRAIN_TYPE>> abilitiesOfWeek;
   int streak = 0, longestStreak = 0, minutes = 0, wins = 0, matches = 0, fullMatchWeeks = 0;
-  int seconds = 0;
+  int seconds = 0, trainings = 0;
   size_t mostAbilities = 0, allGames = 0;
 
   void Add(const Play& play, const Game& game) {
@@ -28,6 +28,7 @@ struct Record {
     minutes = seconds / 60;
     games.insert(play.game);
     wins += play.isWon;
+    trainings += play.mode == wire::TRAINING;
     if (play.isWon && play.mode == wire::CHALLENGE && play.level >= game.LastLevel())
       finished.insert(play.game);
     auto& abilities = abilitiesOfWeek[play.day / 7];
@@ -45,7 +46,7 @@ struct Rule {
   bool (*isMet)(const Record& record);
 };
 constexpr Rule kRules[] = {
-    {101, [](const Record& r) { return !r.days.empty(); }},
+    {101, [](const Record& r) { return r.trainings >= 1; }},
     {102, [](const Record& r) { return r.longestStreak >= 3; }},
     {103, [](const Record& r) { return r.longestStreak >= 7; }},
     {104, [](const Record& r) { return r.longestStreak >= 21; }},

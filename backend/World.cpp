@@ -12,12 +12,10 @@ namespace {
 
 // Of an ability's value: the practice that brings half of the highest one, and where the bars and
 // the radar end.
-constexpr double kHalfWay = 36, kHighest = 1000, kFullBar = 800;
+constexpr double kHalfWay = 25, kHighest = 1000, kFullBar = 800;
 
 // The first games bring most: a month shows in the figure, and a year has still somewhere to go.
-double ValueAfter(double practice) {
-  return kHighest * std::sqrt(practice) / (std::sqrt(practice) + std::sqrt(kHalfWay));
-}
+double ValueAfter(double practice) { return kHighest * practice / (practice + kHalfWay); }
 
 // What is lost teaches, too, and hard levels teach more.
 double PracticeIn(const Play& play) { return (play.isWon ? 1 : 0.4) * (1 + play.level / 10.0); }

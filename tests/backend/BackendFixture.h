@@ -65,11 +65,14 @@ class TestSocket {
   wire::Msg_S2C Read();
   // Whether the other end has closed.
   bool HasEnded();
-  // Sends and returns the record of the reply; an empty one when something else came.
+  // Sends and returns the record of the reply; an empty one when something else came. New badges,
+  // which come unasked after a play, are passed over.
   template <class Record>
   Record Ask(const std::string& token, const google::protobuf::Message& request) {
     Send(token, request);
-    return As<Record>(Read());
+    wire::Msg_S2C message = Read();
+    while (message.proto_id() == wire::UNLOCK_ACHIEVEMENT_S2C) message = Read();
+    return As<Record>(message);
   }
   template <class Record>
   static Record As(const wire::Msg_S2C& message);

@@ -7,6 +7,7 @@
 #include "game/top/GameTop.h"
 #include "game/top/TopBaseOption.h"
 #include "net/protocol/wrappers.pb.h"
+#include "share/BadgeManager.h"
 #include "ui/NodeManager.h"
 
 EXPOSE(GameSettleNode, gamePage, PanelParent, panel, failedSharePanel, completePanel,
@@ -44,6 +45,14 @@ void GameSettleNode::OpenSettelPnl() {
     gamePage->gameTop->baseOption->RefreshTimer(
         static_cast<float>(settleMsg->settle_s2c().remaining_time()));
   panel->OpenSettle(settleMsg.get());
+  (void)Start(ShowBadges());
+}
+
+// What was earned comes when the result has been seen.
+Routine GameSettleNode::ShowBadges() {
+  constexpr float kSeen = 2;
+  co_await RealSeconds(kSeen);
+  BadgeManager::Instance().ShowBradgeTip();
 }
 
 void GameSettleNode::ShowDepthData(const wire::ReportGameDepthData_S2C& data) {

@@ -34,4 +34,7 @@ class GameSettleNode : public Node {
 
   void OpenSettelPnl();
   void Close(bool isActiveClose = true) override;
+
+ private:
+  Routine ShowBadges();
 };
