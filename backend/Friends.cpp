@@ -1,10 +1,7 @@
 #include "backend/Friends.h"
 
-#include "backend/GameServer.h"
 #include "backend/Loop.h"
-#include "engine/Clock.h"
-#include "net/protocol/Messages.h"
-#include "net/protocol/wrappers.pb.h"
+#include "backend/Notices.h"
 
 namespace backend {
 
@@ -40,7 +37,10 @@ bool Friends::IsFriend(int64_t user, int64_t other) {
 void Friends::Add(int64_t user, int64_t other) {
   if (IsFriend(user, other)) return;
   server_.store.Run("INSERT INTO friends (user, friend) VALUES (?, ?)", {user, other});
-  if (!People::Has(other)) return Tell(other, user);
+  // "… has added you".
+  if (!People::Has(other))
+    return Notify(server_, other,
+                  {.type = wire::SYSTEM_MESSAGE_FRIEND_ADD, .from = user, .textId = "700100820"});
   constexpr double kHesitation = 8;
   server_.loop.After(kHesitation, [&server = server_, user, other] {
     Friends friends(server);
@@ -83,24 +83,6 @@ void Friends::Relate(int64_t by, int64_t user, wire::UserInfo& info) {
       server_.store.Run("SELECT pinned FROM friends WHERE user = ? AND friend = ?", {by, user});
   info.set_is_friends(!rows.empty());
   info.set_is_top(!rows.empty() && std::get<int64_t>(rows[0][0]) != 0);
-}
-
-void Friends::Tell(int64_t user, int64_t friendId) {
-  const wire::UserInfo info = server_.accounts.Info(friendId);
-  wire::NewSystemMessage_S2C news;
-  wire::SystemMessage& message = *news.mutable_system_message();
-  const int64_t now = engine::Clock::UnixMillis();
-  message.set_id(static_cast<int>(now / 1000));
-  message.set_time(now);
-  message.set_is_read(false);
-  message.set_system_message_type(wire::SYSTEM_MESSAGE_FRIEND_ADD);
-  message.set_show_type(wire::MESSAGE_SHOW_NORMAL);
-  message.set_title(info.nick() + "<L>700100820</L>");  // "has added you"
-  message.set_nick_name(info.nick());
-  message.set_user_id(info.user_id());
-  message.set_avatar_url(info.head_img_url());
-  message.set_sex(info.sex());
-  server_.game->Push(wire::WrapReply(news), user);
 }
 
 }  // namespace backend

@@ -30,7 +30,6 @@ class Friends {
 
  private:
   std::vector<int64_t> Select(const char* statement, int64_t user);
-  void Tell(int64_t user, int64_t friendId);
 
   Server& server_;
 };
