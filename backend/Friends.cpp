@@ -1,5 +1,7 @@
 #include "backend/Friends.h"
 
+#include <algorithm>
+
 #include "backend/Loop.h"
 #include "backend/Notices.h"
 
@@ -9,6 +11,9 @@ Friends::Friends(Server& server) : server_(server) {
   server_.store.Run(
       "CREATE TABLE IF NOT EXISTS friends (number INTEGER PRIMARY KEY, user INTEGER,"
       " friend INTEGER, pinned INTEGER DEFAULT 0, UNIQUE (user, friend))");
+  server_.store.Run(
+      "CREATE TABLE IF NOT EXISTS blocks (user INTEGER, blocked INTEGER,"
+      " PRIMARY KEY (user, blocked)) WITHOUT ROWID");
 }
 
 // Without those whose account is gone.
@@ -60,8 +65,7 @@ bool Friends::Pin(int64_t user, int64_t other, bool isPinned) {
 }
 
 wire::FriendlyInfo Friends::Seen(int64_t by, int64_t user, wire::FriendlyType type) {
-  wire::UserInfo info = server_.accounts.Info(user);
-  Relate(by, user, info);
+  const wire::UserInfo info = Profile(by, user);
   wire::FriendlyInfo seen;
   seen.set_user_id(info.user_id());
   seen.set_display_id(info.display_user_id());
@@ -78,11 +82,33 @@ wire::FriendlyInfo Friends::Seen(int64_t by, int64_t user, wire::FriendlyType ty
   return seen;
 }
 
-void Friends::Relate(int64_t by, int64_t user, wire::UserInfo& info) {
+bool Friends::IsBlocked(int64_t user, int64_t other) {
+  return !server_.store.Run("SELECT 1 FROM blocks WHERE user = ? AND blocked = ?", {user, other})
+              .empty();
+}
+
+void Friends::Block(int64_t user, int64_t other, bool isBlocked) {
+  server_.store.Run(isBlocked ? "INSERT OR IGNORE INTO blocks VALUES (?, ?)"
+                              : "DELETE FROM blocks WHERE user = ? AND blocked = ?",
+                    {user, other});
+}
+
+wire::UserInfo Friends::Profile(int64_t by, int64_t user) {
+  wire::UserInfo info = server_.accounts.Info(user);
+  if (user == by) return info;
+  info.clear_phone();
   const auto rows =
       server_.store.Run("SELECT pinned FROM friends WHERE user = ? AND friend = ?", {by, user});
   info.set_is_friends(!rows.empty());
   info.set_is_top(!rows.empty() && std::get<int64_t>(rows[0][0]) != 0);
+  info.set_is_shield(IsBlocked(by, user));
+  auto& images = *info.mutable_images();
+  images.erase(std::remove_if(images.begin(), images.end(),
+                              [](const wire::GalleryImage& image) {
+                                return image.review_status() != wire::IMAGE_REVIEW_SUCCESS;
+                              }),
+               images.end());
+  return info;
 }
 
 }  // namespace backend

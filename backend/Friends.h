@@ -23,10 +23,14 @@ class Friends {
   // False when that one is no friend.
   bool Pin(int64_t user, int64_t other, bool isPinned);
 
+  // Their messages are kept from the user.
+  bool IsBlocked(int64_t user, int64_t other);
+  void Block(int64_t user, int64_t other, bool isBlocked);
+
+  // What this user gets to see of somebody, perhaps themselves.
+  wire::UserInfo Profile(int64_t by, int64_t user);
   // Somebody in a list that this user gets.
   wire::FriendlyInfo Seen(int64_t by, int64_t user, wire::FriendlyType type);
-  // Completes what this user gets to see of a profile.
-  void Relate(int64_t by, int64_t user, wire::UserInfo& info);
 
  private:
   std::vector<int64_t> Select(const char* statement, int64_t user);

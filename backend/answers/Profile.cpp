@@ -15,19 +15,9 @@ void PrepareLikes(Store& store) {
       " WITHOUT ROWID");
 }
 
-// What this user gets to see of somebody, perhaps themselves.
+// The whole page of somebody, perhaps of the user.
 wire::UserInfo Seen(Call& call, int64_t user) {
-  wire::UserInfo info = call.server.accounts.Info(user);
-  if (user != call.user) {
-    info.clear_phone();
-    Friends(call.server).Relate(call.user, user, info);
-    auto& images = *info.mutable_images();
-    images.erase(std::remove_if(images.begin(), images.end(),
-                                [](const wire::GalleryImage& image) {
-                                  return image.review_status() != wire::IMAGE_REVIEW_SUCCESS;
-                                }),
-                 images.end());
-  }
+  wire::UserInfo info = Friends(call.server).Profile(call.user, user);
   PrepareLikes(call.server.store);
   const auto likes = call.server.store.Run("SELECT user FROM likes WHERE liked = ?", {user});
   info.set_like_count(static_cast<int>(likes.size()));
