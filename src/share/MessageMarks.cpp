@@ -1,5 +1,6 @@
 #include "share/MessageMarks.h"
 
+#include <algorithm>
 #include <iterator>
 #include <string>
 
@@ -38,6 +39,12 @@ bool MessageMarks::IsAnyNew() {
 
 void MessageMarks::Count(Group group, int unread) {
   SetFlag(group, unread > Preferences::GetInt(KeysOf(group).left));
+}
+
+void MessageMarks::Arrived(Group group) {
+  const char* left = KeysOf(group).left;
+  Preferences::SetInt(left, std::max(0, Preferences::GetInt(left) - 1));
+  SetFlag(group, true);
 }
 
 void MessageMarks::Seen(Group group, int unread) {

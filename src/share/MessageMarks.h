@@ -19,6 +19,8 @@ class MessageMarks {
   static bool IsAnyNew();
   // So many are unread now: new are those that are more than when the user left.
   static void Count(Group group, int unread);
+  // One more has come just now, perhaps where something was unread already.
+  static void Arrived(Group group);
   // The user sees the group, or leaves it.
   static void Seen(Group group, int unread);
   // Also on the main page's own tab.

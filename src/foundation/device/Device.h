@@ -102,6 +102,8 @@ class Device {
   // An address book, which the user may let the app read.
   virtual bool HasContacts() { return false; }
   virtual std::vector<Contact> Contacts() { return {}; }
+  // How much of the screen's height the system's keyboard covers just now, 0 to 1.
+  virtual float KeyboardCovers() { return 0; }
   // Waits and buzzes in turn, in milliseconds; goes on from `repeatFrom`, or not with -1.
   virtual void Vibrate(std::vector<int64_t> pattern, int repeatFrom) {}
   struct Bars {

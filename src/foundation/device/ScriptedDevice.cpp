@@ -54,6 +54,7 @@ bool ScriptedDevice::Tell(std::string_view line) {
     location = place;
     return true;
   }
+  if (what == "keyboard") return static_cast<bool>(words >> keyboard);
   words >> word;
   std::getline(words >> std::ws, rest);
   PermissionCode code;

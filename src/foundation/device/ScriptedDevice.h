@@ -21,9 +21,11 @@ class ScriptedDevice : public Device {
   std::string photo;
   std::vector<Contact> contacts;
   std::optional<engine::Vec2> location;
+  float keyboard = 0;
   std::map<Messenger, std::string> loginReply, shareReply;
   // The same in words: "photo a.png", "photo" (turns back), "refuse CAMERA", "allow CAMERA",
-  // "contact NAME PHONE", "location 116.4 39.9", "login Wechat {…}", "share QQ 0", "has store yes".
+  // "contact NAME PHONE", "location 116.4 39.9", "login Wechat {…}", "share QQ 0", "has store yes",
+  // "keyboard 0.4" (of the screen's height).
   // False for anything else.
   bool Tell(std::string_view line);
 
@@ -65,6 +67,7 @@ class ScriptedDevice : public Device {
   bool IsOnMobileData() override { return isOnMobileData; }
   bool HasContacts() override { return hasContacts || !contacts.empty(); }
   std::vector<Contact> Contacts() override { return contacts; }
+  float KeyboardCovers() override { return keyboard; }
   void Vibrate(std::vector<int64_t> pattern, int) override { vibrations.push_back(pattern); }
   void ShowBars(const Bars& wanted) override { bars = wanted; }
   bool HasLocation() override { return hasLocation; }
