@@ -1,7 +1,6 @@
 // What somebody's training has brought: brain values, their curves, the place among all users, the
 // progress in every game, comparisons. All of it follows from the plays.
 #include <algorithm>
-#include <chrono>
 #include <cmath>
 
 #include "backend/MessageAnswers.h"
@@ -173,16 +172,7 @@ wire::BrainCompare_S2C Compare(Call& call, const wire::BrainCompare_C2S& request
   return reply;
 }
 
-// The report on a year is there in the January after it.
-wire::RequestAnnualReportStatus_S2C GetAnnualStatus(Call&,
-                                                    const wire::RequestAnnualReportStatus_C2S&) {
-  const std::chrono::sys_days today{std::chrono::days{World::Today()}};
-  wire::RequestAnnualReportStatus_S2C reply;
-  reply.set_is_start(std::chrono::year_month_day{today}.month() == std::chrono::January);
-  return reply;
-}
-
-const MessageAnswers table{GetAnnualStatus, GetBrainValue, GetCurves, GetDistribution,
-                           GetGames,        GetProgress,   Compare};
+const MessageAnswers table{GetBrainValue, GetCurves,   GetDistribution,
+                           GetGames,      GetProgress, Compare};
 }  // namespace
 }  // namespace backend

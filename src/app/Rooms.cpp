@@ -13,6 +13,7 @@
 #include "net/CommonOperateResultManager.h"
 #include "net/LoginSession.h"
 #include "net/MessageProcessor.h"
+#include "reports/annual/AnnalsMessageTipNode.h"
 #include "share/BadgeManager.h"
 #include "share/FriendManager.h"
 #include "share/MessageMarks.h"
@@ -71,6 +72,7 @@ void ConnectRooms() {
       {"friends", [] { FriendManager::Instance().Init(); }},
       {"results", [] { CommonOperateResultManager::Instance().Init(); }},
       {"games", [] { SingleGameManager::Instance().Init(); }},
+      {"annual report", AnnalsMessageTipNode::Connect},
       {"guides", [] { NewGuideManager::Instance().Init(); }},
   };
 }

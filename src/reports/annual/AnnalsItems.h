@@ -1,0 +1,41 @@
+#pragma once
+#include <string>
+
+#include "engine/Engine.h"
+#include "net/protocol/reports.pb.h"
+
+class GrowBar;
+class RowList;
+
+// The rows of the annual report.
+
+// How far the user has come in a game: before the year, and now.
+class DoubleBarItem : public Component {
+  COMPONENT(DoubleBarItem, Component)
+ public:
+  Ref<Text> gameNameText, processTxt;
+  Ref<Image> gameImg, tile;
+  Ref<GrowBar> beforeImg, curImg;
+
+  void Init(const wire::GameClearanceInfo& info);
+  // The bars grow, once the page can be seen.
+  void InitAnim(const wire::GameClearanceInfo& info);
+};
+
+// A week's place in the match.
+class AnnalsActiveItem : public Component {
+  COMPONENT(AnnalsActiveItem, Component)
+ public:
+  Ref<Text> rankNum, periodTxt, curLv, winningTime;
+  void InitData(int num, const wire::BrainActiveRankInfo& info);
+};
+
+// The year's badges of one kind.
+class AnnalsBadges : public Component {
+  COMPONENT(AnnalsBadges, Component)
+ public:
+  Ref<RowList> badges;
+  // There are more than can be seen at once.
+  Ref<SceneObject> arrow;
+  void Show(const google::protobuf::RepeatedField<int>& ids);
+};

@@ -1,0 +1,44 @@
+#include "reports/weekly/WeeklyReportNode.h"
+
+#include "home/LastReply.h"
+#include "net/MessageProcessor.h"
+#include "net/ServerErrors.h"
+#include "share/ShareNode.h"
+#include "ui/NodeManager.h"
+#include "ui/PointerListener.h"
+
+EXPOSE(WeeklyReportNode, report, shareBtn, weeklyReportSharePanl, sharedReport, PrintScreenAndShare)
+
+void WeeklyReportNode::Init() {
+  HOTFIX();
+  Node::Init();
+  PointerListener::Get(shareBtn)->onClick.Add(this, &WeeklyReportNode::PrintScreenAndShare);
+  PointerListener::Get(report->toAddFrientBtn)->onClick.Add(this, [] {
+    NodeManager::OpenNode("FriendNode");
+  });
+  wire::RequestWeeklyPublication_S2C last;
+  if (LastReply::Read(last)) RequestWeeklyPublication(last);
+  Ask();
+}
+
+// Until there is an answer.
+void WeeklyReportNode::Ask() {
+  const auto unanswered = [this](const wire::CommonResult_S2C* refusal) {
+    refusal ? ServerErrors::Tell(refusal) : Ask();
+  };
+  Request<wire::RequestWeeklyPublication_S2C>(this, wire::RequestWeeklyPublication_C2S(),
+                                              &WeeklyReportNode::RequestWeeklyPublication,
+                                              unanswered);
+}
+
+void WeeklyReportNode::RequestWeeklyPublication(const wire::RequestWeeklyPublication_S2C& reply) {
+  HOTFIX(reply);
+  LastReply::Keep(reply);
+  report->Show(reply);
+  sharedReport->Show(reply);
+}
+
+void WeeklyReportNode::PrintScreenAndShare() {
+  HOTFIX();
+  ShareNode::ShareScreen("ShareWeeklyReportNode", weeklyReportSharePanl.Get());
+}

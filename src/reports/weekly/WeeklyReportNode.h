@@ -1,0 +1,21 @@
+#pragma once
+#include "reports/weekly/WeeklyReportView.h"
+#include "ui/Node.h"
+
+// The user's last week of training, to look at and to share.
+class WeeklyReportNode : public Node {
+  COMPONENT(WeeklyReportNode, Node)
+ public:
+  Ref<WeeklyReportView> report;
+  Ref<SceneObject> shareBtn;
+  // Covers the screen while the picture is taken.
+  Ref<SceneObject> weeklyReportSharePanl;
+  Ref<WeeklyReportView> sharedReport;
+
+  void Init() override;
+  void PrintScreenAndShare();
+
+ private:
+  void Ask();
+  void RequestWeeklyPublication(const wire::RequestWeeklyPublication_S2C& reply);
+};

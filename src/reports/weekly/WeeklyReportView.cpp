@@ -1,0 +1,170 @@
+#include "reports/weekly/WeeklyReportView.h"
+
+#include <algorithm>
+#include <cstdio>
+
+#include "account/UserInfoModel.h"
+#include "foundation/DelegateManager.h"
+#include "foundation/MultilingualManager.h"
+#include "game/SingleGameManager.h"
+#include "share/BadgeManager.h"
+#include "share/FriendManager.h"
+#include "share/HeadFrame.h"
+#include "share/RuntimeTool.h"
+#include "ui/RowList.h"
+
+EXPOSE(WeeklyGrade, tile, icon, gradeTxt)
+EXPOSE(WeeklyReportView, isCard, headImg, nickName, titleTime, gradeText, sentence, describe, score,
+       unScore, trainDay, brainGrouth, brainGradeContent, badgeItemParent, headImgParent,
+       bottomDescribe, friendDescribe, toAddFrientBtn, rank, figures)
+
+void WeeklyGrade::Show(const Ability& ability, int grade) {
+  tile->SetColor(ability.tint);
+  icon->SetSprite(std::string("Common/Icon/ability_") + ability.style);
+  icon->SetColor(ability.color);
+  gradeTxt->SetText(grade > 0 ? std::to_string(grade) : "–");
+}
+
+void WeeklyReportView::OnWake() {
+  UserInfoModel& user = UserInfoModel::Instance();
+  DelegateManager::AddDelegate(user.userInfoChange, this, &WeeklyReportView::Refresh);
+  Refresh(user);
+  // A friend may be known only after the report.
+  FriendManager::Instance().changed.Add(this, &WeeklyReportView::SetFriendContentInfo);
+  rank->SetActive(!isCard);
+  figures->SetActive(!isCard);
+  SetBrainGrade();
+}
+
+void WeeklyReportView::Refresh(UserInfoModel& user) {
+  HOTFIX(user);
+  constexpr int kNameLength = 13;
+  if (user.headImg) headImg->SetSprite(user.headImg);
+  nickName->SetText(RuntimeTool::ReduceNickNameToLength(user.nick, kNameLength));
+}
+
+void WeeklyReportView::Show(const wire::RequestWeeklyPublication_S2C& report) {
+  HOTFIX(report);
+  report_ = report;
+  SetBaseText(report.weekly_grade_enum());
+  SetWeekMatchInfo(report.brain_active_rank_index());
+  ShowBadgeData();
+  SetBrainGrade();
+  SetTitleTimeText(report.publication_time_range());
+  InitSuggest();
+  for (const Ref<ContrastContent>& pair : {trainDay, brainGrouth})
+    pair->ShowData(static_cast<float>(report.user_train_days()),
+                   static_cast<float>(report.average_train_days()), report.user_brain_grow(),
+                   report.average_brain_grow());
+  SetFriendContentInfo();
+}
+
+void WeeklyReportView::SetBaseText(wire::WeeklyGradeEnum grade) {
+  const std::string name = wire::WeeklyGradeEnum_Name(grade);  // "WEEKLY_GRADE_A"
+  const bool isLetter = grade >= wire::WEEKLY_GRADE_A && grade <= wire::WEEKLY_GRADE_D;
+  if (grade == wire::WEEKLY_GRADE_NO_USE) return;
+  gradeText->SetText(isLetter ? name.substr(name.size() - 1)
+                              : MultilingualManager::GetTextDescribeFromId("weekly.noGrade"));
+  sentence->SetTextId(isLetter ? "weekly.sentence" + name.substr(name.size() - 1)
+                               : "weekly.sentence");
+}
+
+void WeeklyReportView::SetWeekMatchInfo(int rankIndex) {
+  constexpr int kLast = 10;
+  const bool isPlaced = rankIndex >= 1 && rankIndex <= kLast;
+  score->SetActive(isPlaced);
+  unScore->SetActive(!isPlaced);
+  if (isPlaced) score->SetText(std::to_string(rankIndex));
+  describe->SetTextId(!isPlaced ? "461400030" : rankIndex == 1 ? "461400040" : "461400020");
+}
+
+void WeeklyReportView::SetBrainGrade() {
+  const auto gradeOf = [this](wire::BRAIN_TYPE type) {
+    int grade = 0;
+    for (const auto& each : report_.weekly_brain_grade_list())
+      if (each.brain_type() == type) grade = each.brain_grade();
+    return grade;
+  };
+  brainGradeContent->Show(
+      Ability::All(), &Ability::type,
+      [&](WeeklyGrade& row, const Ability& ability) { row.Show(ability, gradeOf(ability.type)); });
+}
+
+void WeeklyReportView::ShowBadgeData() {
+  badgeItemParent->Show(
+      report_.new_obtain_emblems(), std::identity(),
+      [](Image& row, int badge) { row.SetSprite(BadgeManager::GetBadgeIcon(badge)); });
+}
+
+// "12-14,12-20"
+void WeeklyReportView::SetTitleTimeText(const std::string& timeRange) {
+  int month = 0, day = 0, endMonth = 0, endDay = 0;
+  if (std::sscanf(timeRange.c_str(), "%d-%d,%d-%d", &month, &day, &endMonth, &endDay) != 4) return;
+  titleTime->SetText(MultilingualManager::Format("651000043", month, day, endMonth, endDay));
+}
+
+void WeeklyReportView::InitSuggest() {
+  std::string text;
+  for (const auto& suggestion : report_.weekly_train_recommend_suggest_list())
+    text += SuggestEnum(suggestion);
+  if (text.empty()) text = MultilingualManager::GetTextDescribeFromId("651000084");
+  bottomDescribe->SetText(text);
+}
+
+std::string WeeklyReportView::SuggestEnum(const wire::WeeklyTrainRecommendSuggest& suggestion) {
+  HOTFIX_STATIC_RESULT(suggestion);
+  const auto type = suggestion.weekly_train_recommend_suggest_enum();
+  const auto& values = suggestion.values();
+  const int needed = type == wire::TYPE_B_3 ? 1 : type == wire::TYPE_A_1 ? 1 : 2;
+  if (values.size() < needed) return {};
+  const std::string textId = "80030000" + std::to_string(type);
+  const auto say = [&textId](const auto&... arguments) {
+    return MultilingualManager::Format(textId, arguments...);
+  };
+  const auto game = [&values] {
+    return SingleGameManager::GetGameName(std::atoi(values[0].c_str()));
+  };
+  switch (type) {
+    case wire::TYPE_A_1: {
+      std::string abilities;
+      for (const int ability : suggestion.values_type_a()) {
+        if (!abilities.empty())
+          abilities += MultilingualManager::GetTextDescribeFromId("weekly.comma");
+        abilities += Ability::Of(ability).Name();
+      }
+      return say(values[0], abilities);
+    }
+    case wire::TYPE_B_1:
+      return say(game(), MultilingualManager::GetTextDescribeFromId(values[1]));
+    case wire::TYPE_B_2:
+      return say(game(), values[1]);
+    case wire::TYPE_B_3:
+      return say(SingleGameManager::GetGameAbilityByGameType(values[0]));
+    case wire::TYPE_B_4:
+      return say(SingleGameManager::GetGameAbilityByGameType(values[0]), values[1]);
+    case wire::TYPE_B_5:
+      return say(SingleGameManager::GetGameAbilityByGameId(std::atoi(values[0].c_str())),
+                 values[1]);
+  }
+  return {};
+}
+
+void WeeklyReportView::SetFriendContentInfo() {
+  HOTFIX();
+  std::vector<wire::FriendlyInfo> friends;
+  for (const std::string& id : report_.friend_ids())
+    if (const auto* known = FriendManager::Instance().GetFriendInfoByUserId(id))
+      friends.push_back(*known);
+  headImgParent->Show(friends, &wire::FriendlyInfo::user_id,
+                      [](Image& row, const wire::FriendlyInfo& person) {
+                        row.Host().Need("head").Get<HeadFrame>()->SetHeadFrame(
+                            0, person.sex(), person.head_img_url());
+                      });
+  const bool isAlone = report_.friend_ids().empty();
+  headImgParent->SetActive(!friends.empty());
+  toAddFrientBtn->SetActive(isAlone && !isCard && TypeInfo::ByName("FriendNode"));
+  const int ahead = report_.more_than_count(), behind = report_.less_than_count();
+  friendDescribe->SetText(isAlone          ? MultilingualManager::GetTextDescribeFromId("800300007")
+                          : behind < ahead ? MultilingualManager::Format("800300008", ahead)
+                                           : MultilingualManager::Format("800300009", behind));
+}
