@@ -43,7 +43,7 @@ void MessageMarks::Count(Group group, int unread) {
 
 void MessageMarks::Arrived(Group group) {
   const char* left = KeysOf(group).left;
-  Preferences::SetInt(left, std::max(0, Preferences::GetInt(left) - 1));
+  Preferences::SetInt(left, std::max<int64_t>(0, Preferences::GetInt(left) - 1));
   SetFlag(group, true);
 }
 
