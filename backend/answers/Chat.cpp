@@ -7,6 +7,7 @@
 #include "backend/Loop.h"
 #include "backend/MessageAnswers.h"
 #include "engine/Clock.h"
+#include "engine/controls/Characters.h"
 #include "net/protocol/Messages.h"
 #include "net/protocol/social.pb.h"
 #include "net/protocol/wrappers.pb.h"
@@ -160,20 +161,9 @@ int64_t FindUser(Call& call, int user) {
   return found;
 }
 
-// Characters outside the basic plane count twice, as the app counts them.
-size_t LengthOf(const std::string& text) {
-  size_t length = 0;
-  for (const char each : text) {
-    const auto byte = static_cast<unsigned char>(each);
-    length += (byte & 0xC0) != 0x80;
-    length += byte >= 0xF0;
-  }
-  return length;
-}
-
 wire::RequestIMMessageSend_S2C Take(Call& call, const wire::RequestIMMessageSend_C2S& request) {
-  constexpr size_t kLongest = 500;
-  if (request.content().empty() || LengthOf(request.content()) > kLongest)
+  constexpr int kLongest = 500;
+  if (request.content().empty() || engine::Characters::Units(request.content()) > kLongest)
     throw Refusal{wire::ERROR_PARAM};
   const int64_t other = FindUser(call, request.receive_id());
   Chats chats(call.server);

@@ -18,6 +18,7 @@
 #include "share/FriendManager.h"
 #include "share/MessageMarks.h"
 #include "share/RuntimeTool.h"
+#include "social/chat/SystemChatMessageManager.h"
 #include "startup/StartPage.h"
 #include "ui/PageManager.h"
 #include "ui/UIEvents.h"
@@ -62,6 +63,7 @@ void ConnectRooms() {
   SingleGameManager::Connect();
   FirstRequests::unsentPlays = UnsentPlays::Send;
   FirstRequests::followedUsers = [] { FriendManager::Instance().GetFriendListC2S(); };
+  FirstRequests::messageLists = [] { SystemChatMessageManager::Instance().AskForNews(); };
   RuntimeTool::forgetUser.Add(&Stage::Lasting(), [](bool) { MessageMarks::Forget(); });
   StartPage::Connect();
   StartPage::managers = {
@@ -70,6 +72,7 @@ void ConnectRooms() {
       {"messages", MessageProcessor::CommonMessageEventBind},
       {"badges", [] { BadgeManager::Instance().Init(); }},
       {"friends", [] { FriendManager::Instance().Init(); }},
+      {"chats", [] { SystemChatMessageManager::Instance().Init(); }},
       {"results", [] { CommonOperateResultManager::Instance().Init(); }},
       {"games", [] { SingleGameManager::Instance().Init(); }},
       {"annual report", AnnalsMessageTipNode::Connect},

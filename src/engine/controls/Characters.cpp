@@ -47,6 +47,15 @@ int Characters::Count(std::string_view text) {
   return count;
 }
 
+int Characters::Units(std::string_view text) {
+  int units = 0;
+  for (const char each : text) {
+    const auto byte = static_cast<unsigned char>(each);
+    units += ((byte & 0xC0) != 0x80) + (byte >= 0xF0);
+  }
+  return units;
+}
+
 std::string_view Characters::First(std::string_view text, int count) {
   size_t at = 0;
   for (int i = 0; i < count && at < text.size(); ++i) at = Next(text, at);

@@ -11,6 +11,8 @@ struct Characters {
   static size_t Next(std::string_view text, size_t at);
   static size_t Previous(std::string_view text, size_t at);
   static int Count(std::string_view text);
+  // In units of UTF-16, as servers count: most characters are one, pictures two and more.
+  static int Units(std::string_view text);
   // The first ones, none cut in half.
   static std::string_view First(std::string_view text, int count);
 };

@@ -1,0 +1,298 @@
+#include "social/chat/PrivateChatNode.h"
+
+#include <algorithm>
+#include <functional>
+
+#include "account/UserInfoModel.h"
+#include "engine/controls/Characters.h"
+#include "foundation/DelegateManager.h"
+#include "foundation/EternalGameObject.h"
+#include "foundation/device/Device.h"
+#include "home/profile/PersonWindows.h"
+#include "net/MessageProcessor.h"
+#include "net/ServerErrors.h"
+#include "net/SocketClient.h"
+#include "share/FriendManager.h"
+#include "share/RuntimeTool.h"
+#include "social/chat/ChatItem.h"
+#include "social/chat/SystemChatMessageManager.h"
+#include "ui/NodeManager.h"
+#include "ui/PagedList.h"
+#include "ui/PointerListener.h"
+#include "ui/ScrollRectPaged.h"
+#include "ui/TipManager.h"
+#include "ui/WaitingButton.h"
+
+EXPOSE(PrivateChatNode, inputField, inputText, titleText, sendBtn, moreBtn, CloseKeyBoardMask,
+       ManageFriendPanel, scrollRectPaged, _transParent, _transBottom, OpenNode, Send)
+
+namespace {
+
+constexpr int kLongestText = 500;
+constexpr const char* kTooLong = "150500390";
+
+// Messages have no number of their own. Pages shift when others come in between, so what is there
+// already must be known.
+std::string IdOf(const wire::IMMessage& message) {
+  return message.user().user_id() + "-" + std::to_string(message.send_time()) + "-" +
+         std::to_string(std::hash<std::string>()(message.content()));
+}
+
+}  // namespace
+
+void PrivateChatNode::OpenNode(const std::string& userId) {
+  HOTFIX_STATIC(userId);
+  if (userId.empty() || userId == UserInfoModel::Instance().userId) return;
+  auto* open = NodeManager::GetNode<PrivateChatNode>();
+  const bool isKnown = open && open->userInfo_.user_id() == userId;
+  if (open && !isKnown) open->Close(false);
+  auto* node = NodeManager::OpenFloatNode<PrivateChatNode>();
+  if (node && !isKnown) node->Begin(userId);
+}
+
+void PrivateChatNode::Init() {
+  HOTFIX();
+  Node::Init();
+  lowestBar_ = _transBottom->Height();
+  inputField->onChanged.Add(this, &PrivateChatNode::Grow);
+  inputField->onDone.Add(this, [](const std::string& text) {
+    if (Characters::Units(text) > kLongestText) TipManager::Toast(kTooLong);
+  });
+  PointerListener::Get(sendBtn)->onClick.Add(this, &PrivateChatNode::Send);
+  PointerListener::Get(moreBtn)->onClick.Add(
+      this, [this] { ManageFriendPanel->Manage(userInfo_, false); });
+  PointerListener::Get(CloseKeyBoardMask)->onClick.Add(this, [this] { inputField->LeaveFocus(); });
+  SystemChatMessageManager::Instance().messageCame.Add(this, &PrivateChatNode::Hear);
+  FriendManager::Instance().friendshipChanged.Add(
+      this,
+      [this](const std::string& userId, bool isFriend) {
+        if (userId == userInfo_.user_id()) userInfo_.set_is_friends(isFriend);
+      });
+  Listen<wire::RequestIMMessageUserOption_S2C>(
+      this, [this](const wire::RequestIMMessageUserOption_S2C& option) {
+        if (std::to_string(option.user_id()) == userInfo_.user_id())
+          userInfo_.set_is_shield(option.is_shield());
+      });
+  DelegateManager::AddDelegate(EternalGameObject::Instance().onApplicationFocusListener, this,
+                               [this](bool isFocus) {
+                                 isInFront_ = isFocus;
+                                 if (isFocus && !userInfo_.user_id().empty()) AskNewest();
+                               });
+  Grow();
+}
+
+// Opened for nobody.
+void PrivateChatNode::RequestData() {
+  if (userInfo_.user_id().empty()) Close();
+}
+
+// ---- Who it is
+
+void PrivateChatNode::Begin(const std::string& userId) {
+  userInfo_.set_user_id(userId);
+  moreBtn->SetActive(false);
+  if (const wire::UserInfo* known = SystemChatMessageManager::Instance().KnownPeer(userId)) {
+    ShowPeer(*known);
+  } else {
+    if (const auto* info = FriendManager::Instance().GetFriendInfoByUserId(userId))
+      titleText->SetText(info->nick());
+    wire::GetOtherUserInfo_C2S request;
+    request.set_user_id(userId);
+    Request<wire::GetOtherUserInfo_S2C>(
+        this, request,
+        [this](const wire::GetOtherUserInfo_S2C& reply) { ShowPeer(reply.user_info()); });
+  }
+  scrollRectPaged->Start(this, &PrivateChatNode::GetPage);
+}
+
+void PrivateChatNode::ShowPeer(const wire::UserInfo& user) {
+  if (user.user_id() != userInfo_.user_id()) return;
+  constexpr int kTitleLength = 13;
+  userInfo_ = user;
+  moreBtn->SetActive(true);
+  titleText->SetText(RuntimeTool::ReduceNickNameToLength(user.nick(), kTitleLength));
+}
+
+// ---- Messages
+
+wire::RequestIMMessageList_C2S PrivateChatNode::PageRequest(int page) const {
+  const auto numberOf = [](const std::string& id) { return std::atoi(id.c_str()); };
+  wire::RequestIMMessageList_C2S request;
+  request.set_user_id(numberOf(UserInfoModel::Instance().userId));
+  request.set_friend_user_id(numberOf(userInfo_.user_id()));
+  request.set_page(page);
+  request.set_page_count(PagedList::PageSize);
+  return request;
+}
+
+Pending PrivateChatNode::GetPage(int page) {
+  return Request<wire::RequestIMMessageList_S2C>(this, PageRequest(page), &PrivateChatNode::OnPage);
+}
+
+bool PrivateChatNode::IsHere(const wire::IMMessage& message) const {
+  return SystemChatMessageManager::PeerOf(message).user_id() == userInfo_.user_id();
+}
+
+void PrivateChatNode::OnPage(const wire::RequestIMMessageList_S2C& reply) {
+  HOTFIX(reply);
+  const auto& messages = reply.messages();
+  // It may be late, and of a chat that was left.
+  if (!messages.empty() && !IsHere(messages[0])) return;
+  const bool isFirst = scrollRectPaged->Rows().empty();
+  scrollRectPaged->AddPage(reply.page(), messages, &IdOf, &ChatItem::Init);
+  if (reply.page() == 1 && !messages.empty()) AddNewest(messages);
+  ShowTimes();
+  if (isFirst) ScrollToBottom();
+  const bool isUnread = std::ranges::any_of(messages, [](const wire::IMMessage& message) {
+    return !message.is_read() && !SystemChatMessageManager::IsOwn(message);
+  });
+  if (isUnread) MarkRead();
+}
+
+// What came while there was no connection, in its place.
+void PrivateChatNode::AddNewest(const Messages& messages) {
+  const auto isKnown = [this](const wire::IMMessage& message) {
+    return scrollRectPaged->Find(IdOf(message)) != nullptr;
+  };
+  // So many that some are missing in between.
+  if (std::ranges::none_of(messages, isKnown)) return scrollRectPaged->Restart();
+  bool isBehindNew = false;
+  for (auto message = messages.rbegin(); message != messages.rend(); ++message) {
+    const bool isNew = !isKnown(*message);
+    isBehindNew |= isNew;
+    if (isBehindNew) scrollRectPaged->PutLast(*message, &IdOf, &ChatItem::Init);
+    if (isNew) CheckArrival(*message);
+  }
+  if (isBehindNew) ScrollToBottom();
+}
+
+void PrivateChatNode::Hear(const wire::IMMessage& message) {
+  HOTFIX(message);
+  if (!IsHere(message)) return;
+  scrollRectPaged->PutLast(message, &IdOf, &ChatItem::Init);
+  ShowTimes();
+  ScrollToBottom();
+  CheckArrival(message);
+  if (!SystemChatMessageManager::IsOwn(message)) MarkRead();
+}
+
+void PrivateChatNode::ShowTimes() {
+  const ChatItem* above = nullptr;
+  for (const SceneObject* row : scrollRectPaged->Rows()) {
+    if (!row->IsActive()) continue;
+    auto* item = row->Get<ChatItem>();
+    item->SetTimeShowOrNot(above ? above->SendTime() : 0, !above);
+    above = item;
+  }
+}
+
+// Not from under a finger.
+void PrivateChatNode::ScrollToBottom() {
+  auto* view = scrollRectPaged->Get<ScrollRectPaged>();
+  if (!view->IsDragged()) view->SetPosition({0, 0});
+}
+
+void PrivateChatNode::MarkRead() {
+  if (isInFront_)
+    SystemChatMessageManager::Instance().RequestIMMessageIsReadC2S(true, userInfo_.user_id());
+}
+
+// ---- Sending
+
+void PrivateChatNode::Send() {
+  HOTFIX();
+  const std::string text = inputField->GetText();
+  if (text.find_first_not_of(" \n") == std::string::npos) return TipManager::Toast("350100180");
+  if (userInfo_.user_id().empty() || userInfo_.is_shield()) return TipManager::Toast("462900090");
+  if (RuntimeTool::IsIllicitContent(text)) return;
+  if (Characters::Units(text) > kLongestText) return TipManager::Toast(kTooLong);
+  sending_ = text;
+  WaitForArrival();
+  SystemChatMessageManager::Instance().Send(userInfo_.user_id(), text,
+                                            Bind(this, &PrivateChatNode::Unanswered));
+}
+
+// A little longer than a request, whose end may let it go on.
+void PrivateChatNode::WaitForArrival() {
+  arrival_ = Pending(this, Pending::kLongest + 1);
+  sendBtn->WaitFor(arrival_);
+}
+
+void PrivateChatNode::CheckArrival(const wire::IMMessage& message) {
+  if (sending_.empty() || !SystemChatMessageManager::IsOwn(message) ||
+      message.content() != sending_)
+    return;
+  // What was typed meanwhile stays.
+  const std::string text = inputField->GetText();
+  if (text.starts_with(sending_)) inputField->SetText(text.substr(sending_.size()));
+  sending_.clear();
+  arrival_.End();
+}
+
+// After silence it may have arrived all the same.
+void PrivateChatNode::Unanswered(const wire::CommonResult_S2C* refusal) {
+  if (sending_.empty()) return;
+  if (!refusal && SocketClient::Instance().IsConnected()) {
+    WaitForArrival();
+    return AskNewest();
+  }
+  if (refusal) sending_.clear();
+  arrival_.End();
+  ServerErrors::Tell(refusal);
+}
+
+void PrivateChatNode::AskNewest() {
+  // Nobody waits any more when the line was broken: that was told.
+  const auto give = [this, asked = sending_] {
+    if (asked.empty() || sending_ != asked) return;
+    sending_.clear();
+    if (arrival_.IsOver()) return;
+    arrival_.End();
+    ServerErrors::Tell(nullptr);
+  };
+  Request<wire::RequestIMMessageList_S2C>(
+      this, PageRequest(1),
+      [this, give](const wire::RequestIMMessageList_S2C& reply) {
+        OnPage(reply);
+        give();
+      },
+      give);
+}
+
+// ---- The field and the keyboard
+
+// The bar grows with the text, up to four lines; from then on the text scrolls.
+void PrivateChatNode::Grow() {
+  constexpr size_t kMostLines = 4;
+  const std::string& text = inputField->GetText();
+  sendBtn->SetInteractable(!text.empty());
+  const auto& lines = inputText->GetLayout().Lines();
+  const size_t count = std::clamp<size_t>(text.empty() ? 1 : lines.size(), 1, kMostLines);
+  const float line = lines.empty() ? 0 : lines.front().top - lines.front().bottom;
+  _transBottom->SetHeight(lowestBar_ + line * static_cast<float>(count - 1));
+}
+
+// Everything moves above the keyboard once that stands.
+void PrivateChatNode::OnFrame() {
+  constexpr double kBetween = 5 / 60.0;
+  constexpr int kPolls = 4;
+  constexpr float kLowest = 200;
+  if (Clock::RealTime() < nextPoll_) return;
+  nextPoll_ = Clock::RealTime() + kBetween;
+  const float height =
+      std::floor(Device::Current().KeyboardCovers() * EternalGameObject::canvasHeight);
+  if (height <= kLowest) {
+    polls_ = 0;
+    if (keyboard_ > 0) Lift(0);
+  } else if (height != keyboard_ && ++polls_ >= kPolls) {
+    polls_ = 0;
+    Lift(height);
+  }
+}
+
+void PrivateChatNode::Lift(float height) {
+  keyboard_ = height;
+  CloseKeyBoardMask->SetActive(height > 0);
+  _transParent->Pin(0, 0, 0, height);
+  if (height > 0) ScrollToBottom();
+}

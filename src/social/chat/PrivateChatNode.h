@@ -1,0 +1,68 @@
+#pragma once
+#include <string>
+
+#include "engine/controls/TextField.h"
+#include "net/protocol/social.pb.h"
+#include "ui/Node.h"
+#include "ui/Pending.h"
+
+class OtherPersonManagePanel;
+class PagedList;
+class WaitingButton;
+
+// The chat with one user. What is typed stays in its field until the server has it; after silence
+// or a broken line the newest messages tell whether it has arrived. Other rooms open this by name:
+//
+//   NodeManager::Open("PrivateChatNode", userId);
+class PrivateChatNode : public Node {
+  COMPONENT(PrivateChatNode, Node)
+ public:
+  Ref<TextField> inputField;
+  Ref<Text> inputText, titleText;
+  Ref<WaitingButton> sendBtn;
+  Ref<SceneObject> moreBtn, CloseKeyBoardMask;
+  Ref<OtherPersonManagePanel> ManageFriendPanel;
+  Ref<PagedList> scrollRectPaged;
+  // All that lies above the keyboard, and in it the bar that grows with the text.
+  Ref<SceneObject> _transParent, _transBottom;
+
+  static void OpenNode(const std::string& userId);
+  void Init() override;
+  void RequestData() override;
+  void OnFrame() override;
+
+  void Send();
+  const wire::UserInfo& Peer() const { return userInfo_; }
+
+ private:
+  void Begin(const std::string& userId);
+  void ShowPeer(const wire::UserInfo& user);
+
+  using Messages = google::protobuf::RepeatedPtrField<wire::IMMessage>;
+  wire::RequestIMMessageList_C2S PageRequest(int page) const;
+  Pending GetPage(int page);
+  bool IsHere(const wire::IMMessage& message) const;
+  void OnPage(const wire::RequestIMMessageList_S2C& reply);
+  void AddNewest(const Messages& messages);
+  void Hear(const wire::IMMessage& message);
+  void ShowTimes();
+  void ScrollToBottom();
+  void MarkRead();
+
+  void Unanswered(const wire::CommonResult_S2C* refusal);
+  void AskNewest();
+  void CheckArrival(const wire::IMMessage& message);
+  void WaitForArrival();
+
+  void Grow();
+  void Lift(float height);
+
+  wire::UserInfo userInfo_;
+  // On its way, while the server hasn't said that it has it.
+  std::string sending_;
+  Pending arrival_;
+  bool isInFront_ = true;
+  float lowestBar_ = 0, keyboard_ = 0;
+  int polls_ = 0;
+  double nextPoll_ = 0;
+};
