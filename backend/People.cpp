@@ -111,8 +111,8 @@ struct Character {
     bornYear = 1950 + draws.Below(60);
     bornDay = draws.Below(365);
     isFemale = draws.Below(2) == 1;
-    // A text id: pupils, the retired, and all that lies between.
-    job = 900600301 + (bornYear > 2003 ? 0 : bornYear < 1964 ? 10 : 1 + draws.Below(9));
+    // Pupils, the retired, and all that lies between.
+    job = People::Profession(bornYear > 2003 ? 1 : bornYear < 1964 ? 11 : 2 + draws.Below(9));
   }
   int firstDay, bornYear, bornDay, job;
   double skill, diligence;

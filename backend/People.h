@@ -20,6 +20,8 @@ class People {
   // Theirs are 137 0000 0001 and the following; 0 when it is nobody's.
   static int64_t FindPhone(const std::string& phone);
   static bool SpeaksEnglish(int64_t user);
+  // The text id that stands for a profession; they are numbered from 1, which is the student.
+  static int Profession(int number) { return number == 1 ? 350100032 : 900600300 + number; }
   // `pictures`: where the heads are served.
   static wire::UserInfo Info(int64_t user, const std::string& pictures);
   // The character that is drawn as the head.

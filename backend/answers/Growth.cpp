@@ -148,7 +148,6 @@ int AgeGroupOf(int64_t birthday) {
 }
 
 wire::BrainCompare_S2C Compare(Call& call, const wire::BrainCompare_C2S& request) {
-  constexpr int kFirstProfession = 900600301;  // its name; the others follow
   World& world = call.server.world;
   std::vector<int64_t> group;
   if (request.brain_compare_type() == wire::FRIEND_COMPARE) {
@@ -161,7 +160,7 @@ wire::BrainCompare_S2C Compare(Call& call, const wire::BrainCompare_C2S& request
       const bool isInGroup =
           request.brain_compare_type() == wire::AGE
               ? info.birthday() && AgeGroupOf(info.birthday()) == request.age_id()
-              : info.job() == kFirstProfession + request.professional() - 1;
+              : info.job() == People::Profession(request.professional());
       if (user != call.user && isInGroup) group.push_back(user);
     }
   }

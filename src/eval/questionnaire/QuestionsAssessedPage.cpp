@@ -26,7 +26,7 @@ EXPOSE(QuestionsAssessedPage, startPnl, btnStart, btnPass, assessingPanl, questi
 namespace {
 
 // Up to this age one is taken for a student.
-constexpr int kStudentAge = 22, kStudent = 900600301;
+constexpr int kStudentAge = 22, kStudent = 350100032;
 // A finger that was a little quick is no answer to the next question.
 constexpr double kBeforeAnswers = 0.5;
 constexpr float kSeen = 0.25f, kFill = 0.8f, kAfterFill = 1.5f;
