@@ -6,9 +6,9 @@
 #include "account/Birthday.h"
 #include "account/ProfessionNode.h"
 #include "account/UserInfoModel.h"
-#include "engine/motion/Tween.h"
 #include "foundation/MultilingualManager.h"
 #include "net/MessageProcessor.h"
+#include "net/ServerErrors.h"
 #include "share/RuntimeTool.h"
 #include "ui/GrowBar.h"
 #include "ui/NodeManager.h"
@@ -16,8 +16,8 @@
 #include "ui/RowList.h"
 #include "ui/TipManager.h"
 
-EXPOSE(QuestionUserInfoPnl, toggleMan, toggleWomen, ageObj, birthdayBtn, professionBtn, continueBtn,
-       birthdayText, profession)
+EXPOSE(QuestionUserInfoPnl, toggleMan, toggleWomen, ageObj, birthdayBtn, professionBtn, nextBtn,
+       continueBtn, birthdayText, profession)
 EXPOSE(QuestionAnswerItem, ground, tick, answerTxt1)
 EXPOSE(QuestionPnlItem, questionIcon, questionTitle, questionSubTitle, optionsGroup, btnSure)
 EXPOSE(QuestionsAssessedPage, startPnl, btnStart, btnPass, assessingPanl, questionUserInfoPanl,
@@ -30,8 +30,22 @@ constexpr int kStudentAge = 22, kStudent = 350100032;
 // A finger that was a little quick is no answer to the next question.
 constexpr double kBeforeAnswers = 0.5;
 constexpr float kSeen = 0.25f, kFill = 0.8f, kAfterFill = 1.5f;
+// How far the ring gets while the server is silent, and how slowly.
+constexpr float kWaitingPart = 0.6f, kWaitingFill = 8;
 // The chain's length isn't known beforehand: each answer takes half of what is left.
 constexpr float kStep = 0.4f;
+
+// Who they are must reach the server, also when the line is down for longer than one waits for a
+// reply, and when this page is gone by then.
+void SendUserInfo(const wire::ResetUserInfo_C2S& request) {
+  const auto answered = [](const wire::ResetUserInfo_S2C& reply) {
+    if (!reply.is_success()) ServerErrors::Show(reply.code());
+  };
+  const auto unanswered = [request](const wire::CommonResult_S2C* refusal) {
+    refusal ? ServerErrors::Tell(refusal) : MessageProcessor::Send(request);
+  };
+  Request<wire::ResetUserInfo_S2C>(&UserInfoModel::Instance(), request, answered, unanswered);
+}
 
 }  // namespace
 
@@ -39,10 +53,13 @@ constexpr float kStep = 0.4f;
 
 void QuestionUserInfoPnl::OnWake() {
   const auto choose = [this](const Ref<Toggle>& toggle, wire::SEX sex) {
-    toggle->onChanged.Add(this, [this, sex](bool isOn) {
+    toggle->onChanged.Add(this, [this, sex, toggle](bool isOn) {
+      // A second tap takes nothing back.
+      if (!isOn && !toggleMan->IsOn() && !toggleWomen->IsOn()) toggle->SetOn(true, false);
       if (!isOn) return;
       sex_ = sex;
       ageObj->SetActive(true);
+      RefreshButtons();
     });
   };
   choose(toggleMan, wire::MALE);
@@ -55,7 +72,8 @@ void QuestionUserInfoPnl::OnWake() {
     ProfessionNode::OpenNode(Bind(this, &QuestionUserInfoPnl::SetProfession));
   });
   PointerListener::Get(continueBtn)->onClick.Add(this, &QuestionUserInfoPnl::ContinueBtnClick);
-  continueBtn->SetInteractable(false);
+  PointerListener::Get(nextBtn)->onClick.Add(this, &QuestionUserInfoPnl::NextBtnClick);
+  RefreshButtons();
   const UserInfoModel& user = UserInfoModel::Instance();
   if (user.profession) SetProfession(user.profession);
   if (user.birthday) SetBirthDay(Birthday::ToDate(user.birthday));
@@ -66,7 +84,7 @@ void QuestionUserInfoPnl::SetBirthDay(const DateTime& date) {
   birthday_ = Birthday::ToMillis(date);
   currentAge = RuntimeTool::GetAgeByNow(date);
   birthdayText->SetText(date.ToString("yyyy-MM-dd"));
-  continueBtn->SetInteractable(currentAge >= 0);
+  RefreshButtons();
   if (currentAge <= kStudentAge) SetProfession(kStudent);
 }
 
@@ -76,13 +94,24 @@ void QuestionUserInfoPnl::SetProfession(int professionId) {
   profession->SetText(MultilingualManager::GetTextDescribeFromId(professionId));
 }
 
+void QuestionUserInfoPnl::RefreshButtons() {
+  const bool isComplete = sex_ != wire::DEFAULT && currentAge >= 0;
+  continueBtn->SetActive(isComplete);
+  nextBtn->SetActive(!isComplete);
+}
+
+void QuestionUserInfoPnl::NextBtnClick() {
+  HOTFIX();
+  TipManager::Toast(sex_ == wire::DEFAULT ? "350100190" : "150500290");
+}
+
 void QuestionUserInfoPnl::ContinueBtnClick() {
   HOTFIX();
   wire::ResetUserInfo_C2S request;
   if (professionId_) request.set_job_id(professionId_);
   request.set_birthday(birthday_);
   request.set_sex(sex_);
-  MessageProcessor::Send(request);
+  SendUserInfo(request);
   finished(currentAge);
 }
 
@@ -205,24 +234,29 @@ void QuestionsAssessedPage::SendMessageReportAnswers() {
   if (isReported_) return;
   isReported_ = true;
   btnPass->SetActive(false);
-  progress->Grow(1);
+  progress->SetActive(false);
+  assessingPanl->SetActive(true);
+  Fill(kWaitingPart, kWaitingFill);
   Request<wire::ReportAnswers_S2C>(this, resultAnswer, &QuestionsAssessedPage::ReportAnswers,
                                    &QuestionsAssessedPage::OpenMainPage);
 }
 
 void QuestionsAssessedPage::ReportAnswers(const wire::ReportAnswers_S2C& reply) {
   HOTFIX(reply);
-  if (!reply.is_success() || resultAnswer.answers().empty()) return OpenMainPage();
+  if (!reply.is_success()) return OpenMainPage();
   (void)Start(LateShowMainPage());
+}
+
+Tween QuestionsAssessedPage::Fill(float part, float seconds) {
+  filling_.Stop();
+  const auto fill = [this](float now) { finishRing->SetFillAmount(now); };
+  filling_ = Tween::Number(finishRing->FillAmount(), part, seconds, Bind(this, fill));
+  return filling_.With(Ease::OutCubic);
 }
 
 Routine QuestionsAssessedPage::LateShowMainPage() {
   HOTFIX_ROUTINE();
-  questionPnl->SetActive(false);
-  progress->SetActive(false);
-  assessingPanl->SetActive(true);
-  const auto fill = [this](float part) { finishRing->SetFillAmount(part); };
-  co_await Tween::Number(0, 1, kFill, Bind(this, fill)).With(Ease::InOutCubic);
+  co_await Fill(1, kFill);
   co_await RealSeconds(kAfterFill);
   OpenMainPage();
 }

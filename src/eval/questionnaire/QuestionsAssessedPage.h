@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/controls/Button.h"
 #include "engine/controls/Toggle.h"
+#include "engine/motion/Tween.h"
 #include "eval/questionnaire/QuestionChain.h"
 #include "net/protocol/evaluation.pb.h"
 #include "ui/Page.h"
@@ -17,7 +17,8 @@ class QuestionUserInfoPnl : public Component {
   Ref<Toggle> toggleMan, toggleWomen;
   // Birthday and profession, once the sex is known.
   Ref<SceneObject> ageObj, birthdayBtn, professionBtn;
-  Ref<Button> continueBtn;
+  // The one takes the place of the other once all is known; until then a tap says what is missing.
+  Ref<SceneObject> nextBtn, continueBtn;
   Ref<Text> birthdayText, profession;
   // With the age.
   Callback<int> finished;
@@ -27,6 +28,8 @@ class QuestionUserInfoPnl : public Component {
   void SetProfession(int professionId);
 
  private:
+  void RefreshButtons();
+  void NextBtnClick();
   void ContinueBtnClick();
 
   wire::SEX sex_ = wire::DEFAULT;
@@ -88,10 +91,12 @@ class QuestionsAssessedPage : public Page {
   void ChangeQuestion(const wire::Answer& answer, const std::vector<int>& followUps);
   void SendMessageReportAnswers();
   void ReportAnswers(const wire::ReportAnswers_S2C& reply);
+  Tween Fill(float part, float seconds);
   Routine LateShowMainPage();
   static void OpenMainPage();
 
   QuestionChain chain_;
   wire::ReportAnswers_C2S resultAnswer;
   bool isReported_ = false;
+  Tween filling_;
 };
