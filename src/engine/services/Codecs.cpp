@@ -37,6 +37,19 @@ const Codecs* LoadAll() {
 }
 }  // namespace
 
+bool Codecs::LoadDevices() {
+  static const bool isLoaded = [] {
+    // Its version moves along with that of this other library.
+    void* const avdevice = Get() ? Load("avdevice", LIBAVFORMAT_VERSION_MAJOR) : nullptr;
+    using Register = void (*)();
+    const auto add =
+        avdevice ? reinterpret_cast<Register>(dlsym(avdevice, "avdevice_register_all")) : nullptr;
+    if (add) add();
+    return add != nullptr;
+  }();
+  return isLoaded;
+}
+
 const Codecs* Codecs::Get() {
   static const Codecs* const codecs = LoadAll();
   return codecs;

@@ -39,6 +39,7 @@ extern "C" {
   F(avcodec, avcodec_receive_frame)         \
   F(avcodec, avcodec_send_packet)           \
   F(avformat, av_find_best_stream)          \
+  F(avformat, av_find_input_format)         \
   F(avformat, av_read_frame)                \
   F(avformat, av_seek_frame)                \
   F(avformat, avformat_alloc_context)       \
@@ -54,6 +55,8 @@ namespace engine {
 struct Codecs {
   // Null, with one log line, when they are not installed.
   static const Codecs* Get();
+  // Cameras can be opened like files from now on. False when their library is not installed.
+  static bool LoadDevices();
 
 #define ENGINE_CODEC_MEMBER(library, function) decltype(&::function) function = nullptr;
   ENGINE_CODEC_FUNCTIONS(ENGINE_CODEC_MEMBER)

@@ -22,15 +22,26 @@ std::unique_ptr<MediaStream> MediaStream::Open(std::shared_ptr<MediaInput> input
   return stream;
 }
 
+std::unique_ptr<MediaStream> MediaStream::OpenCamera(const char* kind, const char* name) {
+  if (!Codecs::LoadDevices()) return {};
+  const Codecs& codecs = *Codecs::Get();
+  const AVInputFormat* format = codecs.av_find_input_format(kind);
+  std::unique_ptr<MediaStream> stream(new MediaStream(codecs, nullptr));
+  if (!format || codecs.avformat_open_input(&stream->format_, name, format, nullptr) < 0) return {};
+  if (!stream->Choose(Kind::Pictures)) return {};
+  return stream;
+}
+
 MediaStream::MediaStream(const Codecs& codecs, std::shared_ptr<MediaInput> input)
-    : codecs_(codecs), input_(std::move(input)), canSeek_(input_->IsComplete()) {}
+    : codecs_(codecs), input_(std::move(input)), canSeek_(input_ && input_->IsComplete()) {}
 
 MediaStream::~MediaStream() {
   codecs_.av_frame_free(&frame_);
   codecs_.av_packet_free(&packet_);
   codecs_.avcodec_free_context(&codec_);
   codecs_.avformat_close_input(&format_);
-  if (io_) codecs_.av_free(io_->buffer);
+  if (!io_) return;
+  codecs_.av_free(io_->buffer);
   codecs_.avio_context_free(&io_);
 }
 
@@ -69,8 +80,11 @@ bool MediaStream::Begin(Kind kind) {
   codecs_.av_dict_set(&options, "format_whitelist", kFormats, 0);
   const int opened = codecs_.avformat_open_input(&format_, nullptr, nullptr, &options);
   codecs_.av_dict_free(&options);
-  if (opened < 0 || codecs_.avformat_find_stream_info(format_, nullptr) < 0) return false;
+  return opened >= 0 && Choose(kind);
+}
 
+bool MediaStream::Choose(Kind kind) {
+  if (codecs_.avformat_find_stream_info(format_, nullptr) < 0) return false;
   const bool isSound = kind == Kind::Sound;
   const AVCodec* codec = nullptr;
   stream_ = codecs_.av_find_best_stream(format_, isSound ? AVMEDIA_TYPE_AUDIO : AVMEDIA_TYPE_VIDEO,

@@ -21,6 +21,9 @@ class MediaStream {
   enum class Kind { Sound, Pictures };
   // None when there is nothing of that kind in it.
   static std::unique_ptr<MediaStream> Open(std::shared_ptr<MediaInput> input, Kind kind);
+  // The pictures of a camera, by the media library's names for its kind and for itself. None when
+  // there is no such camera, or another program has it.
+  static std::unique_ptr<MediaStream> OpenCamera(const char* kind, const char* name);
   ~MediaStream();
   MediaStream(const MediaStream&) = delete;
   MediaStream& operator=(const MediaStream&) = delete;
@@ -43,13 +46,14 @@ class MediaStream {
   // Leaves out what comes before that time, by the clock of `TimeOf`, without unpacking it.
   void PassOver(double until);
   // Whether the next piece can be unpacked without waiting for input.
-  bool IsReady() const { return input_->IsReady(position_); }
+  bool IsReady() const { return !input_ || input_->IsReady(position_); }
 
  private:
   MediaStream(const Codecs& codecs, std::shared_ptr<MediaInput> input);
   static int OnRead(void* self, uint8_t* to, int size);
   static int64_t OnSeek(void* self, int64_t offset, int whence);
   bool Begin(Kind kind);
+  bool Choose(Kind kind);
   bool Read();
   void Unpack();
   void MendEnd();

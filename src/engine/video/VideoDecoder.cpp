@@ -17,6 +17,12 @@ std::unique_ptr<VideoDecoder> VideoDecoder::Open(std::shared_ptr<MediaInput> inp
   return std::unique_ptr<VideoDecoder>(new VideoDecoder(std::move(input), std::move(stream)));
 }
 
+std::unique_ptr<VideoDecoder> VideoDecoder::OpenCamera(const char* kind, const char* name) {
+  auto stream = MediaStream::OpenCamera(kind, name);
+  if (!stream) return {};
+  return std::unique_ptr<VideoDecoder>(new VideoDecoder(nullptr, std::move(stream)));
+}
+
 VideoDecoder::VideoDecoder(std::shared_ptr<MediaInput> input, std::unique_ptr<MediaStream> stream)
     : input_(std::move(input)), stream_(std::move(stream)) {
   for (const AVRational rate : {stream_->Stream().avg_frame_rate, stream_->Stream().r_frame_rate}) {

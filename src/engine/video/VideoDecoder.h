@@ -22,6 +22,8 @@ class VideoDecoder {
  public:
   // None when there are no pictures in it.
   static std::unique_ptr<VideoDecoder> Open(std::shared_ptr<MediaInput> input);
+  // See `MediaStream`. `Next` waits for its next picture.
+  static std::unique_ptr<VideoDecoder> OpenCamera(const char* kind, const char* name);
   ~VideoDecoder();
   VideoDecoder(const VideoDecoder&) = delete;
   VideoDecoder& operator=(const VideoDecoder&) = delete;

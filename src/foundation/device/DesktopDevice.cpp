@@ -8,6 +8,7 @@
 #include "engine/Clock.h"
 #include "engine/services/Files.h"
 #include "engine/services/Jobs.h"
+#include "engine/video/Camera.h"
 #include "foundation/LogUtils.h"
 #include "foundation/MultilingualManager.h"
 #include "foundation/device/Program.h"
@@ -52,6 +53,12 @@ std::string Quoted(std::string_view text) {
 }
 
 }  // namespace
+
+Device::Viewfinder DesktopDevice::OpenViewfinder() {
+  constexpr const char* kFirst = "/dev/video0";
+  if (!Files::Exists(kFirst)) return {};
+  return [camera = engine::Camera("video4linux2", kFirst)]() mutable { return camera.Take(); };
+}
 
 void DesktopDevice::ShowNote(const std::string& title, const std::string& message) {
   const bool isShown = Program::Start(

@@ -9,6 +9,7 @@ class DesktopDevice : public Device {
   static void ShowNote(const std::string& title, const std::string& message);
 
   bool PickPhoto(bool isWhole, PhotoAnswer done) override;
+  Viewfinder OpenViewfinder() override;
   std::string PictureFolder() override;
   // As long as the app runs.
   void Remind(Reminder reminder) override;

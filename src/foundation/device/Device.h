@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/draw/Picture.h"
 #include "engine/scene/Type.h"
 
 enum class PermissionCode {
@@ -58,6 +59,10 @@ class Device {
   virtual bool TakePhoto(PhotoAnswer) { return false; }
   // The part for a head picture, or all of it.
   virtual bool PickPhoto(bool isWhole, PhotoAnswer) { return false; }
+  // The camera as a viewfinder, as long as this is kept: the newest picture, an empty one until
+  // there is another. None without a camera.
+  using Viewfinder = std::function<engine::Picture()>;
+  virtual Viewfinder OpenViewfinder() { return {}; }
   // Where the user looks for saved pictures; empty when there is no such place.
   virtual std::string PictureFolder() { return {}; }
 

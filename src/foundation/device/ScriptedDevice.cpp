@@ -43,9 +43,10 @@ bool ScriptedDevice::Tell(std::string_view line) {
   std::istringstream words{std::string(line)};
   std::string what, word, rest;
   words >> what;
-  if (what == "photo") {
-    photo.clear();
-    std::getline(words >> std::ws, photo);
+  if (what == "photo" || what == "view") {
+    std::string& file = what == "photo" ? photo : view;
+    file.clear();
+    std::getline(words >> std::ws, file);
     return true;
   }
   if (what == "location") {
@@ -91,6 +92,11 @@ void ScriptedDevice::Ask(std::vector<PermissionCode> codes, std::function<void(b
 bool ScriptedDevice::PickPhoto(bool, PhotoAnswer done) {
   Jobs::Post([done = std::move(done), path = photo] { done(path); });
   return true;
+}
+
+Device::Viewfinder ScriptedDevice::OpenViewfinder() {
+  if (view.empty()) return {};
+  return [picture = engine::Picture::Load(view)]() mutable { return std::exchange(picture, {}); };
 }
 
 std::string ScriptedDevice::PictureFolder() { return engine::Files::DataFolder() + "/Pictures"; }

@@ -19,14 +19,15 @@ class ScriptedDevice : public Device {
   bool installsUpdates = false, trustsInstaller = true, isOnMobileData = false;
   // The file that is taken or picked next; empty: the user turns back.
   std::string photo;
+  // The file that the viewfinder shows; empty: there is no camera.
+  std::string view;
   std::vector<Contact> contacts;
   std::optional<engine::Vec2> location;
   float keyboard = 0;
   std::map<Messenger, std::string> loginReply, shareReply;
-  // The same in words: "photo a.png", "photo" (turns back), "refuse CAMERA", "allow CAMERA",
-  // "contact NAME PHONE", "location 116.4 39.9", "login Wechat {…}", "share QQ 0", "has store yes",
-  // "keyboard 0.4" (of the screen's height).
-  // False for anything else.
+  // The same in words: "photo a.png", "view code.png", "photo" (turns back), "refuse CAMERA",
+  // "allow CAMERA", "contact NAME PHONE", "location 116.4 39.9", "login Wechat {…}", "share QQ 0",
+  // "has store yes", "keyboard 0.4" (of the screen's height). False for anything else.
   bool Tell(std::string_view line);
 
   // ---- What it was asked for
@@ -44,6 +45,7 @@ class ScriptedDevice : public Device {
   bool HasCamera() override { return hasCamera; }
   bool TakePhoto(PhotoAnswer done) override { return PickPhoto(true, std::move(done)); }
   bool PickPhoto(bool isWhole, PhotoAnswer done) override;
+  Viewfinder OpenViewfinder() override;
   std::string PictureFolder() override;
   void Remind(Reminder reminder) override { reminders.push_back(std::move(reminder)); }
   void ClearReminders() override { reminders.clear(); }
