@@ -49,7 +49,7 @@ void DailyArticleContentItem::OnWake() {
 
 void DailyArticleContentItem::SetContent(const wire::ArticleContentItem& content, bool isPlain) {
   HOTFIX(content, isPlain);
-  if (content_.SerializeAsString() == content.SerializeAsString()) return;
+  if (content_.SerializePartialAsString() == content.SerializeAsString()) return;
   content_ = content;
   const auto show = [&](const auto& part, wire::ArticleContentType type) {
     part->Host().SetActive(content.type() == type);
