@@ -13,9 +13,10 @@ struct Notice {
   int64_t from;
   std::string textId;  // stands behind the name
   int record = 0;      // the comment that it is about
+  std::string topic;   // see `Messages::Post`
 };
 
-// Goes to all that the user has open.
+// One of the user's `Messages`.
 void Notify(Server& server, int64_t user, const Notice& notice);
 
 }  // namespace backend

@@ -6,6 +6,7 @@
 
 #include "backend/GameServer.h"
 #include "backend/Loop.h"
+#include "backend/Messages.h"
 #include "backend/Plans.h"
 #include "backend/WebAnswers.h"
 #include "net/protocol/wrappers.pb.h"
@@ -117,6 +118,17 @@ WebReply Control(Server& server, const WebRequest& request) {
     }
   } else if (action == "plan") {
     FinishPlans(server, number("games", 100));
+  } else if (action == "message") {
+    // Of any type, to everybody.
+    wire::SystemMessageDetail_S2C message;
+    const int type = number("type", int{wire::SYSTEM_MESSAGE});
+    message.mutable_system_message()->set_system_message_type(
+        static_cast<wire::SystemMessageTypeEnum>(type));
+    message.mutable_system_message()->set_title(request["title"]);
+    wire::ArticleContentItem& block = *message.add_content();
+    block.set_type(wire::ARTICLE_TYPE_TEXT);
+    block.set_data(request["text"]);
+    for (const int64_t user : server.accounts.All()) Messages(server).Post(user, message);
   } else if (action == "play") {
     AddPlays(server, number("game", 0), number("days", 1));
   } else if (action == "release") {

@@ -75,37 +75,6 @@ wire::ReportAnswers_S2C TakeAnswers(Call& call, const wire::ReportAnswers_C2S& r
   return reply;
 }
 
-wire::SystemMessageList_S2C GetMessages(Call&, const wire::SystemMessageList_C2S& request) {
-  wire::SystemMessageList_S2C reply;
-  *reply.mutable_message_type() = request.message_type();
-  return reply;
-}
-
-// Everything is switched on until the user says otherwise; kept is what was switched off.
-wire::RequestMessageListChannel_S2C GetSwitches(
-    Call& call, const wire::RequestMessageListChannel_C2S& request) {
-  const auto off = call.Load<wire::ResetMessageListChannel_C2S>().close_list();
-  wire::RequestMessageListChannel_S2C reply;
-  *reply.mutable_list() = request.list();
-  for (const int type : request.list())
-    reply.add_status_list(std::ranges::find(off, type) == off.end());
-  return reply;
-}
-
-wire::ResetMessageListChannel_S2C SetSwitches(Call& call,
-                                              const wire::ResetMessageListChannel_C2S& request) {
-  wire::ResetMessageListChannel_C2S off;
-  for (const int type : call.Load<wire::ResetMessageListChannel_C2S>().close_list()) {
-    const auto& open = request.open_list();
-    if (std::ranges::find(open, type) == open.end()) off.mutable_close_list()->Add(type);
-  }
-  off.mutable_close_list()->MergeFrom(request.close_list());
-  call.Save(off);
-  wire::ResetMessageListChannel_S2C reply;
-  reply.set_result(true);
-  return reply;
-}
-
 wire::RequestDepthEvaluationReport_S2C GetEvaluation(
     Call& call, const wire::RequestDepthEvaluationReport_C2S&) {
   return call.Load<wire::RequestDepthEvaluationReport_S2C>();
@@ -127,8 +96,8 @@ wire::Feedback_S2C Feedback(Call& call, const wire::Feedback_C2S& request) {
 void SharePicture(Call&, const wire::SharePicStore_C2S&) {}
 void Track(Call&, const wire::PlayerTrack_C2S&) {}
 
-const MessageAnswers table{SignInfo,      GetReminder,  ChangeReminder, FinishGuides, AskGuides,
-                           GetQuestions,  TakeAnswers,  GetMessages,    GetSwitches,  SetSwitches,
-                           GetEvaluation, ShareSuccess, Feedback,       SharePicture, Track};
+const MessageAnswers table{SignInfo,     GetReminder,  ChangeReminder, FinishGuides,
+                           AskGuides,    GetQuestions, TakeAnswers,    GetEvaluation,
+                           ShareSuccess, Feedback,     SharePicture,   Track};
 }  // namespace
 }  // namespace backend
