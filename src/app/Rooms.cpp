@@ -19,6 +19,8 @@
 #include "share/MessageMarks.h"
 #include "share/RuntimeTool.h"
 #include "social/chat/SystemChatMessageManager.h"
+#include "social/messages/NoticeNode.h"
+#include "social/messages/SystemMessageNoticeManager.h"
 #include "startup/StartPage.h"
 #include "ui/PageManager.h"
 #include "ui/UIEvents.h"
@@ -63,7 +65,10 @@ void ConnectRooms() {
   SingleGameManager::Connect();
   FirstRequests::unsentPlays = UnsentPlays::Send;
   FirstRequests::followedUsers = [] { FriendManager::Instance().GetFriendListC2S(); };
-  FirstRequests::messageLists = [] { SystemChatMessageManager::Instance().AskForNews(); };
+  FirstRequests::messageLists = [] {
+    SystemMessageNoticeManager::Instance().SendGetAllMessageList();
+    SystemChatMessageManager::Instance().AskForNews();
+  };
   RuntimeTool::forgetUser.Add(&Stage::Lasting(), [](bool) { MessageMarks::Forget(); });
   StartPage::Connect();
   StartPage::managers = {
@@ -73,6 +78,8 @@ void ConnectRooms() {
       {"badges", [] { BadgeManager::Instance().Init(); }},
       {"friends", [] { FriendManager::Instance().Init(); }},
       {"chats", [] { SystemChatMessageManager::Instance().Init(); }},
+      {"system messages", [] { SystemMessageNoticeManager::Instance().Init(); }},
+      {"notices", NoticeNode::Connect},
       {"results", [] { CommonOperateResultManager::Instance().Init(); }},
       {"games", [] { SingleGameManager::Instance().Init(); }},
       {"annual report", AnnalsMessageTipNode::Connect},

@@ -106,7 +106,7 @@ Pending FriendManager::DeleteTargetFriends(const std::vector<std::string>& frien
 }
 
 void FriendManager::DeleteFriendResult(const wire::DelFriend_S2C& reply) {
-  if (!reply.is_success()) return TipManager::Toast("friends.notDeleted");
+  if (!reply.is_success()) return TipManager::Toast("150500170");
   TipManager::Toast("350100145");
   for (const std::string& id : reply.friend_user_id()) {
     std::erase_if(friends_, [&](const wire::FriendlyInfo& each) { return each.user_id() == id; });

@@ -1,0 +1,32 @@
+#pragma once
+#include "social/messages/SystemMessageNoticeManager.h"
+#include "ui/RowList.h"
+
+// A tab of the message centre: the messages of one group, the unread ones first. What it shows has
+// been seen, so it puts out the group's red dot.
+class SystemMessagePanel : public Component {
+  COMPONENT(SystemMessagePanel, Component)
+ public:
+  Ref<RowList> MessageNode;
+  Ref<SceneObject> waiting;
+  Ref<Text> noneTxt;
+  // The id of what it says while there are no messages.
+  std::string none;
+
+  void LoadMessage();
+  void OnWake() override;
+  void OnEnable() override;
+
+ protected:
+  virtual MessageMarks::Group Group() const { return MessageMarks::Group::System; }
+
+ private:
+  Routine AskUntilKnown();
+};
+
+// What friends have done.
+class FriendMessageNoticePanel : public SystemMessagePanel {
+  COMPONENT(FriendMessageNoticePanel, SystemMessagePanel)
+ protected:
+  MessageMarks::Group Group() const override { return MessageMarks::Group::Friend; }
+};
