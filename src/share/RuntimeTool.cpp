@@ -23,6 +23,7 @@
 #include "net/protocol/accounts.pb.h"
 #include "net/protocol/reports.pb.h"
 #include "share/Ability.h"
+#include "share/HeadPictures.h"
 #include "ui/CommonAnimation.h"
 #include "ui/NodeManager.h"
 #include "ui/PageManager.h"
@@ -60,11 +61,10 @@ SpriteRef RuntimeTool::GetSexIcon(wire::SEX sex) {
 void RuntimeTool::LoadHeadbySexOrUrl(wire::SEX sex, const std::string& headUrl,
                                      Callback<const SpriteRef&> callback) {
   if (headUrl.empty()) return callback(GetHeadSpriteWithSex(sex));
-  auto& root = EternalGameObject::Instance();
-  const auto arrived = [sex, callback](const SpriteRef& head) {
-    callback(head ? UIUtils::Cropped(head, {1, 1}) : GetHeadSpriteWithSex(sex));
-  };
-  (void)root.Start(MiscUtils::DownloadImage(headUrl, Bind(&root, arrived)));
+  HeadPictures& heads = HeadPictures::Instance();
+  heads.Load(headUrl, Bind(&heads, [sex, callback](const SpriteRef& head) {
+               callback(head ? head : GetHeadSpriteWithSex(sex));
+             }));
 }
 
 void RuntimeTool::LoadHeadbySexOrUrl(wire::SEX sex, const std::string& headUrl, Image* image,

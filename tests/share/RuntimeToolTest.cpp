@@ -145,6 +145,9 @@ TEST_F(RuntimeToolTest, ARowThatIsUsedAgainShowsItsNewHead) {
   EXPECT_EQ(image->GetSprite()->height, 50) << "the frame is square";
   Pass(5);
   EXPECT_EQ(image->GetSprite()->width, 50);
+  auto* again = SceneObject::Create("again", &Stage::Pages())->Add<Image>();
+  RuntimeTool::LoadHeadbySexOrUrl(wire::MALE, storage + "50.png", again);
+  EXPECT_EQ(again->GetSprite(), image->GetSprite()) << "it is on the screen already";
   RuntimeTool::LoadHeadbySexOrUrl(wire::MALE, storage + "none.png", image);
   Pass(1);
   EXPECT_EQ(image->GetSprite(), RuntimeTool::GetHeadSpriteWithSex(wire::MALE));

@@ -76,7 +76,7 @@ void PrivateChatNode::Init() {
   DelegateManager::AddDelegate(EternalGameObject::Instance().onApplicationFocusListener, this,
                                [this](bool isFocus) {
                                  isInFront_ = isFocus;
-                                 if (isFocus && !userInfo_.user_id().empty()) AskNewest();
+                                 if (isFocus && !userInfo_.user_id().empty()) GetPage(1);
                                });
   Grow();
 }
@@ -207,15 +207,32 @@ void PrivateChatNode::Send() {
   if (RuntimeTool::IsIllicitContent(text)) return;
   if (Characters::Units(text) > kLongestText) return TipManager::Toast(kTooLong);
   sending_ = text;
-  WaitForArrival();
+  arrival_ = Pending(this);
+  // The reply to this may be taken for that of another message, so it alone ends nothing.
   SystemChatMessageManager::Instance().Send(userInfo_.user_id(), text,
                                             Bind(this, &PrivateChatNode::Unanswered));
+  (void)Start(WaitForArrival());
 }
 
-// A little longer than a request, whose end may let it go on.
-void PrivateChatNode::WaitForArrival() {
-  arrival_ = Pending(this, Pending::kLongest + 1);
+void PrivateChatNode::Unanswered(const wire::CommonResult_S2C* refusal) {
+  if (refusal && !sending_.empty()) {
+    sending_.clear();
+    ServerErrors::Tell(refusal);
+  }
+  arrival_.End();
+}
+
+// After silence or a broken line it may have arrived all the same.
+Routine PrivateChatNode::WaitForArrival() {
+  const auto isOver = [this] { return arrival_.IsOver(); };
   sendBtn->WaitFor(arrival_);
+  co_await Until(isOver);
+  if (!sending_.empty() && SocketClient::Instance().IsConnected()) {
+    arrival_ = GetPage(1);
+    sendBtn->WaitFor(arrival_);
+    co_await Until(isOver);
+  }
+  if (!sending_.empty()) ServerErrors::Tell(nullptr);
 }
 
 void PrivateChatNode::CheckArrival(const wire::IMMessage& message) {
@@ -227,36 +244,6 @@ void PrivateChatNode::CheckArrival(const wire::IMMessage& message) {
   if (text.starts_with(sending_)) inputField->SetText(text.substr(sending_.size()));
   sending_.clear();
   arrival_.End();
-}
-
-// After silence it may have arrived all the same.
-void PrivateChatNode::Unanswered(const wire::CommonResult_S2C* refusal) {
-  if (sending_.empty()) return;
-  if (!refusal && SocketClient::Instance().IsConnected()) {
-    WaitForArrival();
-    return AskNewest();
-  }
-  if (refusal) sending_.clear();
-  arrival_.End();
-  ServerErrors::Tell(refusal);
-}
-
-void PrivateChatNode::AskNewest() {
-  // Nobody waits any more when the line was broken: that was told.
-  const auto give = [this, asked = sending_] {
-    if (asked.empty() || sending_ != asked) return;
-    sending_.clear();
-    if (arrival_.IsOver()) return;
-    arrival_.End();
-    ServerErrors::Tell(nullptr);
-  };
-  Request<wire::RequestIMMessageList_S2C>(
-      this, PageRequest(1),
-      [this, give](const wire::RequestIMMessageList_S2C& reply) {
-        OnPage(reply);
-        give();
-      },
-      give);
 }
 
 // ---- The field and the keyboard
@@ -293,6 +280,8 @@ void PrivateChatNode::OnFrame() {
 void PrivateChatNode::Lift(float height) {
   keyboard_ = height;
   CloseKeyBoardMask->SetActive(height > 0);
-  _transParent->Pin(0, 0, 0, height);
+  // The bar's own room below the field is for the edge of the screen.
+  constexpr float kEdge = 46;
+  _transParent->Pin(0, 0, 0, std::max(0.f, height - kEdge));
   if (height > 0) ScrollToBottom();
 }

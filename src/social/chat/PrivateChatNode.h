@@ -50,9 +50,8 @@ class PrivateChatNode : public Node {
   void MarkRead();
 
   void Unanswered(const wire::CommonResult_S2C* refusal);
-  void AskNewest();
   void CheckArrival(const wire::IMMessage& message);
-  void WaitForArrival();
+  Routine WaitForArrival();
 
   void Grow();
   void Lift(float height);
