@@ -1,0 +1,108 @@
+// The ranks: by brain value, by game, and in the weekly match, among all or among friends.
+#include <algorithm>
+#include <cmath>
+#include <cstdio>
+
+#include "backend/Friends.h"
+#include "backend/MessageAnswers.h"
+
+namespace backend {
+namespace {
+
+constexpr int kWeek = 7;
+
+// Monday of the week that lies so many weeks back. The first day of 1970 was a Thursday.
+int MondayOf(int weeksAgo) {
+  const int today = World::Today();
+  return today - (today + 3) % kWeek - kWeek * weeksAgo;
+}
+
+// What somebody has won in the match of these days.
+double MatchScore(World& world, int64_t user, int firstDay, int lastDay) {
+  double score = 0;
+  for (const Play& play : world.PlaysOf(user, firstDay, std::min(lastDay, World::Today())))
+    if (play.mode == wire::BRAIN_ACTIVE) score += play.score;
+  return score;
+}
+
+double ScoreOf(World& world, const wire::RankList_C2S& request, int64_t user) {
+  const int id = request.rank_id();
+  switch (request.rank_type()) {
+    case wire::BRAIN_FRIENDS:
+    case wire::BRAIN_WORLD:
+      return world.StandingOf(user).ValueIn(static_cast<wire::BRAIN_TYPE>(id));
+    case wire::GAME_FRIENDS:
+    case wire::GAME_WORLD: {
+      const auto& games = world.StandingOf(user).games;
+      const auto found = games.find(id);
+      return found == games.end() ? 0 : found->second.bestScore;
+    }
+    case wire::BRAIN_ACTIVE_TODAY: {  // Monday is 1
+      const int day = MondayOf(0) + id - 1;
+      return MatchScore(world, user, day, day);
+    }
+    case wire::BRAIN_ACTIVE_WEEK: {  // 0 is this one, -1 the last one
+      const int monday = MondayOf(-id);
+      return MatchScore(world, user, monday, monday + kWeek - 1);
+    }
+    default:
+      return 0;
+  }
+}
+
+wire::RankInfo Row(Call& call, int64_t user, int place, double score, bool isWhole) {
+  const wire::UserInfo info = call.server.accounts.Info(user);
+  wire::RankInfo row;
+  row.set_user_id(info.user_id());
+  row.set_display_user_id(info.display_user_id());
+  row.set_nick(info.nick());
+  row.set_head_img_url(info.head_img_url());
+  row.set_sex(info.sex());
+  row.set_sort(place);
+  char text[32];
+  std::snprintf(text, sizeof text, isWhole ? "%.0f" : "%.1f", std::floor(score * 10) / 10);
+  row.set_num(text);
+  return row;
+}
+
+// Nobody without a score has a place.
+wire::RankList_S2C GetRanks(Call& call, const wire::RankList_C2S& request) {
+  World& world = call.server.world;
+  const auto type = request.rank_type();
+  const bool isAmongFriends = type == wire::BRAIN_FRIENDS || type == wire::GAME_FRIENDS;
+  const bool isWhole = type != wire::BRAIN_FRIENDS && type != wire::BRAIN_WORLD;
+  std::vector<int64_t> friends;
+  if (isAmongFriends) friends = Friends(call.server).Of(call.user);
+  const auto places = world.Ranked([&](int64_t user) {
+    if (isAmongFriends && user != call.user && std::ranges::find(friends, user) == friends.end())
+      return 0.0;
+    return ScoreOf(world, request, user);
+  });
+
+  wire::RankList_S2C reply;
+  reply.set_rank_type(type);
+  reply.set_rank_id(request.rank_id());
+  *reply.mutable_current_user() = Row(call, call.user, 0, 0, isWhole);
+  const int size = request.page_count(), first = (request.page() - 1) * size;
+  for (int i = 0; i < static_cast<int>(places.size()); ++i) {
+    const auto& [user, score] = places[static_cast<size_t>(i)];
+    const bool isSeen = i >= first && i < first + size;
+    if (!isSeen && user != call.user) continue;
+    const wire::RankInfo row = Row(call, user, i + 1, score, isWhole);
+    if (isSeen) *reply.add_ranks() = row;
+    if (user == call.user) *reply.mutable_current_user() = row;
+  }
+  return reply;
+}
+
+wire::GetGameIdList_S2C GetRankedGames(Call& call, const wire::GetGameIdList_C2S& request) {
+  wire::GetGameIdList_S2C reply;
+  reply.set_rank_type(request.rank_type());
+  for (const Game& game : call.server.world.games.All())
+    if (!game.isRest) reply.add_game_id_list(game.id);
+  return reply;
+}
+
+const MessageAnswers table{GetRanks, GetRankedGames};
+}  // namespace
+}  // namespace backend
