@@ -1,0 +1,16 @@
+#include "social/ranks/RankGameItem.h"
+
+#include "engine/template/Styles.h"
+
+EXPOSE(RankGameItem, icon, label, mark, gameRankId, Select)
+
+void RankGameItem::SetSpriteAndName(const SpriteRef& picture, const std::string& name) {
+  icon->SetActive(static_cast<bool>(picture));
+  if (picture) icon->SetSprite(picture);
+  label->SetText(name);
+}
+
+void RankGameItem::Select(bool isSelect) {
+  mark->SetActive(isSelect);
+  label->SetColor(isSelect ? Color(1, 1, 1, 1) : Styles::ColorOf("ink"));
+}

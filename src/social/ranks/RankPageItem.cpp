@@ -1,0 +1,63 @@
+#include "social/ranks/RankPageItem.h"
+
+#include "engine/controls/ScrollView.h"
+#include "net/MessageProcessor.h"
+#include "social/ranks/RankInfoItem.h"
+#include "ui/PointerListener.h"
+
+EXPOSE(RankPageItem, rankListParent, selfRankItem, view, card, foot, noRank, loading, silence,
+       btnAgain, noRankTxt, Init)
+
+void RankPageItem::OnWake() {
+  PointerListener::Get(btnAgain)->onClick.Add(this, &RankPageItem::SendMessageRankList);
+}
+
+void RankPageItem::Init(wire::RankType rankType, int rankId) {
+  HOTFIX(rankType, rankId);
+  rankType_ = rankType;
+  rankId_ = rankId;
+  const auto known = known_.find({rankType, rankId});
+  if (known != known_.end()) RefreshRankList(known->second);
+  if (known == known_.end() || IsMatch(rankType)) SendMessageRankList();
+}
+
+void RankPageItem::SendMessageRankList() {
+  constexpr int kMost = 100, kMostInMatch = 10;
+  if (!known_.contains({rankType_, rankId_})) ShowOnly(loading.Get());
+  wire::RankList_C2S request;
+  request.set_rank_type(rankType_);
+  request.set_rank_id(rankId_);
+  request.set_page(1);
+  request.set_page_count(IsMatch(rankType_) ? kMostInMatch : kMost);
+  Request<wire::RankList_S2C>(
+      this, request,
+      [this](const wire::RankList_S2C& reply) {
+        known_[{reply.rank_type(), reply.rank_id()}] = reply;
+        if (reply.rank_type() == rankType_ && reply.rank_id() == rankId_) RefreshRankList(reply);
+      },
+      [this, asked = std::pair<int, int>(rankType_, rankId_)] {
+        if (asked == std::pair<int, int>(rankType_, rankId_) && !known_.contains(asked))
+          ShowOnly(silence.Get());
+      });
+}
+
+void RankPageItem::ShowOnly(SceneObject* shown) {
+  for (const auto& each : {view, foot, noRank, loading, silence}) each->SetActive(each == shown);
+}
+
+void RankPageItem::RefreshRankList(const wire::RankList_S2C& reply) {
+  HOTFIX(reply);
+  // Alone among friends is no place to be proud of.
+  const bool isEmpty = reply.ranks_size() <= (IsAmongFriends(rankType_) ? 1 : 0);
+  ShowOnly(isEmpty ? noRank.Get() : view.Get());
+  foot->SetActive(true);
+  noRankTxt->SetTextId(IsAmongFriends(rankType_)               ? "300100014"
+                       : rankType_ == wire::BRAIN_ACTIVE_TODAY ? "200200465"
+                       : rankType_ == wire::BRAIN_ACTIVE_WEEK  ? "200200470"
+                                                               : "300100016");
+  rankListParent->Show(
+      reply.ranks(), &wire::RankInfo::user_id,
+      [this](RankInfoItem& row, const wire::RankInfo& info) { row.Init(info, rankType_); });
+  view->Get<ScrollView>()->SetPosition({0, 1});
+  selfRankItem->Init(reply.current_user(), rankType_);
+}

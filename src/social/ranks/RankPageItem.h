@@ -1,0 +1,40 @@
+#pragma once
+#include <map>
+
+#include "net/protocol/social.pb.h"
+#include "ui/Pending.h"
+#include "ui/RowList.h"
+
+class RankInfoItem;
+
+// One list of ranks at a time, with the user's own row below it. Each is asked for once; those of
+// the match, which move, whenever they are shown.
+//
+//   <Use name="rankPageItem" template="Prefab/Social/RankPage" top="480" bottom="0"/>
+//
+//   rankPageItem->Init(wire::BRAIN_WORLD, wire::MEMORY);
+class RankPageItem : public Component {
+  COMPONENT(RankPageItem, Component)
+ public:
+  Ref<RowList> rankListParent;
+  Ref<RankInfoItem> selfRankItem;
+  Ref<SceneObject> view, card, foot, noRank, loading, silence, btnAgain;
+  Ref<Text> noRankTxt;
+
+  static bool IsMatch(wire::RankType type) { return type >= wire::BRAIN_ACTIVE_TODAY; }
+  static bool IsAmongFriends(wire::RankType type) {
+    return type == wire::BRAIN_FRIENDS || type == wire::GAME_FRIENDS;
+  }
+
+  void Init(wire::RankType rankType, int rankId);
+  void OnWake() override;
+
+ private:
+  void SendMessageRankList();
+  void RefreshRankList(const wire::RankList_S2C& reply);
+  void ShowOnly(SceneObject* shown);
+
+  wire::RankType rankType_ = wire::BRAIN_WORLD;
+  int rankId_ = 0;
+  std::map<std::pair<int, int>, wire::RankList_S2C> known_;
+};
