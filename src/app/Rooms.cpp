@@ -19,6 +19,7 @@
 #include "share/MessageMarks.h"
 #include "share/RuntimeTool.h"
 #include "social/chat/SystemChatMessageManager.h"
+#include "social/comments/GameReadyNodeComment.h"
 #include "social/messages/NoticeNode.h"
 #include "social/messages/SystemMessageNoticeManager.h"
 #include "startup/StartPage.h"
@@ -63,6 +64,7 @@ void ConnectRooms() {
   RuntimeTool::forgetUser.Add(&Stage::Lasting(), &UserInfoModel::ClearLoginState);
   RuntimeTool::forgetUser.Add(&Stage::Lasting(), [] { LoginPage::isIntoApp = false; });
   SingleGameManager::Connect();
+  GameReadyNodeComment::Connect();
   FirstRequests::unsentPlays = UnsentPlays::Send;
   FirstRequests::followedUsers = [] { FriendManager::Instance().GetFriendListC2S(); };
   FirstRequests::messageLists = [] {

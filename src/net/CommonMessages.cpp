@@ -127,6 +127,8 @@ void MessageProcessor::CommonMessageEventBind() {
       {wire::REQUEST_ANNUAL_REPORT_DATA_S2C, RequestAnnualReportDataS2C},
       {wire::REQUEST_ADDRESS_DETAIL_S2C, PassOn},
       {wire::REQUEST_GALLERY_S2C, PassOn},
+      {wire::GAME_COMMENT_LIKE_S2C, PassOn},
+      {wire::COMMENT_REPLY_LIKE_S2C, PassOn},
       {wire::COMMON_RESULT_S2C, PassOn},
   };
   for (const auto& [id, handler] : handlers)

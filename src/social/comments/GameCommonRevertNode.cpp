@@ -1,0 +1,49 @@
+#include "social/comments/GameCommonRevertNode.h"
+
+#include "foundation/MultilingualManager.h"
+#include "net/MessageProcessor.h"
+#include "social/comments/CommentItem.h"
+#include "social/comments/CommentRevertItem.h"
+#include "ui/NodeManager.h"
+
+EXPOSE(GameCommonRevertNode, title, commentItem, answers, card, OpenNode, Restart)
+
+int GameCommonRevertNode::commonID = 0;
+
+void GameCommonRevertNode::OpenNode(int commonId) {
+  HOTFIX_STATIC(commonId);
+  commonID = commonId;
+  NodeManager::OpenFloatNode<GameCommonRevertNode>();
+}
+
+void GameCommonRevertNode::Open() {
+  HOTFIX();
+  Node::Open();
+  answers->Clear();
+  answers->empty->SetActive(false);
+  commentItem->SetActive(false);
+  card->SetActive(false);
+  answers->Start(this, &GameCommonRevertNode::RequestCommentReplyListC2S);
+}
+
+Pending GameCommonRevertNode::RequestCommentReplyListC2S(int page) {
+  wire::RequestCommentReplyList_C2S request;
+  request.set_page(page);
+  request.set_page_count(PagedList::PageSize);
+  request.set_game_comment_id(commonID);
+  return Request<wire::RequestCommentReplyList_S2C>(
+      this, request, &GameCommonRevertNode::RequestCommentReplyListS2C);
+}
+
+void GameCommonRevertNode::RequestCommentReplyListS2C(
+    const wire::RequestCommentReplyList_S2C& reply) {
+  HOTFIX(reply);
+  const wire::GameComment& comment = reply.game_comments();
+  if (comment.id() != commonID) return;
+  title->SetText(MultilingualManager::Format("601000052", comment.replay_num()));
+  commentItem->SetActive(true);
+  commentItem->Init(comment);
+  answers->AddPage(reply.page(), reply.reply_list(), &wire::CommentReply::id,
+                   &CommentRevertItem::Init);
+  card->SetActive(!answers->Rows().empty());
+}

@@ -1,0 +1,26 @@
+#pragma once
+#include "net/protocol/social.pb.h"
+#include "ui/Node.h"
+#include "ui/PagedList.h"
+
+class CommentItem;
+
+// A comment, and what others have answered.
+class GameCommonRevertNode : public Node {
+  COMPONENT(GameCommonRevertNode, Node)
+ public:
+  Ref<Text> title;
+  Ref<CommentItem> commentItem;
+  Ref<PagedList> answers;
+  Ref<SceneObject> card;
+
+  static void OpenNode(int commonId);
+
+  void Open() override;
+  void Restart() { answers->Restart(); }
+
+ private:
+  Pending RequestCommentReplyListC2S(int page);
+  void RequestCommentReplyListS2C(const wire::RequestCommentReplyList_S2C& reply);
+  static int commonID;
+};

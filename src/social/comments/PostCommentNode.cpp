@@ -1,0 +1,110 @@
+#include "social/comments/PostCommentNode.h"
+
+#include <algorithm>
+
+#include "engine/template/Styles.h"
+#include "foundation/MiscUtils.h"
+#include "foundation/MultilingualManager.h"
+#include "net/MessageProcessor.h"
+#include "net/ServerErrors.h"
+#include "net/protocol/social.pb.h"
+#include "share/RuntimeTool.h"
+#include "social/comments/GameCommentNode.h"
+#include "social/comments/GameCommonRevertNode.h"
+#include "ui/NodeManager.h"
+#include "ui/PointerListener.h"
+#include "ui/TipManager.h"
+
+EXPOSE(PostCommentNode, title, ramainWords, postContent, postBtn, OpenPostCommonNode, PostBtnClick)
+
+namespace {
+
+// In the widths of Latin letters; a Chinese one counts twice.
+constexpr int kLeast = 10, kMost = 400;
+
+// What the server can't keep: characters of four bytes, as most emoji are.
+std::string WithoutEmoji(std::string_view piece) {
+  std::string kept;
+  for (size_t i = 0; i < piece.size();) {
+    const auto first = static_cast<unsigned char>(piece[i]);
+    const size_t size = first < 0x80 ? 1 : first < 0xE0 ? 2 : first < 0xF0 ? 3 : 4;
+    if (size < 4) kept += piece.substr(i, size);
+    i += size;
+  }
+  return kept;
+}
+
+}  // namespace
+
+void PostCommentNode::OpenPostCommonNode(PostType postType, int commonId,
+                                         const std::string& replaierName) {
+  HOTFIX_STATIC(postType, commonId, replaierName);
+  auto* node = NodeManager::OpenFloatNode<PostCommentNode>();
+  if (!node) return;
+  node->type_ = postType;
+  node->commonID = commonId;
+  node->title->SetText(postType == PostType::PostCommon
+                           ? MultilingualManager::GetTextDescribeFromId("460500005")
+                           : MultilingualManager::Format("601000053", replaierName));
+}
+
+void PostCommentNode::Init() {
+  HOTFIX();
+  Node::Init();
+  postContent->filter = WithoutEmoji;
+  postContent->onChanged.Add(this, &PostCommentNode::JudgeBtnStatus);
+  postContent->onDone.Add(this, &PostCommentNode::JudgeTextLimitStatus);
+  PointerListener::Get(postBtn)->onClick.Add(this, &PostCommentNode::PostBtnClick);
+  JudgeBtnStatus("");
+}
+
+void PostCommentNode::JudgeBtnStatus(const std::string& text) {
+  const int length = MiscUtils::GetStringLengthByGBK(text), left = kMost - length;
+  postBtn->SetInteractable(length >= kLeast && left >= 0);
+  const bool isChinese = MultilingualManager::GetLanguageType() == LanguageType::ChineseSimplified;
+  const int shown = std::max(0, left) / (isChinese ? 2 : 1);
+  ramainWords->SetText(MultilingualManager::Format("460500020", shown));
+  ramainWords->SetColor(Styles::ColorOf(left < 0 ? "wrong" : "soft"));
+}
+
+void PostCommentNode::JudgeTextLimitStatus(const std::string& text) {
+  if (MiscUtils::GetStringLengthByGBK(text) > kMost) TipManager::Toast("150500240");
+}
+
+void PostCommentNode::PostBtnClick() {
+  HOTFIX();
+  const std::string& text = postContent->GetText();
+  if (RuntimeTool::IsIllicitContent(text)) return;
+  if (type_ == PostType::PostCommon) {
+    wire::PostComment_C2S request;
+    request.set_comment_content(text);
+    request.set_game_id(commonID);
+    postBtn->WaitFor(Request<wire::PostComment_S2C>(this, request, &PostCommentNode::PostCommentS2C,
+                                                    &ServerErrors::Tell));
+  } else {
+    wire::PostCommentReply_C2S request;
+    request.set_content(text);
+    request.set_id(commonID);
+    postBtn->WaitFor(Request<wire::CommonResult_S2C>(
+        this, request, &PostCommentNode::PostReplyResult, &ServerErrors::Tell));
+  }
+}
+
+void PostCommentNode::PostCommentS2C(const wire::PostComment_S2C& reply) {
+  HOTFIX(reply);
+  if (!reply.result()) return ServerErrors::Show(reply.code());
+  TipManager::Toast("460500030");
+  Close();
+  ShowPosted();
+}
+
+// The shared result closes this panel and says that it is posted.
+void PostCommentNode::PostReplyResult(const wire::CommonResult_S2C& result) {
+  if (!result.result()) return ServerErrors::Show(result.code());
+  ShowPosted();
+}
+
+void PostCommentNode::ShowPosted() {
+  if (auto* list = NodeManager::GetNode<GameCommentNode>()) list->Restart();
+  if (auto* list = NodeManager::GetNode<GameCommonRevertNode>()) list->Restart();
+}
