@@ -4,7 +4,7 @@
 #include "foundation/MultilingualManager.h"
 #include "foundation/device/NativePermissionTool.h"
 #include "foundation/device/ThirdPartySdkManager.h"
-#include "share/ShareNode.h"
+#include "share/ShareManager.h"
 #include "social/friends/FriendListPnl.h"
 #include "social/friends/FriendSearchPnl.h"
 #include "ui/NodeManager.h"
@@ -15,10 +15,6 @@ EXPOSE(FriendNode, inpFindRequirement, friendSearchPnl, friendListPnl, btnCloseS
        GetTargetTypeFriend)
 
 namespace {
-
-constexpr const char* kScanner = "QrCodeNode";
-constexpr const char* kInvitation = "FriendInviteNode";
-constexpr const char *kTitle = "450200020", *kContent = "450200021";
 
 std::string Trimmed(const std::string& text) {
   const size_t from = text.find_first_not_of(' ');
@@ -42,7 +38,6 @@ void FriendNode::Init() {
   });
 
   const ThirdPartySdkManager& messengers = ThirdPartySdkManager::Instance();
-  btnQrCode->SetActive(TypeInfo::ByName(kScanner));
   btnContact->SetActive(Device::Current().HasContacts());
   btnWechatShare->SetActive(messengers.IsWechatInstalled());
   btnQQShare->SetActive(messengers.IsQQInstalled());
@@ -57,8 +52,8 @@ void FriendNode::Init() {
   const auto share = [](auto send) {
     ShareManager::shareComponent = "ShareFriendNode";
     send(ShareManager::Instance(), ConstantUtils::WebAdd(),
-         MultilingualManager::GetTextDescribeFromId(kTitle),
-         MultilingualManager::GetTextDescribeFromId(kContent));
+         MultilingualManager::GetTextDescribeFromId("450200020"),
+         MultilingualManager::GetTextDescribeFromId("450200021"));
   };
   PointerListener::Get(btnWechatShare)
       ->onClick.Add(
@@ -68,10 +63,14 @@ void FriendNode::Init() {
               by.WechatShareUrl(ShareManager::WechatShareScene::Friend, what...);
             });
           });
-  PointerListener::Get(btnQQShare)->onClick.Add(this, [share] {
-    share([](ShareManager& by, const auto&... what) { by.QQShareUrl(what...); });
-  });
-  PointerListener::Get(btnInvite)->onClick.Add(this, &FriendNode::Invite);
+  PointerListener::Get(btnQQShare)
+      ->onClick.Add(
+          this,
+          [share] {
+            share([](ShareManager& by, const auto&... what) { by.QQShareUrl(what...); });
+          });
+  PointerListener::Get(btnInvite)->onClick.Add(this,
+                                               [] { NodeManager::OpenNode("FriendInviteNode"); });
 }
 
 void FriendNode::CancelSearch() {
@@ -91,11 +90,3 @@ void FriendNode::GetTargetTypeFriend(const std::string& text) {
 }
 
 void FriendNode::OpenContacts() { NodeManager::OpenNode("FriendContactNode"); }
-
-// With a card of the user's own, where there is one, else with the app's page.
-void FriendNode::Invite() {
-  if (TypeInfo::ByName(kInvitation))
-    NodeManager::OpenNode(kInvitation);
-  else
-    ShareNode::OpenSharePanelForUrl("ShareFriendNode", kTitle, ConstantUtils::WebAdd(), kContent);
-}

@@ -6,7 +6,7 @@ class FriendListPnl;
 class FriendSearchPnl;
 
 // The friends page: the user's friends, a search for others, and all ways to more of them. Ways
-// that this machine or this build lacks are hidden.
+// that this machine lacks are hidden.
 class FriendNode : public Node {
   COMPONENT(FriendNode, Node)
  public:
@@ -22,5 +22,4 @@ class FriendNode : public Node {
 
  private:
   void OpenContacts();
-  void Invite();
 };
