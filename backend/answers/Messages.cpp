@@ -91,12 +91,15 @@ wire::RequestMessageListChannel_S2C GetSwitches(
 
 wire::ResetMessageListChannel_S2C SetSwitches(Call& call,
                                               const wire::ResetMessageListChannel_C2S& request) {
+  const auto before = call.Load<wire::ResetMessageListChannel_C2S>();
   wire::ResetMessageListChannel_C2S off;
-  for (const int type : call.Load<wire::ResetMessageListChannel_C2S>().close_list()) {
-    const auto& open = request.open_list();
-    if (std::ranges::find(open, type) == open.end()) off.mutable_close_list()->Add(type);
-  }
-  off.mutable_close_list()->MergeFrom(request.close_list());
+  *off.mutable_close_list() = request.close_list();
+  const auto isIn = [](const auto& list, int type) {
+    return std::ranges::find(list, type) != list.end();
+  };
+  for (const int type : before.close_list())
+    if (!isIn(request.open_list(), type) && !isIn(request.close_list(), type))
+      off.mutable_close_list()->Add(type);
   call.Save(off);
   wire::ResetMessageListChannel_S2C reply;
   reply.set_result(true);

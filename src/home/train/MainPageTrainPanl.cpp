@@ -15,15 +15,16 @@
 #include "home/train/ProgrammeCard.h"
 #include "home/train/TrainOrder.h"
 #include "net/MessageProcessor.h"
+#include "share/MessageMarks.h"
 #include "share/RuntimeTool.h"
 #include "ui/PointerListener.h"
 #include "ui/RowList.h"
 #include "ui/TextUtils.h"
 #include "ui/UIEvents.h"
 
-EXPOSE(MainPageTrainPanl, headImage, btnMessage, btnDeepEvaluation, headImg, greetingTxt, nickTxt,
-       todayTrain, firstTrainGuideDesObj, plan, addUpTrainNumTxt, surpassPercentTxt, vatalityTxt,
-       programmes)
+EXPOSE(MainPageTrainPanl, headImage, btnMessage, messageMark, btnDeepEvaluation, headImg,
+       greetingTxt, nickTxt, todayTrain, firstTrainGuideDesObj, plan, addUpTrainNumTxt,
+       surpassPercentTxt, vatalityTxt, programmes)
 
 namespace {
 
@@ -101,6 +102,8 @@ void MainPageTrainPanl::OpenPlan() {
     plan->Play();
   NewGuideManager::Instance().GuideOver(wire::GUID_TRAINING);
 }
+
+void MainPageTrainPanl::RefulshTips() { messageMark->SetActive(MessageMarks::IsAnyNew()); }
 
 // ---- What is known
 

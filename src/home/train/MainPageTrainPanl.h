@@ -12,7 +12,7 @@ class UserInfoModel;
 class MainPageTrainPanl : public TabPanl {
   COMPONENT(MainPageTrainPanl, TabPanl)
  public:
-  Ref<SceneObject> headImage, btnMessage, btnDeepEvaluation;
+  Ref<SceneObject> headImage, btnMessage, messageMark, btnDeepEvaluation;
   Ref<Image> headImg;
   Ref<Text> greetingTxt, nickTxt;
   Ref<MainPageTrainItem> todayTrain;
@@ -25,6 +25,7 @@ class MainPageTrainPanl : public TabPanl {
 
   void OnWake() override;
   void SendRequest() override;
+  void RefulshTips() override;
   void ShowGuide(bool isShow) override;
 
  private:

@@ -1,7 +1,5 @@
 #include "social/messages/SystemMessageNoticeItem.h"
 
-#include <algorithm>
-
 #include "engine/template/Styles.h"
 #include "foundation/MiscUtils.h"
 #include "share/HeadFrame.h"
@@ -14,11 +12,6 @@
 EXPOSE(SystemMessageNoticeItem, Tips, Icon, tile, head, txt_Tittle, txt_Content, txt_Time)
 
 namespace {
-
-bool IsOfFriends(wire::SystemMessageTypeEnum type) {
-  const auto& types = SystemMessageNoticeManager::allSystemMessageTypes_Friends;
-  return std::ranges::find(types, type) != types.end();
-}
 
 const char* IconOf(wire::SystemMessageTypeEnum type) {
   switch (type) {
@@ -54,7 +47,9 @@ void SystemMessageNoticeItem::OnWake() {
 void SystemMessageNoticeItem::SetProperty(const SystemMessageNoticeData& data) {
   HOTFIX(data);
   systemMessage = data.systemMessage;
-  const bool isOfFriend = IsOfFriends(systemMessage.system_message_type());
+  const bool isOfFriend =
+      SystemMessageNoticeManager::IsOneOf(SystemMessageNoticeManager::allSystemMessageTypes_Friends,
+                                          systemMessage.system_message_type());
   head->Host().SetActive(isOfFriend);
   tile->SetActive(!isOfFriend);
   txt_Content->Host().SetActive(isOfFriend);

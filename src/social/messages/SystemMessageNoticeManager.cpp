@@ -38,8 +38,7 @@ void SystemMessageNoticeManager::Init() {
   Listen<wire::NewSystemMessage_S2C>(
       this,
       [this](const wire::NewSystemMessage_S2C& push) {
-        AddSystemMessage(push.system_message());
-        Tell();
+        ReceiveGetNewSystemMessage(push.system_message());
       });
   Listen<wire::FinishReadMessage_S2C>(
       this,
@@ -59,6 +58,10 @@ void SystemMessageNoticeManager::Clear() {
   typeState.clear();
   known_.clear();
   changed();
+}
+
+bool SystemMessageNoticeManager::IsOneOf(const Kinds& types, int type) {
+  return std::ranges::find(types, type) != types.end();
 }
 
 // ---- From the server
@@ -81,10 +84,15 @@ Pending SystemMessageNoticeManager::SendGetNextPageMessage(bool isFriend, int pa
   request.set_page_count(count);
   return Request<wire::SystemMessageList_S2C>(
       this, request, [this, isFriend](const wire::SystemMessageList_S2C& reply) {
-        const Group group = isFriend ? Group::Friend : Group::System;
+        // When an earlier answer was lost, this one may be the other list's.
+        const bool isOfFriends =
+            reply.message_type().empty()
+                ? isFriend
+                : IsOneOf(allSystemMessageTypes_Friends, reply.message_type(0));
+        const Group group = isOfFriends ? Group::Friend : Group::System;
         known_.insert(group);
         for (const wire::SystemMessage& each : reply.system_message_list()) AddSystemMessage(each);
-        const List unread = isFriend ? GetFriendMessageList(true) : GetUnFriendMessageList(true);
+        const List unread = isOfFriends ? GetFriendMessageList(true) : GetUnFriendMessageList(true);
         MessageMarks::Count(group, static_cast<int>(unread.size()));
         Tell();
       });
@@ -127,11 +135,8 @@ void SystemMessageNoticeManager::ReceiveGetNewSystemMessage(const wire::SystemMe
   const Kind type = message.system_message_type();
   const bool isNew = !Find(type, message.id());
   AddSystemMessage(message);
-  const auto isOneOf = [type](const Kinds& types) {
-    return std::ranges::find(types, type) != types.end();
-  };
-  if (isNew && isOneOf(allSystemMessageTypes_UnFriends)) MessageMarks::Arrived(Group::System);
-  if (isNew && isOneOf(allSystemMessageTypes_Friends)) MessageMarks::Arrived(Group::Friend);
+  if (isNew && IsOneOf(allSystemMessageTypes_UnFriends, type)) MessageMarks::Arrived(Group::System);
+  if (isNew && IsOneOf(allSystemMessageTypes_Friends, type)) MessageMarks::Arrived(Group::Friend);
   Tell();
 }
 

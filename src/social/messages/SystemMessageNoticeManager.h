@@ -34,6 +34,7 @@ class SystemMessageNoticeManager : public Component {
 
   // Those of the message centre's first two tabs, and those that the user can switch off.
   static const Kinds allSystemMessageTypes_UnFriends, allSystemMessageTypes_Friends, SortTypeList;
+  static bool IsOneOf(const Kinds& types, int type);
 
   // A message has come, gone or changed, or a switch has.
   Event<> changed;

@@ -10,11 +10,18 @@ EXPOSE(FriendMessageNoticePanel)
 void SystemMessagePanel::OnWake() {
   noneTxt->SetTextId(none);
   SystemMessageNoticeManager::Instance().changed.Add(this, [this] {
-    if (IsActive()) LoadMessage();
+    if (isStarted_ && IsActive()) LoadMessage();
   });
 }
 
+// The rows can be made from here on.
+void SystemMessagePanel::OnStart() {
+  isStarted_ = true;
+  OnEnable();
+}
+
 void SystemMessagePanel::OnEnable() {
+  if (!isStarted_) return;
   LoadMessage();
   (void)Start(AskUntilKnown());
 }

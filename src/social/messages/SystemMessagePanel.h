@@ -15,6 +15,7 @@ class SystemMessagePanel : public Component {
 
   void LoadMessage();
   void OnWake() override;
+  void OnStart() override;
   void OnEnable() override;
 
  protected:
@@ -22,6 +23,7 @@ class SystemMessagePanel : public Component {
 
  private:
   Routine AskUntilKnown();
+  bool isStarted_ = false;
 };
 
 // What friends have done.
