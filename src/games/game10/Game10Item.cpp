@@ -1,0 +1,35 @@
+#include "games/game10/Game10Item.h"
+
+#include "engine/motion/Tween.h"
+#include "foundation/AchromatopsiaManger.h"
+#include "game/kit/BoardFlip.h"
+#include "games/game10/Game10Node.h"
+
+namespace game10 {
+
+EXPOSE(Game10Item, parasol, Num, index, isTarget, SetOpen)
+
+void Game10Item::Show(const Game10ItemModel& model) {
+  HOTFIX(model);
+  index = model.turn;
+  isTarget = index >= 0;
+  parasol->SetSprite(Game().GetSpriteByDefaultAB(model.isBlue ? "blue" : "red"));
+  parasol->Host().SetScale(0);
+  Num->SetText(model.isBlue ? "1" : "2");
+  Num->SetActive(AchromatopsiaManger::IsAchromatopsia());
+}
+
+void Game10Item::SetOpen(bool isOpen, float delay) {
+  HOTFIX(isOpen, delay);
+  if (isOpen) StandUpright(Num->Host());
+  const Ease ease = isOpen ? Ease::OutBack : Ease::InQuad;
+  Tween::Scale(parasol->Host(), isOpen ? 1 : 0, kOpening).With(ease).Delay(delay);
+}
+
+// Every touch counts, also one that comes too early.
+void Game10Item::OnPointer(PointerEvent& event) {
+  if (event.kind == kPress) static_cast<Game10Node&>(Game()).CountTouch();
+  GamePiece::OnPointer(event);
+}
+
+}  // namespace game10
