@@ -11,7 +11,7 @@
 #include "game/kit/CellBoard.h"
 #include "share/RuntimeTool.h"
 
-EXPOSE(GameResult, Main, LoadRound, ShowRight, ShowWrong, ShowResult, PointOut, IsSeen)
+EXPOSE(GameResult, Main, LoadRound, ShowRight, ShowWrong, ShowBadge, ShowResult, PointOut, IsSeen)
 
 namespace {
 
@@ -87,6 +87,19 @@ void GameResult::ShowWrong(SceneObject& piece, SceneObject* right) {
   Play("GameWrong");
   RuntimeTool::ShakeScreen(true, false, true);
   if (right) (void)Main->Start(PointOutSoon(right));
+}
+
+void GameResult::ShowBadge(SceneObject& place, bool isRight, int run) {
+  HOTFIX(place, isRight, run);
+  const float stands = isRight ? kRightStands : kWrongStands;
+  seenAt_ = Clock::Time() + stands;
+  SceneObject& mark = Add(place, stands);
+  StandUpright(mark);
+  AddBadge(mark, isRight);
+  mark.Child(0)->SetPosition({});
+  Play(isRight ? "GameRight" : "GameWrong", isRight ? NoteOf(run) : 1);
+  if (run >= kFirstRun) ShowRun(run);
+  if (!isRight) RuntimeTool::ShakeScreen(true, false, true);
 }
 
 Routine GameResult::PointOutSoon(Ref<SceneObject> piece) {

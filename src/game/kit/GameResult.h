@@ -23,6 +23,8 @@ class GameResult : public Component {
   // On a piece of any form. `run` counts the right answers in a row; the note rises with it.
   void ShowRight(SceneObject& piece, int run);
   void ShowWrong(SceneObject& piece, SceneObject* right = nullptr);
+  // On something that moves: only a badge, which travels along with it.
+  void ShowBadge(SceneObject& place, bool isRight, int run = 0);
   // Without a piece: in the middle of the board. The action runs when it has been seen.
   void ShowResult(bool isRight, Action callback = nullptr);
   // Another piece that would have been right, without a badge and without a sound.

@@ -1,0 +1,175 @@
+#include "games/game12/Game12Node.h"
+
+#include "engine/motion/Tween.h"
+#include "game/SingleGamePlayer.h"
+#include "game/kit/GameResult.h"
+
+namespace game12 {
+
+EXPOSE(Game12Node, ActorNode, BulletNode, Turret, isStill, Shoot)
+
+namespace {
+constexpr float kLength = 230;   // of a fish
+constexpr float kFlight = 1000;  // units a second
+constexpr float kBetweenBubbles = 70;
+}  // namespace
+
+// ---- The school
+
+Vec2 Game12Node::LimitArea() const {
+  return (ActorNode->Host().Size() - Vec2{kLength, kLength}) * 0.5f;
+}
+
+void Game12Node::LoadRoundScene() {
+  HOTFIX();
+  ActorNode->Clear();
+  BulletNode->DestroyChildren();
+  const School &fish = Row().GenTarget, &others = Row().GenInterferon;
+  std::vector<Vec2> places =
+      Spread(fish.count + others.count, kLength * fish.scale, LimitArea(), Chance());
+  Generate(others, false, places);
+  Generate(fish, true, places);
+  Turret->SetPerporty(Row().CDTime, fish.count);
+}
+
+void Game12Node::Generate(const School& school, bool isTarget, std::vector<Vec2>& places) {
+  if (school.count < 1) return;
+  const JsonData row = GetJsonData("Game12ActorConfig").FindRow("ActorId", school.actor);
+  if (!row) throw std::runtime_error("nobody is called " + school.actor);
+  for (int i = 0; i < school.count; ++i) {
+    ActorNode->Add(Game12FishModel{row["IdelFrame"].Text(), school.scale, places.back(), isTarget},
+                   &Game12Node::Shoot);
+    places.pop_back();
+  }
+}
+
+void Game12Node::RoundStart() {
+  HOTFIX();
+  (void)Start(Turret->LoadBullet());
+}
+
+// ---- Shrimps
+
+void Game12Node::Shoot(Game12Fish& fish) {
+  HOTFIX(fish);
+  const Vec2 muzzle = Turret->MuzzlePoint->WorldPosition();
+  if (!Turret->Shoot()) {
+    PlayTempSound("GameCantClick");
+    return;
+  }
+  PlayTempSound("Shoot");
+  ++fish.coming;
+  SceneObject& shrimp = Make("Game12Bullte", &*BulletNode);
+  shrimp.SetWorldPosition(muzzle);
+  (void)Start(Fly(&fish, &shrimp));
+}
+
+// After the fish, wherever it swims.
+Routine Game12Node::Fly(Ref<Game12Fish> fish, Ref<SceneObject> shrimp) {
+  const float whole = Distance(shrimp->WorldPosition(), fish->Head->WorldPosition());
+  float sinceBubble = 0;
+  while (fish && shrimp) {
+    const Vec2 way = fish->Head->WorldPosition() - shrimp->WorldPosition();
+    const float step = kFlight * Clock::Delta(), left = way.Length();
+    if (left <= step) break;
+    // It dives as it gets nearer.
+    shrimp->SetScale(0.45f + 0.55f * std::min(left / whole, 1.f));
+    shrimp->SetWorldPosition(shrimp->WorldPosition() + way * (step / left));
+    sinceBubble += step;
+    if (sinceBubble >= kBetweenBubbles) {
+      sinceBubble = 0;
+      SceneObject& bubble = Make("Game12Bubble", &*BulletNode);
+      bubble.SetFirst();
+      bubble.SetWorldPosition(shrimp->WorldPosition());
+      Tween::Opacity(bubble, 0, 0.5f).Then(Bind(&bubble, [gone = Ref<SceneObject>(&bubble)] {
+        gone->Destroy();
+      }));
+    }
+    co_await NextFrame();
+  }
+  if (shrimp) shrimp->Destroy();
+  if (fish) SetResult(*fish, fish->Hit());
+}
+
+void Game12Node::SetResult(Game12Fish& fish, bool isRight) {
+  auto& record = Record();
+  if (isRight) {
+    record.set_right_count(record.right_count() + 1);
+    PlayTempSound("ShootRight");
+    RightAction();
+  } else {
+    record.set_wrong_count(record.wrong_count() + 1);
+    // It spits the shrimp out.
+    SceneObject& shrimp = Make("Game12Bullte", &*BulletNode);
+    shrimp.SetWorldPosition(fish.Head->WorldPosition());
+    const Vec2 away = (fish.Head->WorldPosition() - fish.go->WorldPosition()) * 1.3f;
+    Tween::Position(shrimp, shrimp.Position() + away, 0.35f).With(Ease::OutQuad);
+    Tween::Opacity(shrimp, 0, 0.25f)
+        .Delay(0.3f)
+        .Then(Bind(&shrimp, [gone = Ref<SceneObject>(&shrimp)] { gone->Destroy(); }));
+    WrongAction();
+  }
+  Marks().ShowBadge(*fish.Head, isRight,
+                    SingleGamePlayerManager::GetSelfPlayer().currentContinueRightCount);
+}
+
+bool Game12Node::IsRoundOver(bool isRightAction) {
+  HOTFIX_RESULT(isRightAction);
+  return (!isRightAction && Model().IsUnlimitMode()) || SingleGameBase::IsRoundOver(isRightAction);
+}
+
+// Who is still hungry thinks of it.
+Routine Game12Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
+  HOTFIX_ROUTINE(isEnter, isSuccess);
+  if (!isEnter) {
+    bool isAnyHungry = false;
+    for (Game12Fish* fish : ActorNode->All<Game12Fish>()) {
+      if (!fish->isTarget || fish->IsHit) continue;
+      isAnyHungry = true;
+      SceneObject& thought = Make("Game12Hungry", &fish->Host());
+      Tween::Scale(thought, 1, 0.2f).From(0.f).With(Ease::OutBack);
+    }
+    co_await Seconds(isAnyHungry ? 1.2 : 0.4);
+  }
+  co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
+}
+
+// ---- What a finger would do
+
+// Whether a touch in its middle would reach another one.
+bool Game12Node::IsCovered(const Game12Fish& fish) const {
+  bool isBehind = false;
+  for (const Game12Fish* other : ActorNode->All<Game12Fish>()) {
+    if (isBehind && other->isTarget &&
+        Distance(other->Host().Position(), fish.Host().Position()) < kLength / 2)
+      return true;
+    isBehind |= other == &fish;
+  }
+  return false;
+}
+
+Gesture Game12Node::Answer(bool right) {
+  const auto wait = [this](auto until) {
+    return Gesture::Wait(*this, [this, until] { return until() || !IsOpen(); });
+  };
+  if (!Turret->IsReady()) return wait([this] { return Turret->IsReady(); });
+  const auto all = ActorNode->All<Game12Fish>();
+  const auto isMeant = [](const Game12Fish& fish, bool isHungry) {
+    return fish.isTarget && (!fish.IsHit && fish.coming == 0) == isHungry;
+  };
+  // At the first shrimp there is no mistake to be made.
+  const bool isHungry =
+      right || std::ranges::none_of(all, [&](auto* fish) { return isMeant(*fish, false); });
+  bool isAnyMeant = false;
+  for (Game12Fish* fish : all) {
+    if (!isMeant(*fish, isHungry)) continue;
+    isAnyMeant = true;
+    constexpr float kLeast = 1.1f;
+    if (!IsCovered(*fish)) return {*fish, std::max(kLeast - Row().CDTime, 0.1f)};
+  }
+  if (!isAnyMeant) return {};
+  // Until others have swum on.
+  return wait([until = Clock::Time() + 0.3] { return Clock::Time() >= until; });
+}
+
+}  // namespace game12

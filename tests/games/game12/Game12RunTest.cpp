@@ -1,0 +1,70 @@
+// Who is fed, fed twice and still hungry, in a play with the game's own tables.
+#include "games/game12/Game12Node.h"
+#include "tests/games/GameTest.h"
+
+namespace game12 {
+namespace {
+
+class Game12RunTest : public GameTest {
+ protected:
+  static Game12Node& Game() {
+    return static_cast<Game12Node&>(*SingleGameManager::Instance().currentGame);
+  }
+  static Game12Fish& Fish(size_t place) {
+    std::vector<Game12Fish*> fish;
+    for (Game12Fish* each : Game().ActorNode->All<Game12Fish>())
+      if (each->isTarget) fish.push_back(each);
+    return *fish.at(place);
+  }
+  static void Feed(Game12Fish& fish) {
+    for (int i = 0; i < 200 && !Game().Turret->IsReady(); ++i) Stage::Frame(0.02);
+    Game().Shoot(fish);
+  }
+};
+
+TEST_F(Game12RunTest, EveryFishHasItsShrimp) {
+  Play(12, 1);
+  const auto& player = SingleGamePlayerManager::GetSelfPlayer();
+  Game().Shoot(Fish(0));
+  EXPECT_EQ(Fish(0).coming, 0) << "none is ready yet";
+  // Two on their way to the same fish: the first one feeds it.
+  Feed(Fish(0));
+  Feed(Fish(0));
+  EXPECT_EQ(player.CurrentRoundActionCount(), 1);
+  Pass(1.5);
+  EXPECT_EQ(player.currentRightCount, 1);
+  EXPECT_EQ(player.currentWrongCount, 1);
+  Feed(Fish(1));
+  Pass(1.2);
+  EXPECT_FALSE(Game().IsOpen()) << "as many have landed as there are fish";
+  EXPECT_TRUE(Fish(2).Host().Find("Game12Hungry")) << "it got nothing";
+  const wire::Game12DepthData report = Game().Model().GenDepthData();
+  EXPECT_FLOAT_EQ(report.right_rate(), 0.67f);
+}
+
+TEST(Game12RulesTest, FishBeginApartAndStayInTheWater) {
+  engine::Random chance(1);
+  Game12RoundConfig round;
+  round.MoveSpeed = 150;
+  round.RotateSpeed = 7;
+  const engine::Vec2 limit{425, 320};
+  for (int i = 0; i < 200; ++i) {
+    const auto places = Spread(5, 230, limit, chance);
+    for (size_t a = 0; a < places.size(); ++a)
+      for (size_t b = 0; b < a; ++b) EXPECT_GT(Distance(places[a], places[b]), 150);
+    EXPECT_EQ(Spread(10, 230, limit, chance).size(), 10u) << "more than there is room for";
+    Swimmer fish{places[0], SearchTarget(limit, chance), 90};
+    float farthest = 0;
+    for (int frame = 0; frame < 500; ++frame) {
+      const engine::Vec2 before = fish.place;
+      Swim(fish, 0.02f, round, limit, chance);
+      farthest = std::max(farthest, Distance(before, fish.place));
+      ASSERT_LE(std::abs(fish.place.x), limit.x + 0.1f);
+      ASSERT_LE(std::abs(fish.place.y), limit.y + 0.1f);
+    }
+    EXPECT_NEAR(farthest, 3, 0.01);
+  }
+}
+
+}  // namespace
+}  // namespace game12
