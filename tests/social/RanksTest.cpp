@@ -1,6 +1,8 @@
-#include <gtest/gtest.h>
-
+#include "net/MessageProcessor.h"
+#include "net/protocol/wrappers.pb.h"
 #include "social/ranks/RankInfoItem.h"
+#include "social/ranks/RankPageItem.h"
+#include "tests/ui/UiTest.h"
 
 namespace {
 
@@ -24,6 +26,33 @@ TEST(RanksTest, APlaceIsToldAsItsListDoes) {
   info.set_num("88.5");
   EXPECT_EQ(RankInfoItem::ScoreText(info, wire::BRAIN_WORLD), "88.5");
   EXPECT_EQ(RankInfoItem::ScoreText(info, wire::BRAIN_ACTIVE_TODAY), "88");
+}
+
+using RankPageTest = UiTest;
+
+TEST_F(RankPageTest, OnlyTheListThatWasChosenLastIsShown) {
+  auto& page = *Template::Create("Prefab/Social/RankPage", &Stage::Pages())->Get<RankPageItem>();
+  Pass(0.1);
+  const auto shown = [&] {
+    const auto rows = page.rankListParent->Rows();
+    return rows.empty() ? "" : rows.front()->Name();
+  };
+  const auto receive = [](int id) {
+    wire::RankList_S2C reply;
+    reply.set_rank_type(wire::BRAIN_WORLD);
+    reply.set_rank_id(id);
+    reply.add_ranks()->set_user_id("user" + std::to_string(id));
+    MessageProcessor::AnalysisMessage(wire::WrapReply(reply));
+    Pass(0.1);
+  };
+  page.Init(wire::BRAIN_WORLD, wire::MEMORY);
+  page.Init(wire::BRAIN_WORLD, wire::FOCUS);
+  receive(wire::MEMORY);
+  EXPECT_EQ(shown(), "");
+  receive(wire::FOCUS);
+  EXPECT_EQ(shown(), "user30");
+  page.Init(wire::BRAIN_WORLD, wire::MEMORY);
+  EXPECT_EQ(shown(), "user10") << "it is known by now";
 }
 
 }  // namespace
