@@ -1,5 +1,6 @@
 #include "game/GameSettling.h"
 
+#include "foundation/MultilingualManager.h"
 #include "game/UnsentPlays.h"
 #include "net/MessageProcessor.h"
 #include "net/protocol/wrappers.pb.h"
@@ -21,7 +22,7 @@ void GameSettling::Begin(const wire::ReportGameSettle_C2S& request) {
 }
 
 Routine GameSettling::Ask() {
-  LoadingPnl::OpenLoadingPnl("game.settling");
+  LoadingPnl::OpenLoadingPnl(MultilingualManager::GetTextDescribeFromId("game.settling"));
   wire::RequestGameSettleById_C2S again;
   again.set_game_record_id(recordId_);
   for (int i = 0; i < 3; ++i) {
