@@ -1,0 +1,73 @@
+#include "games/game13/Game13Node.h"
+
+#include <algorithm>
+
+namespace game13 {
+
+EXPOSE(Game13Node, board, currentTargetItems)
+
+void Game13Node::LoadRoundScene() {
+  HOTFIX();
+  currentTargetItems.clear();
+  isRead_ = false;
+  board->SetColumns(3);
+  for (Game13Item& item : board->Fill(MakeStall(Row(), Chance()), &Game13Node::Tap))
+    if (item.num && item.num != Game13ItemModel::kSoldOut) currentTargetItems.emplace_back(&item);
+  std::ranges::sort(currentTargetItems, {}, [](const auto& item) { return item->num; });
+  Record().set_total_item_count(Record().total_item_count() +
+                                static_cast<int>(currentTargetItems.size()));
+}
+
+Routine Game13Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
+  HOTFIX_ROUTINE(isEnter, isSuccess);
+  if (isEnter) {
+    PlayTempSound("GameExitScene");
+    for (Game13Item& item : board->All<Game13Item>()) item.Open();
+  }
+  co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
+}
+
+bool Game13Node::IsRoundOver(bool isRightAction) {
+  return roundEnds == RoundEnd::Right ? currentTargetItems.empty()
+                                      : SingleGameBase::IsRoundOver(isRightAction);
+}
+
+Ref<Component> Game13Node::Labelled() const {
+  const auto found =
+      std::ranges::find_if(currentTargetItems, [](const auto& item) { return item->discount > 0; });
+  return found == currentTargetItems.end() ? Ref<Component>() : Ref<Component>(found->Get());
+}
+
+void Game13Node::Tap(Game13Item& item) {
+  HOTFIX(item);
+  const auto found = std::ranges::find(currentTargetItems, &item, &Ref<Game13Item>::Get);
+  const bool isTaken = found == currentTargetItems.end() && item.num != Game13ItemModel::kSoldOut;
+  if (isTaken) return;
+  isRead_ = true;
+  if (found != currentTargetItems.begin()) {
+    Wrong(item, *currentTargetItems.front());
+    // Learners go on with the same cards.
+    if (roundEnds == RoundEnd::Clock) NextQuestion();
+    return;
+  }
+  currentTargetItems.erase(found);
+  PlayTempSound("Flop");
+  (void)item.Start(item.Right());
+  Right(item);
+  if (currentTargetItems.empty()) NextQuestion();
+}
+
+Gesture Game13Node::Answer(bool right) {
+  constexpr float kCard = 0.3f, kLabel = 1, kTap = 0.7f;
+  if (currentTargetItems.empty()) return Gesture::Wait(*this, [this] { return IsOpen(); });
+  float thinking = kTap;
+  Game13Item* wrong = currentTargetItems.back().Get();
+  for (Game13Item& item : board->All<Game13Item>()) {
+    if (!item.num) continue;
+    if (!isRead_) thinking += kCard + (item.discount ? kLabel : 0);
+    if (item.num == Game13ItemModel::kSoldOut) wrong = &item;
+  }
+  return {right ? *currentTargetItems.front() : *wrong, thinking};
+}
+
+}  // namespace game13

@@ -1,0 +1,20 @@
+#include "games/game13/Game13Teaching.h"
+
+namespace game13 {
+
+EXPOSE(Game13Teaching)
+
+Routine Game13Teaching::Teach() {
+  HOTFIX_ROUTINE();
+  game->roundEnds = RoundEnd::Right;  // a stall is to be emptied
+  Practice(901);
+  co_await ShowHow();
+  co_await Try("800113008");
+  Practice(902);
+  co_await Say("game13.label", game->Labelled());
+  co_await Try("800113008");
+  Practice(903);
+  co_await Try("800113009");
+}
+
+}  // namespace game13
