@@ -4,7 +4,7 @@
 
 namespace game31 {
 
-EXPOSE(Game31Node, pos, lid, light, leftLatch, rightLatch, keypad, targetText, inputText, Tap)
+EXPOSE(Game31Node, pos, lid, light, leftLatch, rightLatch, keypad, targetText, inputText)
 
 namespace {
 
@@ -14,15 +14,7 @@ constexpr float kFade = 0.25f, kSlide = 0.35f;
 
 void Game31Node::InitGameDataAndPnl() {
   HOTFIX();
-  for (const char sign : std::string_view("123456789C0B")) {
-    auto& key = *Make("Game31Item", keypad.Get()).Get<Game31Item>();
-    key.Show(sign == 'C'   ? Game31InputType::Clear
-             : sign == 'B' ? Game31InputType::Back
-                           : Game31InputType::Digit,
-             sign);
-    key.onTap = [this](GamePiece& piece) { Tap(static_cast<Game31Item&>(piece)); };
-    keys_.emplace_back(&key);
-  }
+  keypad->onType = [this](char sign) { Type(sign); };
 }
 
 void Game31Node::LoadRoundScene() {
@@ -75,14 +67,14 @@ Routine Game31Node::ShowNumber() {
   ShowTyped();
 }
 
-void Game31Node::Tap(Game31Item& key) {
-  HOTFIX(key);
+void Game31Node::Type(char sign) {
+  HOTFIX(std::string(1, sign));
   PlayTempSound("GameClick");
-  if (key.inputType == Game31InputType::Digit) {
-    lock_.Type(key.digit);
+  if (sign != 'B' && sign != 'C') {
+    lock_.Type(sign);
   } else {
     Record().set_modify_count(Record().modify_count() + 1);
-    key.inputType == Game31InputType::Back ? lock_.Back() : lock_.typed.clear();
+    sign == 'B' ? lock_.Back() : lock_.typed.clear();
   }
   ShowTyped();
   if (lock_.IsFull()) (void)Start(ShowResult());
@@ -131,15 +123,15 @@ void Game31Node::Lift(bool isOpen) {
     Tween::Angles(*latch, {isOpen ? 150.f : 0.f, 0, 0}, 0.2f).With(ease);
 }
 
-void Game31Node::LightKeys(bool areLit) { Tween::Opacity(*keypad, areLit ? 1 : 0.55f, 0.15f); }
+void Game31Node::LightKeys(bool areLit) {
+  Tween::Opacity(keypad->Host(), areLit ? 1 : 0.55f, 0.15f);
+}
 
 Gesture Game31Node::Answer(bool right) {
   const size_t at = lock_.typed.size();
   char sign = lock_.IsOnTheWay() ? lock_.target.at(at) : 'B';
   if (!right) sign = lock_.target.at(at) == '0' ? '1' : '0';
-  for (const auto& key : keys_)
-    if (key->digit == sign) return {*key, at == 0 ? 0.6f : 0.35f};
-  return {};
+  return {keypad->Key(sign), at == 0 ? 0.6f : 0.35f};
 }
 
 }  // namespace game31

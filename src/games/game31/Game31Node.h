@@ -1,7 +1,8 @@
 #pragma once
 #include "game/kit/GameOf.h"
+#include "game/kit/Keypad.h"
 #include "games/game31/Game31CheckPointDataModel.h"
-#include "games/game31/Game31Item.h"
+#include "games/game31/Game31Window.h"
 
 namespace game31 {
 
@@ -9,7 +10,8 @@ namespace game31 {
 class Game31Node : public GameOf<Game31CheckPointDataModel> {
   COMPONENT(Game31Node, SingleGameBase)
  public:
-  Ref<SceneObject> pos, lid, light, leftLatch, rightLatch, keypad;
+  Ref<SceneObject> pos, lid, light, leftLatch, rightLatch;
+  Ref<Keypad> keypad;
   Ref<Image> targetText, inputText;  // rows of windows
 
   void InitGameDataAndPnl() override;
@@ -17,7 +19,7 @@ class Game31Node : public GameOf<Game31CheckPointDataModel> {
   Routine PlaySceneAnimation(bool isEnter, bool isSuccess) override;
   void RoundStart() override;
   Gesture Answer(bool right) override;
-  void Tap(Game31Item& key);
+  void Type(char sign);
 
  private:
   Routine ShowNumber();
@@ -28,7 +30,6 @@ class Game31Node : public GameOf<Game31CheckPointDataModel> {
   void LightKeys(bool areLit);
 
   Game31Lock lock_;
-  std::vector<Ref<Game31Item>> keys_;
   std::vector<Ref<Game31Window>> numbers_, typed_;
 };
 
