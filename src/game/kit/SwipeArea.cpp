@@ -1,0 +1,14 @@
+#include "game/kit/SwipeArea.h"
+
+#include "game/SingleGameBase.h"
+
+EXPOSE(SwipeArea, Forget)
+
+void SwipeArea::OnPointer(PointerEvent& event) {
+  const bool isOpen = Host().GetAbove<SingleGameBase>()->IsOpen();
+  if (event.kind == kPress && finger_ < 0 && isOpen) finger_ = event.finger;
+  if (event.kind != kRelease || event.finger != finger_) return;
+  Forget();
+  if (isOpen && onSwipe)
+    onSwipe(Host().ToLocal(event.position) - Host().ToLocal(event.pressPosition));
+}

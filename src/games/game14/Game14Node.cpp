@@ -1,0 +1,135 @@
+#include "games/game14/Game14Node.h"
+
+#include "engine/motion/Tween.h"
+#include "share/RuntimeTool.h"
+
+namespace game14 {
+
+EXPOSE(StateTips, CurStateTips, ground, plane, sign, words, SetLight)
+EXPOSE(Game14Node, rollMap, InputArea, Bottom, rightWay, ChangeResult)
+
+namespace {
+constexpr float kRightStands = 0.25f, kWrongStands = 0.8f;
+}
+
+void StateTips::Show(STATETIPS call) {
+  CurStateTips = call;
+  const std::string number = std::to_string(static_cast<int>(call));
+  sign->SetSprite(Host().GetAbove<SingleGameBase>()->GetSpriteByDefaultAB("sign" + number));
+  words->SetTextId("game14.call" + number);
+}
+
+void StateTips::SetLight(bool isLit) {
+  HOTFIX(isLit);
+  constexpr engine::Color kInk{0x1D / 255.f, 0x21 / 255.f, 0x42 / 255.f, 1},
+      kSoft{0x65 / 255.f, 0x6B / 255.f, 0x8F / 255.f, 1},
+      kPale{0xF1 / 255.f, 0xF0 / 255.f, 0xFA / 255.f, 1};
+  const engine::Color& own = ColorOf(CurStateTips);
+  ground->SetColor(isLit ? own : kPale);
+  plane->SetColor(isLit ? engine::Color{} : own);
+  sign->SetColor(isLit ? kInk : kSoft);
+  words->SetColor(isLit ? kInk : kSoft);
+}
+
+void Game14Node::InitGameDataAndPnl() {
+  HOTFIX();
+  for (int call = 0; call < static_cast<int>(STATETIPS::COUNT); ++call) {
+    tips_.emplace_back(Make("Game14Tip", Bottom.Get()).Get<StateTips>());
+    tips_.back()->Show(static_cast<STATETIPS>(call));
+  }
+  InputArea->onSwipe = [this](Vec2 way) { ChangeResult(SwipeOf(way)); };
+}
+
+void Game14Node::LoadRoundScene() {
+  HOTFIX();
+  if (!hasLanded_) rollMap->LoadRound();
+  // Who is learning sees the difference between drift and noses.
+  const auto isPlain = [this] {
+    return ConvertMoveType(question.moving).x * ConvertMoveType(question.forward).x == 0 &&
+           ConvertMoveType(question.moving).y * ConvertMoveType(question.forward).y == 0;
+  };
+  do question = MakeQuestion(Row(), Chance());
+  while (!currentGamePage && !isPlain());
+  ++number_;
+  InputArea->Forget();
+  rightWay->SetActive(false);
+  const std::vector<STATETIPS> calls = Row().Calls();
+  for (const auto& tip : tips_) {
+    tip->SetActive(std::ranges::find(calls, tip->CurStateTips) != calls.end());
+    tip->SetLight(tip->CurStateTips == question.call);
+  }
+  rollMap->SetRoundState(question, Row().MoveSpeed);
+  if (hasLanded_) Roll();
+}
+
+void Game14Node::RoundStart() {
+  HOTFIX();
+  Roll();
+}
+
+void Game14Node::Roll() {
+  rollMap->IsRoll = true;
+  // Nobody is hurried while learning.
+  if (currentGamePage) (void)Start(InputTimeOut(number_));
+}
+
+Routine Game14Node::InputTimeOut(int number) {
+  HOTFIX_ROUTINE(number);
+  co_await Seconds(Row().NoInputAutoSwitchTime);
+  if (number == number_ && IsOpen()) Answered(false);
+}
+
+void Game14Node::ChangeResult(MOVETYPE swipe) {
+  HOTFIX(swipe);
+  if (!IsOpen()) return;
+  rollMap->IsRoll = false;
+  const bool isRight = swipe == question.Answer();
+  if (!isRight) RuntimeTool::ShakeScreen(true, true, true);
+  Answered(isRight);
+}
+
+void Game14Node::Answered(bool isRight) {
+  if (isRight) {
+    Record().set_right_count(Record().right_count() + 1);
+    Right();
+  } else {
+    Wrong();
+    constexpr float kAngles[] = {0, 180, 90, -90, 0};
+    rightWay->SetActive(true);
+    rightWay->SetAngle(kAngles[static_cast<size_t>(question.Answer())]);
+    Tween::Opacity(*rightWay, 1, 0.15f).From(0.f);
+  }
+  flashing_ = Start(Flash(isRight ? kRightStands : kWrongStands));
+  NextQuestion();
+}
+
+Routine Game14Node::Flash(float after) {
+  co_await Seconds(after);
+  co_await rollMap->PalyResult();
+}
+
+Routine Game14Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
+  HOTFIX_ROUTINE(isEnter, isSuccess);
+  if (!isEnter) {
+    co_await flashing_;
+  } else if (!std::exchange(hasLanded_, true)) {
+    PlayTempSound("GameEnter");
+    co_await rollMap->Fall();
+  }
+}
+
+void Game14Node::RoundOver() {
+  HOTFIX();
+  SingleGameBase::RoundOver();
+  hasLanded_ = rollMap->IsRoll = false;
+}
+
+Gesture Game14Node::Answer(bool right) {
+  constexpr float kSwipe = 260;
+  MOVETYPE way = question.Answer();
+  if (!right) way = ConvertReverseMoveType(way);
+  const float thinking = 0.9f + 0.2f * static_cast<float>(Row().Calls().size());
+  return Gesture::Stroke({*InputArea, {*InputArea, ConvertMoveType(way) * kSwipe}}, thinking);
+}
+
+}  // namespace game14
