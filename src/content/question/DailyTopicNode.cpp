@@ -1,0 +1,88 @@
+#include "content/question/DailyTopicNode.h"
+
+#include <algorithm>
+
+#include "content/question/AnswerPanl.h"
+#include "content/question/LastTimeReviewPanl.h"
+#include "content/question/SetQuestionPanl.h"
+#include "content/question/TopicItem.h"
+#include "foundation/EternalGameObject.h"
+#include "foundation/Timer.h"
+#include "home/LastReply.h"
+#include "net/MessageProcessor.h"
+#include "ui/PointerListener.h"
+
+EXPOSE(DailyTopicNode, topic, answerTime, bottomBtn, timer, answerBtn, shareBtn, lastTimeReviewBtn,
+       setQuestionBtn, answerPanl, setQuestionPanl, lastTimeReviewPanl, content, waiting, silence,
+       btnAgain, InitSelfAnswerContent)
+
+void DailyTopicNode::Init() {
+  HOTFIX();
+  Node::Init();
+  const auto bind = [this](const Ref<SceneObject>& button, auto action) {
+    PointerListener::Get(button)->onClick.Add(this, action);
+  };
+  bind(
+      answerBtn, [this] { answerPanl->OpenDetialPanl(thisDailyQuestion); });
+  bind(
+      shareBtn, [this] { TopicView::Share(thisDailyQuestion.id()); });
+  bind(
+      lastTimeReviewBtn, [this] { lastTimeReviewPanl->OpenDetialPanl(oldDailyQuestionId); });
+  bind(
+      setQuestionBtn, [this] { setQuestionPanl->Open(); });
+  bind(btnAgain, [this] { Ask(); });
+  answerPanl->saved.Add(this, &DailyTopicNode::InitSelfAnswerContent);
+  timer->endAction = Bind(this, &DailyTopicNode::Ask);
+  // The count stood still meanwhile, and there may be another question.
+  EternalGameObject::Instance().onApplicationFocusListener.Add(this, [this](bool isFocus) {
+    if (isFocus) Ask();
+  });
+  wire::RequestDailyQuestion_S2C last;
+  if (LastReply::Read(last, LastReply::Age::Today)) RequestDailyQuestionS2C(last);
+}
+
+void DailyTopicNode::Open() {
+  HOTFIX();
+  Node::Open();
+  Ask();
+}
+
+void DailyTopicNode::Ask() {
+  const bool isKnown = content->ActiveSelf();
+  silence->SetActive(false);
+  waiting->SetActive(!isKnown);
+  Request<wire::RequestDailyQuestion_S2C>(
+      this, wire::RequestDailyQuestion_C2S(),
+      [this](const wire::RequestDailyQuestion_S2C& reply) {
+        LastReply::Keep(reply);
+        RequestDailyQuestionS2C(reply);
+      },
+      [this] {
+        waiting->SetActive(false);
+        silence->SetActive(!content->ActiveSelf());
+      });
+}
+
+void DailyTopicNode::RequestDailyQuestionS2C(const wire::RequestDailyQuestion_S2C& reply) {
+  HOTFIX(reply);
+  // At the earliest: an answer that is late is not asked for all the time.
+  constexpr float kAgain = 30;
+  thisDailyQuestion = reply.daily_question();
+  oldDailyQuestionId = reply.old_daily_question_id();
+  content->SetActive(true);
+  waiting->SetActive(false);
+  silence->SetActive(false);
+  topic->Show(thisDailyQuestion);
+  lastTimeReviewBtn->SetActive(oldDailyQuestionId > 0);
+  const bool isOut = !thisDailyQuestion.answer_content().empty();
+  bottomBtn->SetActive(!isOut);
+  answerTime->SetActive(!isOut);
+  timer->CloseTimer();
+  if (!isOut)
+    timer->StartTime(std::max(kAgain, static_cast<float>(thisDailyQuestion.timer()) / 1000));
+}
+
+void DailyTopicNode::InitSelfAnswerContent() {
+  HOTFIX();
+  topic->selfAnswerItem->LoadSelfAnswerContent(thisDailyQuestion.id());
+}

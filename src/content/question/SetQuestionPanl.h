@@ -1,0 +1,36 @@
+#pragma once
+#include <vector>
+
+#include "engine/controls/TextField.h"
+#include "net/protocol/content.pb.h"
+#include "ui/PopUp.h"
+
+class PictureUploaderNew;
+class WaitingButton;
+namespace wire {
+class CommonResult_S2C;
+}
+
+// A question of the user's own, with its answer: each a text, a picture or both, in the order in
+// which they were added.
+class SetQuestionPanl : public PopUp {
+  COMPONENT(SetQuestionPanl, PopUp)
+ public:
+  Ref<TextField> postTopic, postAnswer;
+  Ref<PictureUploaderNew> picUploaderTopic, picUploaderAnswer;
+  Ref<WaitingButton> postBtn;
+
+  void OnStart() override;
+  void ClearContent();
+
+ protected:
+  void Closed() override { ClearContent(); }
+
+ private:
+  using Content = std::vector<wire::ArticleContentItem>;
+  void Record(Content& content, wire::ArticleContentType type, const std::string& data);
+  void Post();
+  void OnPosted(const wire::CommonResult_S2C& result);
+
+  Content topic_, answer_;
+};
