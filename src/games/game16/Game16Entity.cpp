@@ -1,0 +1,54 @@
+#include "games/game16/Game16Entity.h"
+
+#include "engine/motion/Tween.h"
+#include "game/SingleGameBase.h"
+
+namespace game16 {
+
+EXPOSE(Game16Entity, Pic, Content, rope, HitFrameAnim, splash, corner, line)
+
+void Game16Entity::SetProperty(const Box& box) {
+  HOTFIX(box.isSpecial);
+  Host().SetWidth(box.width);
+  Content->SetText(box.formula.Formula);
+  HitFrameAnim->SetActive(false);
+  splash->SetActive(false);
+  if (!box.isSpecial) return;
+  Pic->SetSprite(Host().GetAbove<SingleGameBase>()->GetSpriteByDefaultAB("gold"));
+  Content->SetColor({0x5E / 255.f, 0x36 / 255.f, 0, 1});
+}
+
+void Game16Entity::Hang(Vec2 place, float rail) {
+  Host().SetPosition(place);
+  line->SetHeight(std::max(0.f, rail - place.y - line->Position().y));
+}
+
+// Nobody else knows it any more.
+void Game16Entity::Leave(Tween last) {
+  Host().SetName("gone");
+  last.Then(Bind(this, [this] { Host().Destroy(); }));
+}
+
+void Game16Entity::Boom() {
+  HOTFIX();
+  HitFrameAnim->SetActive(true);
+  Tween::Scale(*HitFrameAnim, 1.3f, 0.4f).From(0.5f).With(Ease::OutQuad);
+  Tween::Opacity(*HitFrameAnim, 0, 0.25f).Delay(0.2f);
+  Tween::Scale(Pic->Host(), 1.12f, 0.1f).Then(Tween::Scale(Pic->Host(), 0.7f, 0.2f));
+  Tween::Opacity(Pic->Host(), 0, 0.2f).Delay(0.15f);
+  Tween::Opacity(*rope, 0, 0.15f);
+  Leave(Tween::Opacity(Content->Host(), 0, 0.2f).Delay(0.4f));
+}
+
+void Game16Entity::Drown(int answer) {
+  HOTFIX(answer);
+  Content->SetText("=" + std::to_string(answer));
+  splash->SetActive(true);
+  Tween::Scale(*splash, {1, 1}, 0.25f).From(Vec2{0.6f, 0}).With(Ease::OutQuad);
+  Tween::Opacity(*splash, 0, 0.25f).Delay(0.25f);
+  Tween::Opacity(*rope, 0, 0.15f);
+  Tween::Position(Host(), Host().Position() - Vec2{0, 190}, 1.3f).Delay(0.35f);
+  Leave(Tween::Opacity(Host(), 0, 0.4f).Delay(1.2f));
+}
+
+}  // namespace game16

@@ -1,0 +1,28 @@
+#pragma once
+#include "engine/Engine.h"
+#include "engine/motion/Tween.h"
+#include "games/game16/Game16Rules.h"
+
+namespace game16 {
+
+// A box on its rope.
+class Game16Entity : public Component {
+  COMPONENT(Game16Entity, Component)
+ public:
+  Ref<Image> Pic;
+  Ref<Text> Content;
+  Ref<SceneObject> rope, HitFrameAnim, splash, corner, line;
+
+  void SetProperty(const Box& box);
+  // So far below the rail.
+  void Hang(Vec2 place, float rail);
+  // It springs open and is gone.
+  void Boom();
+  // It sinks, and shows what would have been right.
+  void Drown(int answer);
+
+ private:
+  void Leave(Tween last);
+};
+
+}  // namespace game16

@@ -1,0 +1,186 @@
+#include "games/game16/Game16Rules.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+namespace game16 {
+
+EXPOSE(Game16RoundConfig, MoveSpeed, GenMinTime, GenMaxTime, SpecialGenScore, OperatorMinNum,
+       OperatorMaxNum, OnesProbability, TensProbability, HundredsProbability)
+
+namespace {
+
+constexpr float kSpecialSpeed = 1.5f;
+
+bool IsPointWise(Operator each) { return each == Operator::Multiply || each == Operator::Divide; }
+
+int Apply(Operator sign, int a, int b) {
+  switch (sign) {
+    case Operator::Add:
+      return a + b;
+    case Operator::Subtract:
+      return a - b;
+    case Operator::Multiply:
+      return a * b;
+    case Operator::Divide:
+      break;
+  }
+  return b == 0 ? 0 : a / b;
+}
+
+// A divisor has one digit less.
+int GenDigitNum(const Game16RoundConfig& round, bool isDivisor, engine::Random& chance) {
+  const float band = static_cast<float>(chance.Range(0, 100)) / 100;
+  if (band < round.OnesProbability || (isDivisor && round.HundredsProbability <= 0))
+    return chance.Range(1, 10);
+  const bool isTens = band < round.OnesProbability + round.TensProbability;
+  if (isDivisor) return isTens ? chance.Range(1, 10) : chance.Range(10, 100);
+  return isTens ? chance.Range(10, 100) : chance.Range(100, 1000);
+}
+
+std::vector<Operator> GenOperators(const Game16RoundConfig& round, int count,
+                                   engine::Random& chance) {
+  std::vector<Operator> simple;
+  std::ranges::copy_if(round.Operator, std::back_inserter(simple),
+                       [](Operator each) { return !IsPointWise(each); });
+  // One multiplication or division a sum is enough.
+  std::vector<Operator> signs;
+  bool hasPoint = false;
+  for (int i = 0; i < count; ++i) {
+    Operator sign = chance.Pick(round.Operator);
+    if (hasPoint && IsPointWise(sign)) sign = chance.Pick(simple);
+    hasPoint |= IsPointWise(sign);
+    signs.push_back(sign);
+  }
+  return signs;
+}
+
+}  // namespace
+
+void Game16RoundConfig::Read(Columns& row) {
+  row("MoveSpeed", MoveSpeed)("GenMinTime", GenMinTime)("GenMaxTime", GenMaxTime);
+  row("SpecialGenSocre", SpecialGenScore)("Operator", Operator);
+  row("OperatorMinNum", OperatorMinNum)("OperatorMaxNum", OperatorMaxNum);
+  row("OnesProbability", OnesProbability)("TensProbability", TensProbability);
+  row("HundredsProbability", HundredsProbability);
+}
+
+std::string Game16RoundConfig::Fault() const {
+  if (Operator.empty()) return "a sum has an operator";
+  for (const game16::Operator each : Operator)
+    if (each < game16::Operator::Add || each > game16::Operator::Divide)
+      return "there are four operators";
+  const bool hasPlus = std::ranges::count(Operator, game16::Operator::Add) > 0;
+  if (OperatorMaxNum > 1 && !hasPlus) return "longer sums need an addition";
+  if (OperatorMinNum > OperatorMaxNum || OperatorMaxNum > 3) return "one to three operators fit";
+  if (std::abs(OnesProbability + TensProbability + HundredsProbability - 1) > 0.001f)
+    return "the probabilities of the digits add up to 1";
+  if (std::ranges::any_of(Operator, IsPointWise) && OnesProbability < 0.85f)
+    return "nobody multiplies such numbers in time";
+  if (MoveSpeed <= 0 || GenMinTime > GenMaxTime || GenMinTime * MoveSpeed < Crane::kHeight)
+    return "the boxes hang in front of each other";
+  if (SpecialGenScore != -1 && SpecialGenScore <= 0) return "each answer would bring a golden box";
+  return {};
+}
+
+int GetAnswar(std::vector<int> numbers, std::vector<Operator> operators) {
+  const auto solve = [&](size_t at) {
+    numbers[at] = Apply(operators[at], numbers[at], numbers[at + 1]);
+    numbers.erase(numbers.begin() + static_cast<std::ptrdiff_t>(at) + 1);
+    operators.erase(operators.begin() + static_cast<std::ptrdiff_t>(at));
+  };
+  for (size_t i = 0; i < operators.size();) IsPointWise(operators[i]) ? solve(i) : void(++i);
+  while (!operators.empty()) solve(0);
+  return numbers.empty() ? 0 : numbers[0];
+}
+
+FormulaModel GenFormula(const Game16RoundConfig& round, engine::Random& chance) {
+  constexpr std::array kSigns = {"+", "-", "×", "÷"};
+  constexpr int kTries = 100;
+  const int count = std::max(1, chance.Range(round.OperatorMinNum, round.OperatorMaxNum + 1));
+  std::vector<int> numbers;
+  std::vector<Operator> signs;
+  for (int tries = 0; tries < kTries && (numbers.empty() || GetAnswar(numbers, signs) < 0);
+       ++tries) {
+    signs = GenOperators(round, count, chance);
+    numbers.assign(signs.size() + 1, 0);
+    const int most = round.HundredsProbability > 0 ? 1000 : round.TensProbability > 0 ? 100 : 10;
+    for (size_t i = 0; i < signs.size(); ++i) {
+      if (signs[i] != Operator::Divide) continue;
+      const int divisor = GenDigitNum(round, true, chance), whole = chance.Range(divisor, most);
+      numbers[i] = whole - whole % divisor;
+      numbers[i + 1] = divisor;
+    }
+    for (int& number : numbers)
+      if (number == 0) number = GenDigitNum(round, false, chance);
+  }
+  if (GetAnswar(numbers, signs) < 0) std::ranges::replace(signs, Operator::Subtract, Operator::Add);
+  std::string text = std::to_string(numbers[0]);
+  for (size_t i = 0; i < signs.size(); ++i)
+    text += kSigns[static_cast<size_t>(signs[i])] + std::to_string(numbers[i + 1]);
+  return {text, GetAnswar(numbers, signs)};
+}
+
+// ---- The crane
+
+const Box* Crane::Lowest() const {
+  const auto lowest = std::ranges::max_element(boxes_, {}, &Box::way);
+  return lowest == boxes_.end() ? nullptr : &*lowest;
+}
+
+float Crane::PlaceFor(float width, bool isSpecial, engine::Random& chance) const {
+  const float room = (width_ - width) / 2;
+  if (room <= width / 2) return 0;
+  float x = 0;
+  // A golden one overtakes the others: it should hide no sum on its way.
+  constexpr int kTries = 20;
+  for (int tries = 0; tries < kTries; ++tries) {
+    x = chance.Range(-room, room);
+    const bool isHiding = isSpecial && std::ranges::any_of(boxes_, [&](const Box& other) {
+                            return std::abs(other.x - x) < (other.width + width) / 2;
+                          });
+    if (!isHiding) break;
+  }
+  return x;
+}
+
+const Box& Crane::Gen(bool isSpecial, const Game16RoundConfig& round, engine::Random& chance,
+                      float way) {
+  Box box{
+      .number = count_++, .formula = GenFormula(round, chance), .isSpecial = isSpecial, .way = way};
+  constexpr float kEdges = 100, kCharacter = 46;
+  const auto characters =
+      std::ranges::count_if(box.formula.Formula, [](char each) { return (each & 0xC0) != 0x80; });
+  box.width = kEdges + kCharacter * static_cast<float>(characters);
+  box.x = PlaceFor(box.width, isSpecial, chance);
+  untilNext_ = chance.Range(round.GenMinTime, round.GenMaxTime);
+  boxes_.push_back(box);
+  return boxes_.back();
+}
+
+std::vector<Box> Crane::Sink(float seconds, const Game16RoundConfig& round,
+                             engine::Random& chance) {
+  std::vector<Box> lost;
+  for (Box& box : boxes_) {
+    box.way += seconds * round.MoveSpeed * (box.isSpecial ? kSpecialSpeed : 1);
+    if (box.way >= kWay) lost.push_back(box);
+  }
+  std::erase_if(boxes_, [](const Box& box) { return box.way >= kWay; });
+  untilNext_ -= seconds;
+  if (untilNext_ <= 0) Gen(false, round, chance);
+  return lost;
+}
+
+Crane::Opened Crane::Open(int answer) {
+  Opened opened;
+  for (const Box& box : boxes_)
+    if (box.formula.Answer == answer) opened.solved.push_back(box);
+  const bool isGolden = std::ranges::any_of(opened.solved, &Box::isSpecial);
+  for (const Box& box : boxes_)
+    if (isGolden && box.formula.Answer != answer) opened.cleared.push_back(box);
+  std::erase_if(boxes_, [&](const Box& box) { return isGolden || box.formula.Answer == answer; });
+  return opened;
+}
+
+}  // namespace game16
