@@ -27,6 +27,8 @@ struct Server {
   const std::string folder, bundleFolder;
   // The film of the introduction, where one was made.
   std::string MoviePath() const { return bundleFolder + "/../movie.mp4"; }
+  // What else the storage holds from the start, where it was made.
+  std::string MediaFolder() const { return bundleFolder + "/../media"; }
   Store store;
   const LoginKey key;
   Accounts accounts;

@@ -6,6 +6,7 @@
 #include <nlohmann/json.hpp>
 
 #include "backend/WebAnswers.h"
+#include "engine/services/Archive.h"
 #include "engine/services/Files.h"
 
 namespace backend {
@@ -65,6 +66,17 @@ std::optional<std::string> FindFile(const Server& server, std::string_view name)
   return engine::Files::Join(server.bundleFolder, name);
 }
 
+// "ryka/article/clock.png" lies in the bundle of that name.
+std::optional<std::string> ReadMedia(const Server& server, std::string_view name) {
+  const auto bundle = engine::Files::Join(server.MediaFolder(), name.substr(0, name.rfind('.')));
+  std::shared_ptr<const engine::Archive> archive;
+  if (bundle && engine::Files::Exists(*bundle)) archive = engine::Archive::Open(*bundle);
+  if (!archive || archive->Names().empty()) return {};
+  const auto bytes = archive->Read(archive->Names()[0]);
+  if (!bytes) return {};
+  return std::string(bytes->view);
+}
+
 WebReply Storage(Server& server, const WebRequest& request) {
   const std::string_view name = std::string_view(request.path).substr(kStorage.size());
   const auto file = FindFile(server, name);
@@ -76,6 +88,7 @@ WebReply Storage(Server& server, const WebRequest& request) {
   }
   if (request.method != "GET" && request.method != "HEAD") return {.status = 405};
   auto bytes = engine::Files::Read(*file);
+  if (!bytes) bytes = ReadMedia(server, name);
   if (!bytes) return {.status = 404};
   if (!server.newerBundles.empty() && name.starts_with(kBundles)) {
     const std::string bundle = file->substr(server.bundleFolder.size() + 1);

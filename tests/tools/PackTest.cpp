@@ -185,6 +185,19 @@ TEST_F(PackTest, SpritesLieWhereTheListSays) {
           << name << " touches " << other;
 }
 
+TEST_F(PackTest, PicturesLieAlone) {
+  Write(
+      {{"assets/Covers/pictures.csv", "name,source,size\nRed,#FF0000,400 20\nblue,#0000FF,10\n"}});
+  ASSERT_EQ(Pack(), 0) << said;
+  const Page red(Open("covers/red")["red.png"]);
+  EXPECT_EQ(red.image.width, 400u);
+  EXPECT_EQ(red.At(9, 9), 0xFF0000FF);
+  EXPECT_EQ(Open("covers/blue").size(), 1u);
+  Write({{"assets/Covers/pictures.csv", "name,source,size\nred,nowhere.svg,10\n"}});
+  EXPECT_NE(Pack(), 0);
+  EXPECT_NE(said.find("pictures.csv:2"), std::string::npos) << said;
+}
+
 TEST_F(PackTest, SpritesGoOnToAnotherPage) {
   Write({{"assets/Big/sprites.csv",
           "name,source,size\na,#FF0000,2100\nb,#00FF00,2100 2050\nc,#0000FF,900 20\n"}});

@@ -46,6 +46,8 @@ class Finder {
 
  private:
   void Collect(const fs::path& root, const fs::path& folder) {
+    if (const fs::path csv = folder / "pictures.csv"; fs::exists(csv))
+      return AddPictures(root, csv);
     const bool sheet = fs::exists(folder / "sprites.csv");
     if (sheet) sheets_[PlaceOf(root, folder)].push_back(folder / "sprites.csv");
     for (const auto& entry : fs::directory_iterator(folder)) {
@@ -64,8 +66,8 @@ class Finder {
                   "makes the same bundle as " + place->second.inputs.front().string());
   }
 
-  void AddSheet(const std::string& path, std::vector<fs::path>& files) {
-    std::sort(files.begin(), files.end());
+  // The lists and all that their lines may draw.
+  static std::vector<fs::path> Drawn(const std::vector<fs::path>& files) {
     std::vector<fs::path> inputs;
     for (const auto& file : files) {
       inputs.push_back(file);
@@ -75,7 +77,19 @@ class Finder {
     std::sort(inputs.begin(), inputs.end());
     inputs.push_back(FontFile(kEmojiFont));
     inputs.push_back(FontFile(kIconFont));
-    Add(path, inputs, [=, files = files] { return Sheet(files); });
+    return inputs;
+  }
+
+  void AddSheet(const std::string& path, std::vector<fs::path>& files) {
+    std::sort(files.begin(), files.end());
+    Add(path, Drawn(files), [=, files = files] { return Sheet(files); });
+  }
+
+  void AddPictures(const fs::path& root, const fs::path& csv) {
+    for (const std::string& name : PictureNames(csv))
+      Add(
+          PlaceOf(root, csv.parent_path()) + "/" + name, Drawn({csv}),
+          [=] { return SinglePicture(csv, name); });
   }
 
   void AddFile(const fs::path& root, const fs::path& file) {
@@ -85,21 +99,37 @@ class Finder {
     if (file.filename() == "texts.csv") {
       texts_.push_back(file);
     } else if (extension == ".xml") {
-      Add(path, {file}, [=, sheet = OwnSheet(root)] {
-        return Entries{{name + ".xml", Template(file, sheet)}};
-      });
+      Add(
+          path, {file},
+          [=, sheet = OwnSheet(root)] {
+            return Entries{{name + ".xml", Template(file, sheet)}};
+          });
     } else if (extension == ".csv") {
       tables_[path].push_back(file);
     } else if (extension == ".json") {
-      Add(path, {file}, [=] { return Entries{{name + ".json", TableFromJson(file)}}; });
+      Add(
+          path, {file},
+          [=] {
+            return Entries{{name + ".json", TableFromJson(file)}};
+          });
     } else if (extension == ".txt") {
-      Add(path, {file}, [=] { return Entries{{name + ".txt", ReadFile(file)}}; });
+      Add(
+          path, {file},
+          [=] {
+            return Entries{{name + ".txt", ReadFile(file)}};
+          });
     } else if (extension == ".sox") {
-      Add(path, {file}, [=] { return Entries{Sound(file, name)}; });
+      Add(
+          path, {file}, [=] { return Entries{Sound(file, name)}; });
     } else if (extension == ".font") {
-      Add(path, {file, FontOrder(file).file}, [=] { return Entries{Font(file, name)}; });
+      Add(
+          path, {file, FontOrder(file).file}, [=] { return Entries{Font(file, name)}; });
     } else if (path == "commonresources/hotfix" && extension == ".lua") {
-      Add(path, {file}, [=] { return Entries{{name + ".lua", ReadFile(file)}}; });
+      Add(
+          path, {file},
+          [=] {
+            return Entries{{name + ".lua", ReadFile(file)}};
+          });
       Add(path + "sign", {file, key_}, [file, key = key_] {
         return Entries{{"hotfixsign.sig", SigningKey(key).Sign(ReadFile(file)), true}};
       });

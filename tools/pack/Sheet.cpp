@@ -198,6 +198,29 @@ std::string List(const std::vector<Sprite>& sprites) {
 
 }  // namespace
 
+std::vector<std::string> PictureNames(const std::filesystem::path& file) {
+  const Csv csv(file);
+  const int name = csv.Column("name");
+  if (name < 0 || csv.Column("source") < 0 || csv.Column("size") < 0)
+    throw Fault(file, 1, "the columns of pictures are name,source,size[,scale]");
+  std::vector<std::string> names;
+  for (const auto& row : csv.rows) names.push_back(LowerCase(row.cells[name]));
+  return names;
+}
+
+Entries SinglePicture(const std::filesystem::path& file, const std::string& name) {
+  const Csv csv(file);
+  for (const auto& row : csv.rows) {
+    if (LowerCase(row.cells[csv.Column("name")]) != name) continue;
+    try {
+      return {{name + ".png", Png(ReadSprite(csv, row).picture), true}};
+    } catch (const std::exception& error) {
+      throw Fault(file, row.line, error.what());
+    }
+  }
+  throw Fault(file, 0, "has no picture " + name);
+}
+
 Entries Sheet(const std::vector<std::filesystem::path>& files) {
   std::vector<Csv> lists(files.begin(), files.end());
   std::vector<std::pair<const Csv*, const Csv::Row*>> rows;

@@ -40,6 +40,7 @@ sprites.csv   makes its folder one sheet: atlas.png (or atlas1.png, atlas2.png f
     margin    optional, as border: what is drawn outside of the object's box (a shadow)
     scale     optional, pixels per canvas unit; else 2, for sprites longer than 320 units 1, for
               emoji never more than the font has
+pictures.csv  written like sprites.csv: each line is a picture of its own, name.png
 X.font        a font of the system, always as one face. Lines:
     file NotoSansCJK-Bold.ttc | face 2 | range latin | range chinese | characters 0123456789
               without ranges and characters the whole font is taken
