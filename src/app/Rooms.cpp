@@ -3,6 +3,7 @@
 #include "account/FirstRequests.h"
 #include "account/LoginPage.h"
 #include "account/UserInfoModel.h"
+#include "content/articles/SchemaManager.h"
 #include "foundation/AudioManager.h"
 #include "foundation/EternalGameObject.h"
 #include "foundation/device/NotificationManager.h"
@@ -65,6 +66,7 @@ void ConnectRooms() {
   RuntimeTool::forgetUser.Add(&Stage::Lasting(), [] { LoginPage::isIntoApp = false; });
   SingleGameManager::Connect();
   GameReadyNodeComment::Connect();
+  SchemaManager::Connect();
   FirstRequests::unsentPlays = UnsentPlays::Send;
   FirstRequests::followedUsers = [] { FriendManager::Instance().GetFriendListC2S(); };
   FirstRequests::messageLists = [] {

@@ -80,6 +80,7 @@ void ArticleBlocks::Show(const Items& items, bool isPlain) {
   Host().Get<RowList>()->Show(
       items, [&](const wire::ArticleContentItem&) { return place++; },
       [&](DailyArticleContentItem& block, const wire::ArticleContentItem& item) {
+        block.ContentText->Host().SetWidth(Host().Size().x);
         block.SetContent(item, isPlain);
       });
 }

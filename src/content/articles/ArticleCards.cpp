@@ -1,0 +1,20 @@
+#include "content/articles/ArticleCards.h"
+
+#include "content/articles/DailyArticlePreviewItem.h"
+#include "home/LastReply.h"
+#include "net/MessageProcessor.h"
+
+EXPOSE(ArticleCards, cards)
+
+void ArticleCards::OnWake() {
+  Listen<wire::RequestFindPageInfo_S2C>(this, [this](const wire::RequestFindPageInfo_S2C& reply) {
+    LastReply::Keep(reply);
+    Show(reply);
+  });
+  wire::RequestFindPageInfo_S2C last;
+  if (LastReply::Read(last)) Show(last);
+}
+
+void ArticleCards::Show(const wire::RequestFindPageInfo_S2C& reply) {
+  cards->Show(reply.article(), &wire::Article::id, &DailyArticlePreviewItem::SetViewItemData);
+}

@@ -1,0 +1,116 @@
+#include "content/articles/DailyArticleDetailNode.h"
+
+#include "content/articles/ArticleTag.h"
+#include "content/articles/DailyArticleHistoryNode.h"
+#include "engine/template/Styles.h"
+#include "foundation/MiscUtils.h"
+#include "foundation/MultilingualManager.h"
+#include "foundation/NetWorkConfigUtils.h"
+#include "game/GameEvents.h"
+#include "game/teaching/NewGuideManager.h"
+#include "net/MessageProcessor.h"
+#include "share/Ability.h"
+#include "share/DailyArticleContentItem.h"
+#include "share/ShareNode.h"
+#include "ui/LoadingPnl.h"
+#include "ui/NodeManager.h"
+#include "ui/PointerListener.h"
+
+EXPOSE(DailyArticleDetailNode, cover, seletIcon, MainTitleText, CreateTimeText, ViewCountText,
+       tryTxt, TagItems, TransItemsParent, tryCard, page, shareBtn, btnCollect, shareArticleGuide,
+       silence, btnAgain, OpenNode, RefreshGuideObjStatus)
+
+int DailyArticleDetailNode::wanted_ = 0;
+
+void DailyArticleDetailNode::OpenNode(int id) {
+  HOTFIX_STATIC(id);
+  wanted_ = id;
+  NodeManager::OpenFloatNode<DailyArticleDetailNode>();
+}
+
+void DailyArticleDetailNode::Init() {
+  HOTFIX();
+  Node::Init();
+  PointerListener::Get(shareBtn)->onClick.Add(this, &DailyArticleDetailNode::Share);
+  PointerListener::Get(btnCollect)->onClick.Add(this, &DailyArticleDetailNode::Collect);
+  PointerListener::Get(btnAgain)->onClick.Add(this, &DailyArticleDetailNode::Ask);
+  GameEvents::noviceStepDone.Add(this, [this](wire::GuidEnum) { RefreshGuideObjStatus(); });
+}
+
+void DailyArticleDetailNode::Open() {
+  HOTFIX();
+  Node::Open();
+  page->SetActive(false);
+  Ask();
+}
+
+void DailyArticleDetailNode::Ask() {
+  silence->SetActive(false);
+  wire::RequestArticleDetail_C2S request;
+  request.set_id(wanted_);
+  LoadingPnl::WaitFor(
+      Request<wire::RequestArticleDetail_S2C>(this, request, &DailyArticleDetailNode::ShowArticle,
+                                              [this] { silence->SetActive(!page->ActiveSelf()); }));
+}
+
+void DailyArticleDetailNode::ShowArticle(const wire::RequestArticleDetail_S2C& reply) {
+  HOTFIX(reply);
+  // The late answer for an article that was closed; the right one comes after it.
+  if (reply.article().id() != wanted_) return Ask();
+  article = reply.article();
+  silence->SetActive(false);
+  page->SetActive(true);
+  MainTitleText->SetText(MultilingualManager::GetTextDescribeFromId(article.title()));
+  CreateTimeText->SetText(MultilingualManager::Format(
+      "700100680",
+      MiscUtils::GetDateTimeByMillisecondsTimeStamp(article.create_time()).ToString("yyyy-MM-dd")));
+  ViewCountText->SetText(MultilingualManager::Format("351000782", article.review_count()));
+  seletIcon->SetActive(article.is_collection());
+  ArticleTag::ShowTags(*TagItems, article);
+  (void)Start(
+      MiscUtils::DownloadImage(article.icon(), Bind(this, &DailyArticleDetailNode::ShowCover)));
+
+  // What ends with words ends with something to do.
+  auto items = article.items();
+  const bool hasEnd = items.size() > 1 && items.rbegin()->type() == wire::ARTICLE_TYPE_TEXT;
+  tryCard->SetActive(hasEnd);
+  if (hasEnd) {
+    tryTxt->SetText(MultilingualManager::GetTextDescribeFromId(items.rbegin()->data()));
+    items.RemoveLast();
+  }
+  TransItemsParent->Show(items);
+  RefreshGuideObjStatus();
+}
+
+void DailyArticleDetailNode::ShowCover(const SpriteRef& picture) {
+  if (!picture) return;
+  cover->SetSprite(picture);
+  cover->SetColor({1, 1, 1, 1});
+}
+
+// Not answered: the last tap is what counts.
+void DailyArticleDetailNode::Collect() {
+  HOTFIX();
+  const bool isKept = !article.is_collection();
+  article.set_is_collection(isKept);
+  seletIcon->SetActive(isKept);
+  if (auto* lists = NodeManager::GetNode<DailyArticleHistoryNode>())
+    lists->ChangeList(article, isKept);
+  wire::RequestArticleDetailCollectionOption_C2S request;
+  request.set_id(article.id());
+  request.set_is_collection(isKept);
+  MessageProcessor::Send(request);
+}
+
+void DailyArticleDetailNode::Share() {
+  HOTFIX();
+  NewGuideManager::Instance().GuideOver(wire::GUID_SHARE_ARTICLE);
+  ShareNode::OpenSharePanelForUrl(
+      "ShareDailyArticleDetailNode", article.title(),
+      MiscUtils::Format(NetWorkConfigUtils::DayArticleUrl(), article.id()), "450200020");
+}
+
+void DailyArticleDetailNode::RefreshGuideObjStatus() {
+  HOTFIX();
+  shareArticleGuide->SetActive(!NewGuideManager::Instance().IsPlayed(wire::GUID_SHARE_ARTICLE));
+}

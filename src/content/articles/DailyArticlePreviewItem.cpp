@@ -1,0 +1,70 @@
+#include "content/articles/DailyArticlePreviewItem.h"
+
+#include "content/articles/ArticleTag.h"
+#include "content/articles/DailyArticleDetailNode.h"
+#include "foundation/MiscUtils.h"
+#include "foundation/MultilingualManager.h"
+#include "ui/PointerListener.h"
+
+EXPOSE(DailyArticlePreviewItem, ImgIcon, TxtMainTitle, TxtSubTitle, TxtViewCount, TagItems,
+       SetViewItemData, ShortCount)
+
+void DailyArticlePreviewItem::OnWake() {
+  PointerListener::Get(this)->onClick.Add(
+      this, [this] { DailyArticleDetailNode::OpenNode(id_); });
+}
+
+void DailyArticlePreviewItem::SetViewItemData(const wire::Article& article) {
+  HOTFIX(article);
+  constexpr int kSubTitle = 24;
+  id_ = article.id();
+  TxtMainTitle->SetText(MultilingualManager::GetTextDescribeFromId(article.title()));
+  TxtSubTitle->SetText(MiscUtils::ReduceStringToLength(
+      MultilingualManager::GetTextDescribeFromId(article.sub_title()), kSubTitle));
+  TxtSubTitle->SetActive(!article.sub_title().empty());
+  TxtViewCount->SetText(
+      MultilingualManager::Format("351000783", ShortCount(article.review_count())));
+  ArticleTag::ShowTags(*TagItems, article);
+  if (std::exchange(iconUrl_, article.icon()) == article.icon()) return;
+  isIconThere_ = false;
+  LoadIcon();
+}
+
+// In a list that is hidden it begins when that is shown.
+void DailyArticlePreviewItem::LoadIcon() {
+  if (isIconThere_ || iconUrl_.empty()) return;
+  (void)Start(MiscUtils::DownloadImage(
+      iconUrl_,
+      Bind(this, [this, url = iconUrl_](const SpriteRef& picture) { SetIcon(url, picture); })));
+}
+
+// Unless the row has got another article meanwhile.
+void DailyArticlePreviewItem::SetIcon(const std::string& url, const SpriteRef& picture) {
+  if (!picture || url != iconUrl_) return;
+  isIconThere_ = true;
+  ImgIcon->SetSprite(picture);
+  ImgIcon->SetColor({1, 1, 1, 1});
+}
+
+std::string DailyArticlePreviewItem::ShortCount(int64_t count) {
+  struct Step {
+    int64_t from;
+    double unit;
+    const char* word;
+  };
+  constexpr Step kChinese[] = {{100'000'000, 1e8, "700100750"},
+                               {10'000'000, 1e7, "700100740"},
+                               {1'000'000, 1e6, "700100730"},
+                               {10'000, 1e4, "700100720"},
+                               {1'000, 1e3, "700100710"}};
+  constexpr Step kEnglish[] = {{1'000'000, 1e6, "M"}, {1'000, 1e3, "K"}};
+  const auto shorten = [count](const auto& steps) {
+    for (const Step& step : steps)
+      if (count >= step.from)
+        return MiscUtils::Format("{0:F1}", static_cast<double>(count) / step.unit) +
+               MultilingualManager::GetTextDescribeFromId(step.word);
+    return std::to_string(count);
+  };
+  return MultilingualManager::GetLanguageType() == LanguageType::English ? shorten(kEnglish)
+                                                                         : shorten(kChinese);
+}
