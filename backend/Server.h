@@ -38,6 +38,7 @@ struct Server {
   std::optional<Backend::Update> update;
   std::set<std::string> newerBundles;  // of these the app has only an older copy
   std::map<std::string, int> timesAsked;
+  std::map<int64_t, int> connections;  // how many each user has begun
   const std::unique_ptr<WebServer> web;
   const std::unique_ptr<GameServer> game;
 

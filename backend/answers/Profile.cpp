@@ -102,8 +102,6 @@ void UserPosUpdate(Call& call, const wire::UserPosUpdate_C2S& request) {
   call.server.accounts.SaveInfo(call.user, info);
 }
 
-void ReportAppInfo(Call& call, const wire::ReportAppInfo_C2S& request) { call.Save(request); }
-
 // Type 0 asks for a code, 1 binds the number, 2 takes it away.
 void UpdatePhone(Call& call, const wire::UpdatePhone_C2S& request) {
   Accounts& accounts = call.server.accounts;
@@ -261,9 +259,10 @@ wire::DeleteGalleryImage_S2C DeletePicture(Call& call,
   return reply;
 }
 
-const MessageAnswers table{
-    GetUserInfo,    GetOtherUserInfo,   ResetUserInfo, UserPosUpdate, ReportAppInfo, UpdatePhone,
-    GuestBindPhone, GuestLoginReminder, GetAddress,    SetAddress,    GetGallery,    AddPictures,
-    DeletePicture,  LikeUser,           UnlikeUser,    TakeTipOff,    BindAccount,   DeleteAccount};
+const MessageAnswers table{GetUserInfo,  GetOtherUserInfo, ResetUserInfo,      UserPosUpdate,
+                           UpdatePhone,  GuestBindPhone,   GuestLoginReminder, GetAddress,
+                           SetAddress,   GetGallery,       AddPictures,        DeletePicture,
+                           LikeUser,     UnlikeUser,       TakeTipOff,         BindAccount,
+                           DeleteAccount};
 }  // namespace
 }  // namespace backend

@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "engine/controls/ScrollView.h"
+#include "engine/controls/Toggle.h"
+#include "engine/template/Template.h"
 #include "foundation/EternalGameObject.h"
 #include "foundation/MultilingualManager.h"
 #include "game/SingleGameManager.h"
@@ -18,7 +20,8 @@
 EXPOSE(GameListItem, ground, gameIconImg, gameNameTxt, gamePlayPeopleNumTxt, newMark, Init)
 EXPOSE(TypeIntroducePanl, contentParent, Show)
 EXPOSE(GameListTypeViewItem, gameTypeNameTxt, icon, heading, more, gameParent)
-EXPOSE(GameListPanl, challengePnlParent, typeIntroducePanl, rankBtn, tips, lastTipGuide, IKnowBtn)
+EXPOSE(GameListPanl, challengePnlParent, typeIntroducePanl, rankBtn, tips, lastTipGuide, IKnowBtn,
+       kinds, tabs, rest, view)
 
 namespace {
 constexpr const char* kRanks = "RankNode";
@@ -104,8 +107,26 @@ void GameListPanl::OnWake() {
   rankBtn->SetActive(TypeInfo::ByName(kRanks));
   PointerListener::Get(IKnowBtn)->onClick.Add(
       this, [] { NewGuideManager::Instance().GuideOver(wire::GUID_GAME_LIST_I_KNOW); });
+  kinds->SetActive(TypeInfo::ByName("RestRootNode"));
+  for (Toggle* tab : tabs->GetAllBelow<Toggle>())
+    tab->onChanged.Add(this, [this, name = tab->Name()](bool isOn) {
+      if (isOn) ShowKind(name);
+    });
   wire::GetGameInfoList_S2C last;
   if (LastReply::Read(last)) ShowGames(last);
+}
+
+// The tabs are named like the templates that the room of rest brings.
+void GameListPanl::ShowKind(const std::string& name) {
+  HOTFIX(name);
+  const bool isGames = name == "games";
+  challengePnlParent->Host().SetActive(isGames);
+  tips->SetActive(isGames && !groups_.empty());
+  rest->SetActive(!isGames);
+  if (!isGames && !rest->Find(name))
+    if (SceneObject* made = Template::Create("Prefab/Rest/" + name, rest.Get())) made->SetName(name);
+  for (SceneObject* list : rest->Children()) list->SetActive(list->Name() == name);
+  view->SetPosition({0, 1});
 }
 
 void GameListPanl::SendRequest() {
@@ -147,5 +168,5 @@ void GameListPanl::ShowGames(const wire::GetGameInfoList_S2C& reply) {
   for (const wire::GameInfo& game : reply.relax_game_list())
     put(game, kRelax, wire::GAME_TYPE_RELAX_GAME);
   challengePnlParent->Show(groups_, &GameListTypeViewItem::Group::key, &GameListTypeViewItem::Init);
-  tips->SetActive(true);
+  tips->SetActive(challengePnlParent->IsActive());
 }

@@ -2,6 +2,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/controls/ScrollView.h"
 #include "home/TabPanl.h"
 #include "net/protocol/training.pb.h"
 #include "ui/PopUp.h"
@@ -64,6 +65,9 @@ class GameListPanl : public TabPanl {
   Ref<RowList> challengePnlParent;
   Ref<TypeIntroducePanl> typeIntroducePanl;
   Ref<SceneObject> rankBtn, tips, lastTipGuide, IKnowBtn;
+  // Games, or one of the lists of what one can rest with.
+  Ref<SceneObject> kinds, tabs, rest;
+  Ref<ScrollView> view;
 
   void OnWake() override;
   void SendRequest() override;
@@ -72,6 +76,7 @@ class GameListPanl : public TabPanl {
  private:
   void ReceiveRefreshGameList(const wire::GetGameInfoList_S2C& reply);
   void ShowGames(const wire::GetGameInfoList_S2C& reply);
+  void ShowKind(const std::string& name);
 
   std::vector<GameListTypeViewItem::Group> groups_;
 };
