@@ -119,8 +119,7 @@ class Finder {
             return Entries{{name + ".txt", ReadFile(file)}};
           });
     } else if (extension == ".sox") {
-      Add(
-          path, {file}, [=] { return Entries{Sound(file, name)}; });
+      Add(path, Recipes(file), [=] { return Entries{Sound(file, name)}; });
     } else if (extension == ".font") {
       Add(
           path, {file, FontOrder(file).file}, [=] { return Entries{Font(file, name)}; });

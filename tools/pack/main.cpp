@@ -47,7 +47,12 @@ X.font        a font of the system, always as one face. Lines:
 X.sox         a sound, 44.1 kHz, as x.wav. Lines:
     0.08 synth 0.2 sine 880 fade q 0.01 0.2 0.1     a part: when it starts, SoX effects that make it
     all reverb 30          effects for all parts above together
+    0,17,41 synth …        the same part at these seconds
+    4/20 synth …           from second 4 on, every 20 s of the loop
+    with rain -20          another recipe of this folder, 20 dB quieter than all above
+    loop 240               what sounds past that second goes on at the beginning; no seam
     level -9               the loudest peak in dB (-9 unless given)
+    loud -29               in its place: the mean level above 500 Hz, so that all are equally loud
     stereo | ogg [QUALITY] two channels (before the parts); Ogg Vorbis instead of WAV
 CommonResources/HotFix.lua
               the script, and commonresources/hotfixsign with its Ed25519 signature. The key is
