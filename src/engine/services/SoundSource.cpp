@@ -1,6 +1,7 @@
 #include "engine/services/SoundSource.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/services/Log.h"
 
@@ -94,11 +95,14 @@ bool SoundSource::UpdateTrack(const Voice::Wish& wish) {
     if (wish.options.from > 0) --jumps_;
   }
   if (jumps_ != wish.jumps) {
-    // A track that is still loading goes there once it has been loaded.
     voice_->SetWaiting(true);
-    if (!voice_->input->IsComplete()) return true;
-    if (!Jump(wish.options.from)) return voice_->Stop(), false;
+    if (!voice_->input->IsComplete()) {
+      if (!Reach(wish.options.from)) return true;
+    } else if (!Jump(wish.options.from)) {
+      return voice_->Stop(), false;
+    }
     jumps_ = wish.jumps;
+    isReaching_ = false;
   }
   const bool isMore = Feed(wish.options.loop);
   const bool isFilled = Get(source_, AL_BUFFERS_QUEUED) > 0;
@@ -118,11 +122,27 @@ bool SoundSource::OpenTrack() {
   return decoder_ != nullptr;
 }
 
-bool SoundSource::Jump(double seconds) {
+void SoundSource::Silence() {
   alSourceStop(source_);
   alSourcei(source_, AL_BUFFER, 0);
   free_ = buffers_;
   isAtEnd_ = false;
+}
+
+bool SoundSource::Reach(double seconds) {
+  if (!std::exchange(isReaching_, true)) Silence();
+  // Back to the beginning, where all is there.
+  if (decoded_ > seconds && !OpenTrack()) return false;
+  while (decoded_ < seconds && decoder_->IsReady()) {
+    samples_.clear();
+    if (!decoder_->Decode(samples_)) return false;
+    decoded_ += Seconds();
+  }
+  return decoded_ >= seconds;
+}
+
+bool SoundSource::Jump(double seconds) {
+  Silence();
   // One that was opened while it was loading can only run on.
   if (!decoder_->Seek(seconds) && (!OpenTrack() || !decoder_->Seek(seconds))) return false;
   decoded_ = seconds;

@@ -28,6 +28,10 @@ class SoundSource {
   bool UpdateTrack(const Voice::Wish& wish);
   bool OpenTrack();
   bool Jump(double seconds);
+  // In a track that is still loading: whether the place is there. What lies before it is passed
+  // over as it comes in.
+  bool Reach(double seconds);
+  void Silence();
   // The length of the piece in hand.
   double Seconds() const;
   // False when nothing is left to play.
@@ -44,7 +48,7 @@ class SoundSource {
   std::unique_ptr<AudioDecoder> decoder_;
   std::vector<int16_t> samples_;
   double decoded_ = 0;  // seconds since the track's beginning
-  bool isAtEnd_ = false;
+  bool isAtEnd_ = false, isReaching_ = false;
 };
 
 }  // namespace engine

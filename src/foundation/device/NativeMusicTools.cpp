@@ -5,34 +5,68 @@
 #include "foundation/Notice.h"
 
 EXPOSE(NativeMusicTools, Instance, PlayMusic, PauseMusic, ContinuePlay, StopMusic, SetMusicVolume,
-       SetMusicLooping, SeekToPosition, GetMusicLength, SetStopTimer, ClearStopTimer,
+       SetMusicLooping, SeekToPosition, GetMusicPosition, GetMusicLength, SetStopTimer, ClearStopTimer,
        SetStopTimerFail, ReleaseMusicPlayer, IsPlaying)
 
+namespace {
+// In seconds: how long a beginning rises, and an end falls.
+constexpr float kRise = 1.5f, kFall = 0.3f, kFallAsleep = 10;
+}  // namespace
+
+void NativeMusicTools::SetMusicVolume(float v) {
+  volume_ = v;
+  music_.SetVolume(volume_ * level_);
+}
+
+void NativeMusicTools::Fade(float to, float seconds) {
+  fading_.Stop();
+  fading_ = Tween::Number(level_, to, seconds, Bind(this, [this](float level) {
+                            level_ = level;
+                            SetMusicVolume(volume_);
+                          })).RealTime();
+}
+
+void NativeMusicTools::End() {
+  fading_.Stop();
+  if (!IsPlaying()) return music_.Stop();
+  const auto fall = [sound = std::exchange(music_, {}), volume = volume_](float level) mutable {
+    sound.SetVolume(volume * level);
+    if (level <= 0) sound.Stop();
+  };
+  Tween::Number(level_, 0, kFall, Bind(&Stage::Lasting(), fall)).RealTime();
+}
+
 void NativeMusicTools::PlayMusic(const std::string& musicName) {
-  music_.Stop();
+  End();
   music_ = {};
   isPaused_ = false;
   path_ = musicName;
   if (path_.find("://") != path_.npos && !MiscUtils::IsSafeAddress(path_))
     return LogUtils::LogError("Not a safe address，异常地址：" + path_);
-  music_ = Sound::Stream(path_, {.loop = isLooping_});
+  level_ = 0;
+  music_ = Sound::Stream(path_, {.loop = isLooping_, .volume = 0});
+  Fade(1, kRise);
 }
 
 void NativeMusicTools::PauseMusic() {
-  isPaused_ = isPaused_ || music_.IsPlaying();
-  music_.Pause();
+  if (isPaused_ || !music_.IsPlaying()) return;
+  isPaused_ = true;
+  Fade(0, kFall);
+  fading_.Then(Bind(this, [this] { music_.Pause(); }));
 }
 
 void NativeMusicTools::ContinuePlay() {
-  if (isPaused_)
+  if (isPaused_) {
+    isPaused_ = false;
     music_.Resume();
-  else if (!music_.IsPlaying() && !path_.empty())
+    Fade(1, kRise);
+  } else if (!music_.IsPlaying() && !path_.empty()) {
     PlayMusic(path_);
-  isPaused_ = false;
+  }
 }
 
 void NativeMusicTools::StopMusic(bool isClearTimer) {
-  music_.Stop();
+  End();
   isPaused_ = false;
   if (isClearTimer) ClearStopTimer();
 }
@@ -42,7 +76,12 @@ void NativeMusicTools::SetMusicLooping(bool isLooping) {
   music_.SetLoop(isLooping);
 }
 
-void NativeMusicTools::SeekToPosition(int millionSec) { music_.SetPosition(millionSec / 1000.); }
+void NativeMusicTools::SeekToPosition(int millionSec) {
+  music_.SetPosition(millionSec / 1000.);
+  if (isPaused_) return;
+  level_ = 0;
+  Fade(1, kRise);
+}
 
 int NativeMusicTools::GetMusicLength() const { return static_cast<int>(music_.Length() * 1000); }
 
@@ -59,7 +98,12 @@ void NativeMusicTools::SetStopTimerFail(const std::string& failReason) {
 }
 
 Routine NativeMusicTools::StopLater(int64_t unixMillis, std::string endSound) {
-  co_await Until([unixMillis] { return Clock::UnixMillis() >= unixMillis; });
+  const auto comes = [unixMillis](float before) {
+    return [=] { return Clock::UnixMillis() + static_cast<int64_t>(before * 1000) >= unixMillis; };
+  };
+  co_await Until(comes(kFallAsleep));
+  if (IsPlaying()) Fade(0, kFallAsleep);
+  co_await Until(comes(0));
   StopMusic(false);
   if (endSound.empty()) co_return;
   SetMusicLooping(false);

@@ -3,10 +3,12 @@
 #include <string>
 
 #include "engine/Engine.h"
+#include "engine/motion/Tween.h"
 #include "engine/services/Sound.h"
 
 // The player for long music: meditation, rest, sleep. It goes on while the app is put aside, and
-// can stop by itself at a given time.
+// can stop by itself at a given time. Nothing begins or ends suddenly: people listen with closed
+// eyes.
 class NativeMusicTools : public Component {
   COMPONENT(NativeMusicTools, Component)
  public:
@@ -18,11 +20,13 @@ class NativeMusicTools : public Component {
   // From where it was paused; a track that is over begins again.
   void ContinuePlay();
   void StopMusic(bool isClearTimer);
-  bool IsPlaying() const { return music_.IsPlaying(); }
-  void SetMusicVolume(float v) { music_.SetVolume(v); }
+  bool IsPlaying() const { return !isPaused_ && music_.IsPlaying(); }
+  void SetMusicVolume(float v);
   // Also for the tracks that follow.
   void SetMusicLooping(bool isLooping);
   void SeekToPosition(int millionSec);
+  // In seconds, as it is heard.
+  double GetMusicPosition() const { return music_.Position(); }
   // In milliseconds; 0 until the beginning of the track was read.
   int GetMusicLength() const;
   // At that moment, as `MiscUtils::GetMillisecondsTimeStampByDateTime` gives it, the music stops;
@@ -34,12 +38,17 @@ class NativeMusicTools : public Component {
   // Ends all, until the next use.
   void ReleaseMusicPlayer() { Host().Destroy(); }
 
-  void OnDestroy() override { music_.Stop(); }
+  void OnDestroy() override { End(); }
 
  private:
+  void Fade(float to, float seconds);
+  // What is heard falls silent and is let go.
+  void End();
   Routine StopLater(int64_t unixMillis, std::string endSound);
 
   Sound music_;
+  Tween fading_;
+  float volume_ = 1, level_ = 1;  // as wanted, and how far it has faded
   Routine timer_;
   std::string path_;
   bool isLooping_ = false, isPaused_ = false;
