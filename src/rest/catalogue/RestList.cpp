@@ -10,6 +10,7 @@
 #include "net/MessageProcessor.h"
 #include "net/ServerErrors.h"
 #include "rest/RestTracks.h"
+#include "rest/player/RestRootNode.h"
 #include "ui/PointerListener.h"
 #include "ui/RowList.h"
 #include "ui/TipManager.h"
@@ -80,7 +81,7 @@ void RestEntry::Play() {
                                                           &ServerErrors::Tell));
 }
 
-void RestEntry::Open(const wire::RequestRestGameIsUse_S2C& reply) {}
+void RestEntry::Open(const wire::RequestRestGameIsUse_S2C& reply) { RestRootNode::LoadRest(reply); }
 
 // ---- A group
 
