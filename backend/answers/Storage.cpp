@@ -66,9 +66,12 @@ std::optional<std::string> FindFile(const Server& server, std::string_view name)
   return engine::Files::Join(server.bundleFolder, name);
 }
 
-// "ryka/article/clock.png" lies in the bundle of that name.
+// "ryka/article/clock.png" lies in the bundle of that name, which has no capitals.
 std::optional<std::string> ReadMedia(const Server& server, std::string_view name) {
-  const auto bundle = engine::Files::Join(server.MediaFolder(), name.substr(0, name.rfind('.')));
+  std::string path(name.substr(0, name.rfind('.')));
+  std::ranges::transform(path, path.begin(),
+                         [](char c) { return c >= 'A' && c <= 'Z' ? c + ('a' - 'A') : c; });
+  const auto bundle = engine::Files::Join(server.MediaFolder(), path);
   std::shared_ptr<const engine::Archive> archive;
   if (bundle && engine::Files::Exists(*bundle)) archive = engine::Archive::Open(*bundle);
   if (!archive || archive->Names().empty()) return {};

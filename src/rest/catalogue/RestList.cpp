@@ -77,11 +77,9 @@ void RestEntry::Play() {
   request.set_type(kind_);
   request.set_rest_parent_id(id_);
   request.set_rest_child_id(childId_);
-  ground->WaitFor(Request<wire::RequestRestGameIsUse_S2C>(this, request, &RestEntry::Open,
+  ground->WaitFor(Request<wire::RequestRestGameIsUse_S2C>(this, request, &RestRootNode::LoadRest,
                                                           &ServerErrors::Tell));
 }
-
-void RestEntry::Open(const wire::RequestRestGameIsUse_S2C& reply) { RestRootNode::LoadRest(reply); }
 
 // ---- A group
 

@@ -27,7 +27,6 @@ class RestEntry : public Component {
  private:
   void Click();
   void Play();
-  void Open(const wire::RequestRestGameIsUse_S2C& reply);
   void RefreshCacheStatu();
 
   wire::RestEnum kind_ = wire::MEDITATION;

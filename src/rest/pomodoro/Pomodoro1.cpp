@@ -1,0 +1,141 @@
+#include "rest/pomodoro/Pomodoro1.h"
+
+#include <algorithm>
+
+#include "engine/motion/Tween.h"
+#include "foundation/MiscUtils.h"
+#include "foundation/MultilingualManager.h"
+#include "foundation/device/NativeMusicTools.h"
+#include "rest/RestTracks.h"
+#include "rest/player/RestRootNode.h"
+#include "ui/PointerListener.h"
+#include "ui/RadioButton.h"
+#include "ui/ScrollRectChildCenter.h"
+#include "ui/TipManager.h"
+#include "ui/UIUtils.h"
+
+EXPOSE(Pomodoro1SetPnl, btnSet, minuteScroll, radioBtn, minutes)
+EXPOSE(Pomodoro1, mapName, mapTime, btnText, round, btnStart, btnSet, bgWava, setPnl, OnStartClick,
+       IsPlay, IsRexed)
+
+namespace {
+constexpr const char* kEndSound = "ryka/music/Pomodoro1/free/EndTraining.wav";
+constexpr int kEndsWithSound = 1;
+}  // namespace
+
+// ---- Settings
+
+void Pomodoro1SetPnl::OnWake() {
+  constexpr int kStep = 5, kMost = 60;
+  SceneObject& pattern = minuteScroll->Get<ScrollView>()->content->Need("Text");
+  for (int value = kStep; value <= kMost; value += kStep) {
+    SceneObject* item = pattern.Clone(pattern.Parent());
+    item->SetName(std::to_string(value));
+    item->Get<Text>()->SetText(std::to_string(value));
+  }
+  pattern.Destroy();
+  minuteScroll->Init();
+  minuteScroll->onItemChanged.Add(
+      this,
+      [this](SceneObject& item, float distance) {
+        if (distance != 0 || !isCentred_) return;
+        minutes = std::atoi(item.Name().c_str());
+        changed();
+      });
+  PointerListener::Get(btnSet)->onClick.Add(this, [this] { Close(); });
+}
+
+void Pomodoro1SetPnl::Open() {
+  HOTFIX();
+  PopUp::Open();
+  if (std::exchange(isCentred_, true)) return;
+  minuteScroll->SetCenter(std::to_string(minutes));
+}
+
+// ---- The timer
+
+void Pomodoro1::Init(wire::RestEnum type, int parentId, int childId) {
+  HOTFIX(type, parentId, childId);
+  RestBase::Init(type, parentId, childId);
+  const auto tracks =
+      RestTrack::Read(GetJsonData("Pomodoro" + std::to_string(parentId) + "DataConfig"));
+  const auto found = std::ranges::find(tracks, childId, &RestTrack::mapId);
+  if (tracks.empty()) {
+    TellNotLoaded();
+    return restRootNode->Close(true);
+  }
+  track_ = found == tracks.end() ? tracks[0] : *found;
+  restChildId = track_.mapId;
+  ShowGround(track_.background);
+  PointerListener::SetClick(
+      btnStart, this, [this] { OnStartClick(); });
+  PointerListener::SetClick(btnSet, this, [this] { setPnl->Open(); });
+  setPnl->changed.Add(this, &Pomodoro1::ShowIdle);
+  // By the time that they are wanted both are here.
+  RestTracks::Fetch(track_.mapId, track_.data);
+  MiscUtils::CheckAudio(RestTracks::AddressOf(kEndSound), "EndTraining.wav");
+  ShowIdle();
+}
+
+bool Pomodoro1::IsRexed() const { return IsPlay() && Clock::UnixMillis() >= finishTime_; }
+
+void Pomodoro1::OnStartClick() {
+  HOTFIX();
+  if (!IsPlay()) return Run();
+  TipManager::OpenTip(TipType::ChooseTip, IsRexed() ? "800156155" : "800156065", 0,
+                      Bind(this, &Pomodoro1::Stop));
+}
+
+void Pomodoro1::Run() {
+  length_ = setPnl->minutes * 60;
+  finishTime_ = Clock::UnixMillis() + length_ * int64_t{1000};
+  shown_ = -1;
+  btnSet->SetActive(false);
+  bgWava->SetActive(true);
+  ShowRunning();
+  if (!setPnl->radioBtn->IsTrue()) return;
+  PlayTrack(track_, true);
+  NativeMusicTools::Instance().SetStopTimer(
+      MiscUtils::GetMillisecondsTimeStampByDateTime(DateTime::Now().AddMillis(length_ * 1000)),
+      kEndsWithSound, MiscUtils::CheckAudio(RestTracks::AddressOf(kEndSound), "EndTraining.wav"));
+}
+
+void Pomodoro1::Stop() {
+  HOTFIX();
+  finishTime_ = 0;
+  NativeMusicTools::Instance().StopMusic(true);
+  ShowIdle();
+}
+
+void Pomodoro1::ShowIdle() {
+  if (IsPlay()) return;
+  mapName->SetText(UIUtils::GetTimeStrToMS(setPnl->minutes * 60));
+  mapTime->SetText(track_.mapName);
+  btnText->SetTextId("800156040");
+  btnSet->SetActive(true);
+  bgWava->SetActive(false);
+  round->SetFillAmount(0);
+}
+
+void Pomodoro1::OnFrame() {
+  if (IsPlay()) ShowRunning();
+}
+
+// At most once a second: the screen stands still in between.
+void Pomodoro1::ShowRunning() {
+  constexpr int64_t kLongestBreak = 120'000;
+  const int64_t left = finishTime_ - Clock::UnixMillis();
+  const bool isBreak = left <= 0;
+  // What is left is rounded up, so that the whole length is seen first.
+  const int64_t seconds = isBreak ? -left / 1000 : (left + 999) / 1000;
+  const int64_t shown = isBreak ? -seconds - 1 : seconds;
+  if (std::exchange(shown_, shown) == shown) return;
+  round->SetFillAmount(isBreak ? 1 : 1 - static_cast<float>(seconds) / static_cast<float>(length_));
+  if (isBreak && seconds >= kLongestBreak)
+    mapName->SetTextId("800156160");
+  else
+    mapName->SetText(UIUtils::GetTimeStrToMS(static_cast<int>(seconds)));
+  mapTime->SetText(isBreak ? MultilingualManager::GetTextDescribeFromId("800156070")
+                           : MultilingualManager::Format("800156060", track_.mapName));
+  btnText->SetTextId(isBreak ? "800156075" : "800156035");
+}
