@@ -80,12 +80,6 @@ wire::RequestDepthEvaluationReport_S2C GetEvaluation(
   return call.Load<wire::RequestDepthEvaluationReport_S2C>();
 }
 
-wire::ShareSuccess_S2C ShareSuccess(Call&, const wire::ShareSuccess_C2S& request) {
-  wire::ShareSuccess_S2C reply;
-  reply.set_share_type(request.share_type());
-  return reply;
-}
-
 wire::Feedback_S2C Feedback(Call& call, const wire::Feedback_C2S& request) {
   call.Save(request, std::to_string(engine::Clock::UnixMillis()));
   wire::Feedback_S2C reply;
@@ -96,8 +90,8 @@ wire::Feedback_S2C Feedback(Call& call, const wire::Feedback_C2S& request) {
 void SharePicture(Call&, const wire::SharePicStore_C2S&) {}
 void Track(Call&, const wire::PlayerTrack_C2S&) {}
 
-const MessageAnswers table{SignInfo,     GetReminder,  ChangeReminder, FinishGuides,
-                           AskGuides,    GetQuestions, TakeAnswers,    GetEvaluation,
-                           ShareSuccess, Feedback,     SharePicture,   Track};
+const MessageAnswers table{SignInfo,  GetReminder,  ChangeReminder, FinishGuides,
+                           AskGuides, GetQuestions, TakeAnswers,    GetEvaluation,
+                           Feedback,  SharePicture, Track};
 }  // namespace
 }  // namespace backend

@@ -133,12 +133,6 @@ WebReply IsOldUser(Server& server, const WebRequest& request) {
                       .dump()};
 }
 
-// Nobody has invited anybody yet.
-WebReply HasInvitation(Server&, const WebRequest&) { return StatusReply(0); }
-WebReply CheckInvitation(Server&, const WebRequest&) {
-  return StatusReply(0, "ERROR_INVITE_CODE_ERROR");
-}
-
 const WebAnswers table{
     {"/quellan/user/login", Login},
     {"/quellan/user/register", Register},
@@ -147,8 +141,6 @@ const WebAnswers table{
     {"/quellan/user/resetPassword", ResetPassword},
     {"/quellan/user/updateUserInfo", UpdateUserInfo},
     {"/quellan/user/isOldUser", IsOldUser},
-    {"/quellan/user/validateInvitationCodeIsHave", HasInvitation},
-    {"/quellan/user/validateInvitationCode", CheckInvitation},
 };
 }  // namespace
 }  // namespace backend

@@ -403,9 +403,10 @@ void TextField::Show() {
   own.SetAnchors({0, 1}, {0, 1});
   own.SetExtraSize(size);
   if (!multiline) {  // spaces at the end count, too
-    const float end =
-        label->GetLayout().CaretAt(label->GetLayout().Shown().size()).bottom.x + kCursorWidth;
-    size.x = std::max(size.x, std::ceil(end));
+    const TextLayout& layout = label->GetLayout();
+    const float wide =
+        layout.CaretAt(layout.Shown().size()).bottom.x - layout.CaretAt(0).bottom.x + kCursorWidth;
+    size.x = std::max(size.x, std::ceil(wide));
     own.SetExtraSize(size);
   }
 
@@ -427,8 +428,9 @@ void TextField::Show() {
   const Vec2 corner{-scroll_.x, room.y - size.y + scroll_.y};  // of the label in the view
   ShowSelection(corner);
   // Between the letters, but never half out of sight.
-  const Vec2 place{std::max(caret.bottom.x - kCursorWidth / 2, 0.f) + corner.x,
-                   caret.bottom.y + corner.y};
+  const Vec2 place{
+      std::max(std::min(caret.bottom.x - kCursorWidth / 2, size.x - kCursorWidth), 0.f) + corner.x,
+      caret.bottom.y + corner.y};
   if (!caret_) caret_ = Mark({}, cursorColor);
   caret_->SetOffset(place);
   caret_->SetExtraSize({kCursorWidth, caret.height});

@@ -24,8 +24,8 @@
 
 EXPOSE(NewGameItem, ground, gameIcon, gameName, caption, InitData, ToGameReady, GetH5Url)
 EXPOSE(DisCoverPanl, newGameItemPar, matchActiveBtn, dailyTopicBtn, browsingHistoryBtn,
-       inviteNewItem, speedReadyBtn, logicBtn, programIntroduceItem, inviteFriendBtn, articleList,
-       applyGuidePanl, entries)
+       inviteNewItem, speedReadyBtn, logicBtn, programIntroduceItem, helpActivityItem,
+       inviteFriendBtn, articleList, applyGuidePanl, entries)
 
 // ---- A card
 
@@ -85,11 +85,10 @@ void DisCoverPanl::OnWake() {
   const struct {
     const Ref<SceneObject>& button;
     const char* panel;
-  } ways[] = {{matchActiveBtn, "MatchActiviteNode"},
-              {dailyTopicBtn, "DailyTopicNode"},
-              {browsingHistoryBtn, "DailyArticleHistoryNode"},
-              {inviteNewItem, "InviteRewardsNode"},
-              {programIntroduceItem, "ProgramIntroduceNode"}};
+  } ways[] = {
+      {matchActiveBtn, "MatchActiviteNode"},           {dailyTopicBtn, "DailyTopicNode"},
+      {browsingHistoryBtn, "DailyArticleHistoryNode"}, {inviteNewItem, "InviteRewardsNode"},
+      {programIntroduceItem, "ProgramIntroduceNode"},  {helpActivityItem, "HelpActivityNode"}};
   for (const auto& way : ways) {
     way.button->SetActive(TypeInfo::ByName(way.panel));
     PointerListener::Get(way.button)->onClick.Add(this, [panel = way.panel] {

@@ -4,7 +4,9 @@
 
 #include "engine/controls/ScrollView.h"
 #include "engine/controls/Toggle.h"
+#include "engine/services/Preferences.h"
 #include "engine/template/Template.h"
+#include "foundation/ConstantUtils.h"
 #include "foundation/EternalGameObject.h"
 #include "foundation/MultilingualManager.h"
 #include "game/SingleGameManager.h"
@@ -21,7 +23,7 @@ EXPOSE(GameListItem, ground, gameIconImg, gameNameTxt, gamePlayPeopleNumTxt, new
 EXPOSE(TypeIntroducePanl, contentParent, Show)
 EXPOSE(GameListTypeViewItem, gameTypeNameTxt, icon, heading, more, gameParent)
 EXPOSE(GameListPanl, challengePnlParent, typeIntroducePanl, rankBtn, tips, lastTipGuide, IKnowBtn,
-       kinds, tabs, rest, view)
+       kinds, tabs, notice, rest, view)
 
 namespace {
 constexpr const char* kRanks = "RankNode";
@@ -112,8 +114,17 @@ void GameListPanl::OnWake() {
     tab->onChanged.Add(this, [this, name = tab->Name()](bool isOn) {
       if (isOn) ShowKind(name);
     });
+  ShowNotice();
   wire::GetGameInfoList_S2C last;
   if (LastReply::Read(last)) ShowGames(last);
+}
+
+void GameListPanl::ShowNotice() {
+  constexpr const char* kTip = "HelpActivityTipPanl";
+  const bool isNew = Preferences::Has(ConstantUtils::isShowHelpActivity) &&
+                     !Preferences::GetInt(ConstantUtils::isShowHelpActivity);
+  notice->SetActive(isNew && TypeInfo::ByName(kTip));
+  if (notice->ActiveSelf()) Template::Create("Prefab/Content/HelpActivityTipPanl", notice.Get());
 }
 
 // The tabs are named like the templates that the room of rest brings.
@@ -124,7 +135,8 @@ void GameListPanl::ShowKind(const std::string& name) {
   tips->SetActive(isGames && !groups_.empty());
   rest->SetActive(!isGames);
   if (!isGames && !rest->Find(name))
-    if (SceneObject* made = Template::Create("Prefab/Rest/" + name, rest.Get())) made->SetName(name);
+    if (SceneObject* made = Template::Create("Prefab/Rest/" + name, rest.Get()))
+      made->SetName(name);
   for (SceneObject* list : rest->Children()) list->SetActive(list->Name() == name);
   view->SetPosition({0, 1});
 }

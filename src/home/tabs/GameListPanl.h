@@ -67,6 +67,8 @@ class GameListPanl : public TabPanl {
   Ref<SceneObject> rankBtn, tips, lastTipGuide, IKnowBtn;
   // Games, or one of the lists of what one can rest with.
   Ref<SceneObject> kinds, tabs, rest;
+  // Above the games: what is told once.
+  Ref<SceneObject> notice;
   Ref<ScrollView> view;
 
   void OnWake() override;
@@ -77,6 +79,7 @@ class GameListPanl : public TabPanl {
   void ReceiveRefreshGameList(const wire::GetGameInfoList_S2C& reply);
   void ShowGames(const wire::GetGameInfoList_S2C& reply);
   void ShowKind(const std::string& name);
+  void ShowNotice();
 
   std::vector<GameListTypeViewItem::Group> groups_;
 };

@@ -1,0 +1,30 @@
+#include "content/programmes/HelpActivityNode.h"
+
+#include "content/invite/UserLink.h"
+#include "engine/services/Preferences.h"
+#include "foundation/ConstantUtils.h"
+#include "foundation/NetWorkConfigUtils.h"
+#include "share/ShareNode.h"
+#include "ui/NodeManager.h"
+#include "ui/PointerListener.h"
+
+EXPOSE(HelpActivityNode, exprienceBtn, ExprienceBtnClick)
+EXPOSE(HelpActivityTipPanl, closeBtn, detailBtn)
+
+void HelpActivityNode::Init() {
+  Node::Init();
+  PointerListener::Get(exprienceBtn)->onClick.Add(this, &HelpActivityNode::ExprienceBtnClick);
+}
+
+void HelpActivityNode::ExprienceBtnClick() {
+  ShareNode::OpenSharePanelForUrl("ShareHelpActivityNode", "464500110",
+                                  UserLink(NetWorkConfigUtils::HelpActiveUrl()), "464500120");
+}
+
+void HelpActivityTipPanl::OnWake() {
+  Preferences::SetInt(ConstantUtils::isShowHelpActivity, 1);
+  PointerListener::Get(closeBtn)->onClick.Add(
+      this, [this] { Host().SetActive(false); });
+  PointerListener::Get(detailBtn)->onClick.Add(
+      this, [] { NodeManager::OpenFloatNode<HelpActivityNode>(); });
+}
