@@ -6,6 +6,8 @@
 #include <sys/wait.h>
 #include <zip.h>
 
+#include <cmath>
+#include <cstring>
 #include <filesystem>
 #include <fstream>
 #include <map>
@@ -237,6 +239,31 @@ TEST_F(PackTest, TheScriptIsSigned) {
   BIO_free(memory);
   EXPECT_EQ(fs::status(root / "hotfix.key").permissions(),
             fs::perms::owner_read | fs::perms::owner_write);
+}
+
+// What sounds past the end of a loop goes on at its beginning, and the part that is another recipe
+// is as much quieter as it says.
+TEST_F(PackTest, SoundsLoopWithoutASeam) {
+  Write({{"assets/loop.sox", "loop 1\nloud -20\n0.75/2 synth 0.5 sine 2000\nwith far -20\n"},
+         {"assets/far.sox", "loop 0.5\n0.3 synth 0.1 sine 2000\n"}});
+  ASSERT_EQ(Pack(), 0) << said;
+  const std::string wav = Open("loop").at("loop.wav");
+  constexpr size_t kHead = 44, kRate = 44100;
+  ASSERT_EQ(wav.size(), kHead + 2 * kRate);
+  // The level of a part of it, in decibels.
+  const auto level = [&](double from, double to) {
+    double sum = 0;
+    for (auto i = static_cast<size_t>(from * kRate); i < static_cast<size_t>(to * kRate); ++i) {
+      int16_t sample;
+      std::memcpy(&sample, &wav[kHead + 2 * i], 2);
+      sum += sample / 32768. * sample / 32768.;
+    }
+    return 10 * std::log10(sum / ((to - from) * kRate) + 1e-10);
+  };
+  EXPECT_NEAR(level(0, 1), -20, 1);
+  EXPECT_NEAR(level(0.01, 0.24), level(0.91, 0.99), 0.1);
+  EXPECT_LT(level(0.45, 0.7), -90);
+  EXPECT_NEAR(level(0.31, 0.39) - level(0.91, 0.99), -16, 1) << "it sounds for a fifth of the time";
 }
 
 TEST_F(PackTest, SameSourcesSameBytesAndOnlyChangesArePacked) {
