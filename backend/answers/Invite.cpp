@@ -4,6 +4,7 @@
 
 #include "backend/Friends.h"
 #include "backend/Loop.h"
+#include "backend/Match.h"
 #include "backend/MessageAnswers.h"
 #include "backend/WebAnswers.h"
 #include "engine/Clock.h"
@@ -154,6 +155,8 @@ wire::RequestPointsRedemptionList_S2C GetRedeemed(
 
 wire::ShareSuccess_S2C Shared(Call& call, const wire::ShareSuccess_C2S& request) {
   constexpr double kSoon = 60;
+  if (request.component_name() == "ShareMatchGetMoreChanceTipNode")
+    Match(call.server).Share(call.user);
   if (request.component_name() == "ShareInviteRewardsNode")
     call.server.loop.After(kSoon, [&server = call.server, host = call.user] {
       Store& store = WithInvitations(server);

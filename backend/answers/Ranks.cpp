@@ -4,28 +4,14 @@
 #include <cstdio>
 
 #include "backend/Friends.h"
+#include "backend/Match.h"
 #include "backend/MessageAnswers.h"
 
 namespace backend {
 namespace {
 
-constexpr int kWeek = 7;
-
-// Monday of the week that lies so many weeks back. The first day of 1970 was a Thursday.
-int MondayOf(int weeksAgo) {
-  const int today = World::Today();
-  return today - (today + 3) % kWeek - kWeek * weeksAgo;
-}
-
-// What somebody has won in the match of these days.
-double MatchScore(World& world, int64_t user, int firstDay, int lastDay) {
-  double score = 0;
-  for (const Play& play : world.PlaysOf(user, firstDay, std::min(lastDay, World::Today())))
-    if (play.mode == wire::BRAIN_ACTIVE) score += play.score;
-  return score;
-}
-
-double ScoreOf(World& world, const wire::RankList_C2S& request, int64_t user) {
+double ScoreOf(Server& server, const wire::RankList_C2S& request, int64_t user) {
+  World& world = server.world;
   const int id = request.rank_id();
   switch (request.rank_type()) {
     case wire::BRAIN_FRIENDS:
@@ -38,12 +24,12 @@ double ScoreOf(World& world, const wire::RankList_C2S& request, int64_t user) {
       return found == games.end() ? 0 : found->second.bestScore;
     }
     case wire::BRAIN_ACTIVE_TODAY: {  // Monday is 1
-      const int day = MondayOf(0) + id - 1;
-      return MatchScore(world, user, day, day);
+      const int day = Match::MondayOf(0) + id - 1;
+      return Match(server).ScoreOf(user, day, day);
     }
     case wire::BRAIN_ACTIVE_WEEK: {  // 0 is this one, -1 the last one
-      const int monday = MondayOf(-id);
-      return MatchScore(world, user, monday, monday + kWeek - 1);
+      const int monday = Match::MondayOf(-id);
+      return Match(server).ScoreOf(user, monday, monday + Match::kWeek - 1);
     }
     default:
       return 0;
@@ -76,13 +62,16 @@ wire::RankList_S2C GetRanks(Call& call, const wire::RankList_C2S& request) {
   const auto places = world.Ranked([&](int64_t user) {
     if (isAmongFriends && user != call.user && std::ranges::find(friends, user) == friends.end())
       return 0.0;
-    return ScoreOf(world, request, user);
+    return ScoreOf(call.server, request, user);
   });
 
   wire::RankList_S2C reply;
   reply.set_rank_type(type);
   reply.set_rank_id(request.rank_id());
   *reply.mutable_current_user() = Row(call, call.user, 0, 0, isWhole);
+  // Who hasn't played.
+  if (type == wire::BRAIN_ACTIVE_TODAY || type == wire::BRAIN_ACTIVE_WEEK)
+    reply.mutable_current_user()->set_num("-1");
   const int size = request.page_count(), first = (request.page() - 1) * size;
   for (int i = 0; i < static_cast<int>(places.size()); ++i) {
     const auto& [user, score] = places[static_cast<size_t>(i)];

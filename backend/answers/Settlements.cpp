@@ -91,15 +91,19 @@ wire::Settle_S2C Settlement(Call& call, const Play& play, int target,
   reply.set_up_brain_value(
       static_cast<float>(after.ValueIn(game.ability) - before.ValueIn(game.ability)));
 
+  auto plays = world.PlaysOf(call.user, 0, World::Today());
+  std::erase_if(plays,
+                [&](const Play& each) { return each.game != play.game || each.mode != play.mode; });
   int failed = 0;
-  for (const Play& each : world.PlaysOf(call.user, 0, World::Today())) {
-    if (each.game != play.game || each.mode != play.mode) continue;
-    failed = each.isWon ? 0 : failed + 1;
-    if (play.mode != wire::BRAIN_ACTIVE) continue;
+  for (const Play& each : plays) failed = each.isWon ? 0 : failed + 1;
+  if (play.mode == wire::BRAIN_ACTIVE) {
+    plays.pop_back();  // the user is told what there was to beat
     reply.set_current_level_in_brain_active(play.level);
-    reply.set_max_level_in_brain_active(std::max(reply.max_level_in_brain_active(), each.level));
-    reply.set_history_max_score_in_brain_active(
-        std::max(reply.history_max_score_in_brain_active(), each.score));
+    for (const Play& each : plays) {
+      reply.set_max_level_in_brain_active(std::max(reply.max_level_in_brain_active(), each.level));
+      reply.set_history_max_score_in_brain_active(
+          std::max(reply.history_max_score_in_brain_active(), each.score));
+    }
   }
   reply.set_combo_wrong_count(failed);
   if (play.mode == wire::CHALLENGE) {

@@ -4,6 +4,7 @@
 #include "account/LoginPage.h"
 #include "account/UserInfoModel.h"
 #include "content/articles/SchemaManager.h"
+#include "content/match/PlaceTeaser.h"
 #include "foundation/AudioManager.h"
 #include "foundation/EternalGameObject.h"
 #include "foundation/device/NotificationManager.h"
@@ -64,6 +65,7 @@ void ConnectRooms() {
   LoginSession::signInAgain = RuntimeTool::SignInAgain;
   RuntimeTool::forgetUser.Add(&Stage::Lasting(), &UserInfoModel::ClearLoginState);
   RuntimeTool::forgetUser.Add(&Stage::Lasting(), [] { LoginPage::isIntoApp = false; });
+  RuntimeTool::forgetUser.Add(&Stage::Lasting(), [](bool) { PlaceTeaser::Forget(); });
   SingleGameManager::Connect();
   GameReadyNodeComment::Connect();
   SchemaManager::Connect();

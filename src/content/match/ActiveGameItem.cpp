@@ -1,0 +1,42 @@
+#include "content/match/ActiveGameItem.h"
+
+#include "engine/Clock.h"
+#include "engine/template/Styles.h"
+#include "foundation/DateTime.h"
+#include "foundation/MiscUtils.h"
+#include "foundation/MultilingualManager.h"
+#include "game/SingleGameManager.h"
+#include "share/RuntimeTool.h"
+
+EXPOSE(ActiveGameItem, gameIcon, matchDay, gameName, matchStatus, today)
+
+std::string ActiveGameItem::StatusOf(const wire::ActiveGame& game, int64_t now,
+                                     std::string& style) {
+  const DateTime from = MiscUtils::GetDateTimeByMillisecondsTimeStamp(game.start_time());
+  const DateTime until = MiscUtils::GetDateTimeByMillisecondsTimeStamp(game.end_time());
+  const DateTime here = MiscUtils::GetDateTimeByMillisecondsTimeStamp(now);
+  const auto text = [](const char* id, const auto&... what) {
+    return MultilingualManager::Format(id, what...);
+  };
+  style = "faint";
+  if (from.Date() > here.Date()) return text("200200410");
+  if (from.Date() < here.Date()) return text("200200400");
+  if (now >= game.end_time()) return text("200200430", until.ToString("HH:mm"));
+  style = "rightText";
+  if (now < game.start_time()) return text("200200420", from.ToString("HH:mm"));
+  return text("200200130");
+}
+
+void ActiveGameItem::Init(const wire::ActiveGame& game) {
+  HOTFIX(game);
+  const DateTime from = MiscUtils::GetDateTimeByMillisecondsTimeStamp(game.start_time());
+  const bool isToday = from.Date() == DateTime::Now().Date();
+  gameIcon->SetSprite(SingleGameManager::GetGameIcon(game.game_id()));
+  gameName->SetText(SingleGameManager::GetGameName(game.game_id()));
+  matchDay->SetText(RuntimeTool::SetDayText(from.DayOfWeek()));
+  std::string style;
+  matchStatus->SetText(StatusOf(game, Clock::UnixMillis(), style));
+  matchStatus->SetColor(Styles::ColorOf(style));
+  today->SetActive(isToday);
+  gameIcon->Host().SetOpacity(from.Date() < DateTime::Now().Date() ? 0.45f : 1);
+}

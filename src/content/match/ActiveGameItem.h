@@ -1,0 +1,16 @@
+#pragma once
+#include "net/protocol/content.pb.h"
+#include "ui/RowList.h"
+
+// A day of the match: its game, and whether that is over, on, or to come.
+class ActiveGameItem : public Component {
+  COMPONENT(ActiveGameItem, Component)
+ public:
+  Ref<Image> gameIcon;
+  Ref<Text> matchDay, gameName, matchStatus;
+  Ref<SceneObject> today;
+
+  void Init(const wire::ActiveGame& game);
+  // "On until 22:00"; the colour is a style.
+  static std::string StatusOf(const wire::ActiveGame& game, int64_t now, std::string& style);
+};

@@ -1,0 +1,75 @@
+#include "content/match/MatchActiveSettlePnl.h"
+
+#include "content/match/MatchJoin.h"
+#include "foundation/DateTime.h"
+#include "foundation/MultilingualManager.h"
+#include "game/SingleGameManager.h"
+#include "game/ready/GameReadyNode.h"
+#include "game/settle/GameSettleNode.h"
+#include "game/settle/ShareCard.h"
+#include "net/MessageProcessor.h"
+#include "net/protocol/wrappers.pb.h"
+#include "social/ranks/RankInfoItem.h"
+#include "ui/NodeManager.h"
+#include "ui/PointerListener.h"
+#include "ui/TextUtils.h"
+
+EXPOSE(MatchActiveSettlePnl, title, curScore, hightScore, curGrade, hightLever, desText, upIcon,
+       downIcon, upIconG, topCard, rankParent, closeBtn, overBtn, shareBtn, resetBtn)
+
+void MatchActiveSettlePnl::OpenSettle(const wire::Msg_S2C* msg) {
+  if (!msg) return;
+  const wire::Settle_S2C& s = msg->settle_s2c();
+  const int best = s.history_max_score_in_brain_active();
+  title->SetText(SingleGameManager::GetGameName());
+  TextUtils::NumRollAnimation(curScore, static_cast<float>(s.score()), "{0:N0}");
+  hightScore->SetText(std::to_string(best));
+  curGrade->SetText(std::to_string(s.current_level_in_brain_active()));
+  hightLever->SetText(std::to_string(s.max_level_in_brain_active()));
+  upIcon->SetActive(s.score() > best);
+  downIcon->SetActive(s.score() < best);
+  upIconG->SetActive(s.current_level_in_brain_active() > s.max_level_in_brain_active());
+  constexpr const char* kWords[] = {"match.words1", "match.words2", "match.words3"};
+  desText->SetTextId(s.score() > best
+                         ? "match.record"
+                         : kWords[Random::Main().Range(0, static_cast<int>(std::size(kWords)))]);
+
+  for (const auto& button : {closeBtn, overBtn})
+    PointerListener::SetClick(button, this, &MatchActiveSettlePnl::Finish);
+  // Another ticket, and the game that is on by then.
+  PointerListener::SetClick(
+      resetBtn, this,
+      [this] {
+        resetBtn->WaitFor(MatchJoin::Ask(this, Bind(this, &MatchActiveSettlePnl::Leave)));
+      });
+  PointerListener::SetClick(shareBtn, this, [this, score = s.score()] {
+    gameSettleNode->shareCard->Share("ShareMatchActiveSettlePnl", "trophy", title->GetText(),
+                                     std::to_string(score),
+                                     MultilingualManager::GetTextDescribeFromId("match.share"));
+  });
+  AskForRanks();
+}
+
+void MatchActiveSettlePnl::AskForRanks() {
+  constexpr int kShown = 10, kSunday = 7;
+  const int today = DateTime::Now().DayOfWeek();
+  wire::RankList_C2S request;
+  request.set_rank_type(wire::BRAIN_ACTIVE_TODAY);
+  request.set_rank_id(today ? today : kSunday);
+  request.set_page(1);
+  request.set_page_count(kShown);
+  Request<wire::RankList_S2C>(this, request, &MatchActiveSettlePnl::ShowRanks);
+}
+
+void MatchActiveSettlePnl::ShowRanks(const wire::RankList_S2C& reply) {
+  topCard->SetActive(!reply.ranks().empty());
+  rankParent->Show(
+      reply.ranks(), &wire::RankInfo::user_id,
+      [&](RankInfoItem& row, const wire::RankInfo& info) { row.Init(info, reply.rank_type()); });
+}
+
+void MatchActiveSettlePnl::Finish() {
+  HOTFIX();
+  NodeManager::CloseNode<GameReadyNode>();
+  Leave();
+}

@@ -1,0 +1,98 @@
+#include "content/match/MatchActiviteNode.h"
+
+#include <algorithm>
+
+#include "account/AgreementNode.h"
+#include "content/match/ActiveGameItem.h"
+#include "content/match/MatchActiveRankNode.h"
+#include "content/match/MatchGetMoreChanceTipNode.h"
+#include "content/match/MatchJoin.h"
+#include "content/match/PlaceTeaser.h"
+#include "foundation/DateTime.h"
+#include "foundation/MiscUtils.h"
+#include "foundation/MultilingualManager.h"
+#include "net/MessageProcessor.h"
+#include "ui/LoadingPnl.h"
+#include "ui/PointerListener.h"
+
+EXPOSE(MatchActiviteNode, itemPar, todayRankBtn, weekRankBtn, joinInBtn, ruleBtn, forBidJoinBtn,
+       page, silence, btnAgain, getMoreChanceBtn, canUseNum, closedTxt)
+
+void MatchActiviteNode::Init() {
+  HOTFIX();
+  Node::Init();
+  PointerListener::Get(ruleBtn)->onClick.Add(
+      this, [] { AgreementNode::ShowAgreement("200200060", "200200070"); });
+  PointerListener::Get(joinInBtn)->onClick.Add(
+      this, [this] { joinInBtn->WaitFor(MatchJoin::Ask(this)); });
+  PointerListener::Get(todayRankBtn)
+      ->onClick.Add(
+          this, [] { MatchActiveRankNode::OpenMatchActiveRank(wire::BRAIN_ACTIVE_TODAY); });
+  PointerListener::Get(weekRankBtn)
+      ->onClick.Add(
+          this, [] { MatchActiveRankNode::OpenMatchActiveRank(wire::BRAIN_ACTIVE_WEEK); });
+  PointerListener::Get(getMoreChanceBtn)->onClick.Add(this, [this] {
+    MatchGetMoreChanceTipNode::OpenGetMorChanceNode(match_.finish_share());
+  });
+  PointerListener::Get(btnAgain)->onClick.Add(this, &MatchActiviteNode::RequestData);
+  Listen<wire::RequestActiveTicketNum_S2C>(this,
+                                           [this](const wire::RequestActiveTicketNum_S2C& news) {
+                                             match_.set_finish_share(true);
+                                             ShowTickets(news.ticket_num());
+                                           });
+}
+
+void MatchActiviteNode::RequestData() {
+  HOTFIX();
+  Node::RequestData();
+  silence->SetActive(false);
+  const Pending answer = Request<wire::RequestActiveDetail_S2C>(
+      this, wire::RequestActiveDetail_C2S(), &MatchActiviteNode::ShowMatch,
+      [this] { silence->SetActive(!page->ActiveSelf()); });
+  if (!page->ActiveSelf()) LoadingPnl::WaitFor(answer);
+}
+
+// The doors open and close while somebody looks at them.
+void MatchActiviteNode::OnFrame() {
+  if (next_ && Clock::UnixMillis() >= next_) {
+    next_ = 0;
+    RequestData();
+  }
+}
+
+void MatchActiviteNode::ShowTickets(int count) {
+  canUseNum->SetText(MultilingualManager::Format("200200140", count));
+}
+
+void MatchActiviteNode::ShowMatch(const wire::RequestActiveDetail_S2C& reply) {
+  HOTFIX(reply);
+  match_ = reply;
+  page->SetActive(true);
+  silence->SetActive(false);
+  const auto dayOf = [](const wire::ActiveGame& game) {
+    return MiscUtils::GetDateTimeByMillisecondsTimeStamp(game.start_time()).Date();
+  };
+  const DateTime today = DateTime::Now().Date();
+  // Today's game, those to come, and then the past ones.
+  std::vector<wire::ActiveGame> games(reply.game_list().begin(), reply.game_list().end());
+  std::ranges::stable_sort(games, {}, [&](const wire::ActiveGame& game) {
+    return dayOf(game) == today ? 0 : dayOf(game) > today ? 1 : 2;
+  });
+  itemPar->Show(games, &wire::ActiveGame::start_time, &ActiveGameItem::Init);
+  todayRankBtn->Show(reply.top_today());
+  weekRankBtn->Show(reply.top_week());
+  ShowTickets(reply.ticket_num());
+
+  const int64_t now = Clock::UnixMillis();
+  const bool isToday = !games.empty() && dayOf(games.front()) == today;
+  const bool isOn = isToday && now >= games.front().start_time() && now < games.front().end_time();
+  next_ = !isToday                           ? 0
+          : now < games.front().start_time() ? games.front().start_time()
+          : isOn                             ? games.front().end_time()
+                                             : 0;
+  const bool isOpen = reply.enable() && isOn;
+  joinInBtn->Host().SetActive(isOpen);
+  forBidJoinBtn->SetActive(!isOpen);
+  closedTxt->SetTextId(!reply.enable() ? "700100860" : isToday ? "match.closed" : "351000742");
+  getMoreChanceBtn->Host().SetActive(reply.enable() && isToday);
+}
