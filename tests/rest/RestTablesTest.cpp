@@ -1,4 +1,7 @@
 // Whatever the lists offer has a player, and a track for each voice.
+#include <filesystem>
+#include <set>
+
 #include "engine/Words.h"
 #include "foundation/MultilingualManager.h"
 #include "net/protocol/content.pb.h"
@@ -6,10 +9,15 @@
 
 namespace {
 
+namespace fs = std::filesystem;
 using RestTablesTest = UiTest;
 
 TEST_F(RestTablesTest, EveryEntryCanBePlayed) {
   BundleManager& bundles = BundleManager::Instance();
+  fs::path checkout = fs::read_symlink("/proc/self/exe").parent_path();
+  while (!exists(checkout / "backend/assets") && checkout.has_relative_path())
+    checkout = checkout.parent_path();
+  const fs::path assets = checkout / "backend/assets";
   std::set<std::string> tracks;
   for (const auto& [kind, name, voices] : {std::tuple{wire::MEDITATION, "Meditation", 2},
                                            {wire::MUSIC, "Music", 1},
@@ -31,7 +39,9 @@ TEST_F(RestTablesTest, EveryEntryCanBePlayed) {
         ASSERT_TRUE(row) << "no track " << children[voice];
         if (voices > 1) EXPECT_EQ(row["Teacher"].Text(), std::to_string(voice));
         EXPECT_TRUE(MultilingualManager::IsContainsLauguageId(row["MapName"].Text()));
-        EXPECT_EQ(row["Data"].Text(), "ryka/rest/" + children[voice] + ".mp3");
+        const std::string track = "ryka/rest/" + children[voice];
+        EXPECT_EQ(row["Data"].Text(), track + ".mp3");
+        EXPECT_TRUE(exists(assets / (track + ".sox"))) << "no recipe";
       }
     }
   }
