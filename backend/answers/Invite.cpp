@@ -74,7 +74,10 @@ int PointsOf(Server& server, int64_t user) {
     return static_cast<int>(
         std::get<int64_t>(WithInvitations(server).Run(statement, {user})[0][0]));
   };
-  return kPoints * (count("SELECT COUNT(*) FROM invited WHERE host = ?") +
+  // What came with messages is kept where their gifts are taken.
+  const int given = server.store.Load<wire::RequestInvitePointsDetails_S2C>(user).points_value();
+  return given +
+         kPoints * (count("SELECT COUNT(*) FROM invited WHERE host = ?") +
                     count("SELECT COUNT(*) FROM invited WHERE guest = ?")) -
          kPrice * count("SELECT COUNT(*) FROM redeemed WHERE user = ?");
 }

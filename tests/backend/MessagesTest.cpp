@@ -1,3 +1,4 @@
+#include "net/protocol/content.pb.h"
 #include "net/protocol/social.pb.h"
 #include "tests/backend/PlaysFixture.h"
 
@@ -33,6 +34,9 @@ TEST_F(MessagesTest, AGiftIsTakenOnceAndInTime) {
   EXPECT_TRUE(Take(id).result());
   EXPECT_FALSE(Take(id).result());
   EXPECT_TRUE(List({wire::SYSTEM_MESSAGE_WITH_GIFT})[0].is_received());
+  const auto points =
+      Ask<wire::RequestInvitePointsDetails_S2C>(wire::RequestInvitePointsDetails_C2S());
+  EXPECT_EQ(points.points_value(), 50);
 
   const auto signIn = [this] { token = Token(LogIn(3, {{"machineCode", "another"}})); };
   signIn();
