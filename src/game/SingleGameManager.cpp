@@ -277,9 +277,8 @@ bool SingleGameManager::IsFirstPlayEnter(int gameId) {
   return row && row.TryGetBoolBy_1_0("FirstPlayEnter");
 }
 
-bool SingleGameManager::GetNeedCacheHint(int dateId) {
-  HOTFIX_STATIC_RESULT(dateId);
-  if (!Device::Current().IsOnMobileData()) return false;
-  const std::string name = dateId ? std::to_string(dateId) : "MeditationGame1Music";
-  return !Files::Exists(GlobalVariableUtils::AudioFolderPath() + name + ".mp3");
+bool SingleGameManager::GetNeedCacheHint(const std::string& fileName) {
+  HOTFIX_STATIC_RESULT(fileName);
+  return Device::Current().IsOnMobileData() &&
+         !Files::Exists(GlobalVariableUtils::AudioFolderPath() + fileName);
 }

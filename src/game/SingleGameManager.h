@@ -81,7 +81,8 @@ class SingleGameManager : public Component {
   static bool GetGameShowSpecialRead(int gameId, bool isShowBaner);
   // The board is to be seen during the countdown.
   static bool IsFirstPlayEnter(int gameId = 0);
-  static bool GetNeedCacheHint(int dateId);
+  // This piece of music would come over the mobile network.
+  static bool GetNeedCacheHint(const std::string& fileName);
 
   void OnDestroy() override;
 

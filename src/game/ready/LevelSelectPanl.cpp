@@ -11,7 +11,7 @@
 #include "ui/WaitingButton.h"
 
 EXPOSE(LevelSelectPanl, readyNode, gradeLevelContral, levelLevelContral, gradeCenter, levelCenter,
-       confirmBtn, OpenAnim, CloseClick, ConfirmBtnClick)
+       titleTxt, describeTxt, confirmTxt, confirmBtn, OpenAnim, CloseClick, ConfirmBtnClick)
 
 void LevelSelectPanl::OnStart() {
   PopUp::OnStart();
@@ -23,14 +23,31 @@ void LevelSelectPanl::OnStart() {
 
 void LevelSelectPanl::OpenAnim() {
   HOTFIX();
+  const GameReadyDataModel& model = *GameReadyNode::gameReadyDataModel;
+  std::vector<Group> grades;
+  for (const wire::GameHardLevel& each : model.hardLevels) {
+    if (!each.enable()) continue;
+    Group& grade = grades.emplace_back();
+    grade.id = each.min_level();
+    grade.name = SingleGameManager::GetGradeByGradeId(each.id());
+    for (int level = each.min_level(); level <= std::min(each.max_level(), model.historyMaxLevel);
+         ++level)
+      grade.pieces.emplace_back(level, MiscUtils::Format("Lv.{0}", level));
+  }
+  OpenFor(std::move(grades), "ready.choose",
+          Bind(this, [this](int level) { readyNode->StartGame(level, *confirmBtn); }));
+}
+
+void LevelSelectPanl::OpenFor(std::vector<Group> groups, const std::string& words,
+                              Callback<int> start) {
   if (Host().ActiveSelf()) return;
-  auto grades = GameReadyNode::gameReadyDataModel->hardLevels;
-  std::erase_if(
-      grades, [](const wire::GameHardLevel& grade) { return !grade.enable(); });
-  gradeLevelContral->Show(grades, &wire::GameHardLevel::min_level,
-                          [](Text& row, const wire::GameHardLevel& grade) {
-                            row.SetText(SingleGameManager::GetGradeByGradeId(grade.id()));
-                          });
+  groups_ = std::move(groups);
+  start_ = std::move(start);
+  titleTxt->SetTextId(words);
+  describeTxt->SetTextId(words + ".text");
+  confirmTxt->SetTextId(words + ".ok");
+  gradeLevelContral->Show(groups_, &Group::id,
+                          [](Text& row, const Group& group) { row.SetText(group.name); });
   Open();
   gradeCenter->Init();
   const auto rows = gradeLevelContral->Rows();
@@ -39,21 +56,16 @@ void LevelSelectPanl::OpenAnim() {
   ShowLevels(rows.empty() ? "" : rows.front()->Name());
 }
 
-// The grade goes by its first level.
 void LevelSelectPanl::ShowLevels(const std::string& grade) {
   HOTFIX(grade);
   if (grade == shownGrade_) return;
   shownGrade_ = grade;
-  const GameReadyDataModel& model = *GameReadyNode::gameReadyDataModel;
-  std::vector<int> levels;
-  for (const wire::GameHardLevel& each : model.hardLevels)
-    if (std::to_string(each.min_level()) == grade)
-      for (int level = each.min_level(); level <= std::min(each.max_level(), model.historyMaxLevel);
-           ++level)
-        levels.push_back(level);
-  levelLevelContral->Show(levels, std::identity(), [](Text& row, const int& level) {
-    row.SetText(MiscUtils::Format("Lv.{0}", level));
-  });
+  using Piece = std::pair<int, std::string>;
+  std::vector<Piece> pieces;
+  for (const Group& group : groups_)
+    if (std::to_string(group.id) == grade) pieces = group.pieces;
+  levelLevelContral->Show(pieces, &Piece::first,
+                          [](Text& row, const Piece& piece) { row.SetText(piece.second); });
   levelCenter->Init();
   const auto rows = levelLevelContral->Rows();
   levelCenter->currentCenter = nullptr;
@@ -64,7 +76,7 @@ void LevelSelectPanl::ConfirmBtnClick() {
   HOTFIX();
   const SceneObject* level = levelCenter->currentCenter.Get();
   if (!level) return;
-  readyNode->StartGame(std::atoi(level->Name().c_str()), *confirmBtn);
+  start_(std::atoi(level->Name().c_str()));
   (void)Start(LeaveOnceStarted());
 }
 

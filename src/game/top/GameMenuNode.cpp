@@ -30,7 +30,7 @@ void GameMenuNode::Init() {
   btnHelp->SetActive(canRestart);
   const bool isTestServer =
       NetWorkConfigUtils::ipAndPort().find(NetWorkConfigUtils::IP()) != std::string::npos;
-  btnPass->SetActive(page && RuntimeTool::IsTestChannel() && isTestServer);
+  btnPass->SetActive(page && !page->IsRelaxGame && RuntimeTool::IsTestChannel() && isTestServer);
   PointerListener::SetClick(btnPass, this, [this] {
     SingleGameManager::Instance().singleGameRootNode->GamePass();
     Close(true);

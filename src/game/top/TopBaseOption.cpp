@@ -23,10 +23,6 @@ void TopBaseOption::Init(GameTop* top) {
 }
 
 void TopBaseOption::OpenMenu() {
-  if (gameTop->gamePage->IsRelaxGame) {
-    NodeManager::OpenFloatNode("GameMeditationMenuNode");
-    return;
-  }
   switch (gameTop->gamePage->Model().gameConfig->Mode().menu) {
     case GameModeRow::Menu::Game:
       NodeManager::OpenFloatNode("GameMenuNode");

@@ -66,7 +66,7 @@ void RestEntry::RefreshCacheStatu() { cacheMark->SetActive(RestTracks::IsCached(
 
 void RestEntry::Click() {
   HOTFIX();
-  if (SingleGameManager::GetNeedCacheHint(childId_))
+  if (SingleGameManager::GetNeedCacheHint(std::to_string(childId_) + ".mp3"))
     TipManager::OpenTip(TipType::ChooseTip, "463300010", 0, Bind(this, &RestEntry::Play));
   else
     Play();
