@@ -175,6 +175,13 @@ void GameServer::Push(const wire::Msg_S2C& message, int64_t user) {
   for (const uint64_t number : numbers) Send(number, {message});
 }
 
+uint64_t GameServer::ConnectionOf(int64_t user) const {
+  uint64_t newest = 0;
+  for (const auto& [number, connection] : connections_)
+    if (connection.user == user) newest = number;
+  return newest;
+}
+
 void GameServer::End(uint64_t number) {
   const auto found = connections_.find(number);
   loop_.Unwatch(found->second.file);

@@ -33,6 +33,8 @@ class GameServer {
   void SetReachable(bool reachable);
   // To all connections of a user, or of every user when it is 0.
   void Push(const wire::Msg_S2C& message, int64_t user = 0);
+  // Each has a number of its own; 0 when the user has none.
+  uint64_t ConnectionOf(int64_t user) const;
 
  private:
   struct Connection {

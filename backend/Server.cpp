@@ -2,6 +2,7 @@
 
 #include <sys/stat.h>
 
+#include "backend/Battles.h"
 #include "backend/GameServer.h"
 #include "backend/MessageAnswers.h"
 #include "backend/WebAnswers.h"
@@ -49,7 +50,8 @@ Server::Server(Loop& loop, const Backend::Options& options)
       game(std::make_unique<GameServer>(loop, troubles, options.socketPort,
                                         [this](const wire::Msg_C2S& request, int64_t& user) {
                                           return AnswerMessage(*this, request, user);
-                                        })) {
+                                        })),
+      battles(std::make_unique<Battles>(*this)) {
   accounts.heads = "http://127.0.0.1:" + std::to_string(web->Port()) + "/heads/";
   engine::Files::Write(folder + "/key.xml", key.PublicXml());
 }

@@ -14,6 +14,7 @@
 
 namespace backend {
 
+class Battles;
 class GameServer;
 class Loop;
 class WebServer;
@@ -41,6 +42,7 @@ struct Server {
   std::map<int64_t, int> connections;  // how many each user has begun
   const std::unique_ptr<WebServer> web;
   const std::unique_ptr<GameServer> game;
+  const std::unique_ptr<Battles> battles;
 
   int SocketPort() const;
   void SetReachable(bool reachable);

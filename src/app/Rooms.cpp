@@ -5,6 +5,7 @@
 #include "account/UserInfoModel.h"
 #include "content/articles/SchemaManager.h"
 #include "content/match/PlaceTeaser.h"
+#include "eval/battle/BattleGameManager.h"
 #include "foundation/AudioManager.h"
 #include "foundation/EternalGameObject.h"
 #include "foundation/device/NotificationManager.h"
@@ -67,6 +68,9 @@ void ConnectRooms() {
   RuntimeTool::forgetUser.Add(&Stage::Lasting(), [] { LoginPage::isIntoApp = false; });
   RuntimeTool::forgetUser.Add(&Stage::Lasting(), [](bool) { PlaceTeaser::Forget(); });
   SingleGameManager::Connect();
+  MessageProcessor::isUserBusy = [isInGame = MessageProcessor::isUserBusy] {
+    return isInGame() || BattleGameManager::IsPlaying();
+  };
   GameReadyNodeComment::Connect();
   SchemaManager::Connect();
   FirstRequests::unsentPlays = UnsentPlays::Send;

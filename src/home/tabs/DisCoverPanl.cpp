@@ -24,7 +24,7 @@
 
 EXPOSE(NewGameItem, ground, gameIcon, gameName, caption, InitData, ToGameReady, GetH5Url)
 EXPOSE(DisCoverPanl, newGameItemPar, matchActiveBtn, dailyTopicBtn, browsingHistoryBtn,
-       inviteNewItem, speedReadyBtn, logicBtn, programIntroduceItem, helpActivityItem,
+       inviteNewItem, speedReadyBtn, logicBtn, programIntroduceItem, helpActivityItem, battleBtn,
        inviteFriendBtn, articleList, applyGuidePanl, entries)
 
 // ---- A card
@@ -95,6 +95,10 @@ void DisCoverPanl::OnWake() {
       NodeManager::OpenNode(panel);
     });
   }
+  constexpr const char* kBattle = "BattleMatchingNode";
+  battleBtn->SetActive(TypeInfo::ByName(kBattle));
+  PointerListener::Get(battleBtn)->onClick.Add(
+      this, [] { NodeManager::Open("BattleMatchingNode.OpenBattleMatching", 1); });
   const auto shown = entries->Children();
   entries->SetActive(std::ranges::any_of(shown, &SceneObject::ActiveSelf));
   const auto programme = [this](const Ref<SceneObject>& button, wire::TrainSchemeEnum scheme) {

@@ -32,7 +32,7 @@ class DisCoverPanl : public TabPanl {
  public:
   Ref<RowList> newGameItemPar;
   Ref<SceneObject> matchActiveBtn, dailyTopicBtn, browsingHistoryBtn, inviteNewItem, speedReadyBtn,
-      logicBtn, programIntroduceItem, helpActivityItem, inviteFriendBtn;
+      logicBtn, programIntroduceItem, helpActivityItem, battleBtn, inviteFriendBtn;
   // Hold what the articles and the activities bring.
   Ref<SceneObject> articleList, applyGuidePanl, entries;
 

@@ -1,0 +1,117 @@
+#include "eval/battle/BattleGameTop.h"
+
+#include <algorithm>
+
+#include "eval/battle/BattleGameManager.h"
+#include "eval/battle/BattleGamePageBase.h"
+#include "eval/battle/BattleGamePlayer.h"
+#include "foundation/MultilingualManager.h"
+#include "foundation/Timer.h"
+#include "ui/CommonAnimationNew.h"
+#include "ui/PointerListener.h"
+
+EXPOSE(BattleGameTop, battleGamePage, battleGamePlayer1, battleGamePlayer2, countDownTimer,
+       timeRing, currentRoundTxt, currentGameCountTxt, gameResultTxt, gameStartPnl, btnMenu,
+       btnLeave, roundStartTip, waitTip, startTip)
+
+void BattleGameTop::OnStart() {
+  PopUp::OnStart();
+  startTip->lastEndAction = Bind(this, [this] { gameStartPnl->SetActive(false); });
+  for (const auto& button : {btnMenu, btnLeave})
+    PointerListener::Get(button)->onClick.Add(this, &BattleGameTop::Close);
+}
+
+void BattleGameTop::Close() { battleGamePage->Leave(); }
+
+void BattleGameTop::OnFrame() {
+  const float length = countDownTimer->allLength;
+  timeRing->SetFillAmount(length > 0 ? std::clamp(countDownTimer->currentTime / length, 0.f, 1.f)
+                                     : 0);
+}
+
+void BattleGameTop::InitAllData(BattleGamePageBase* page) {
+  battleGamePage = page;
+  ShowCounts(0, 0, 0);
+  countDownTimer->SetTimeText("");
+  const wire::BattleUserInfo& opponent = BattleGameManager::Instance().opponentUserInfo;
+  battleGamePlayer1->Init(nullptr, 1 - opponent.battle_index());
+  battleGamePlayer2->Init(&opponent, -1);
+  waitTip->SetText(
+      MultilingualManager::Format("battle.theirs", battleGamePlayer2->nickNameTxt->GetText()));
+}
+
+BattleGamePlayer* BattleGameTop::GetPlayer(const std::string& userId) {
+  for (const auto& player : {battleGamePlayer1, battleGamePlayer2})
+    if (player->user.user_id() == userId) return player.Get();
+  return nullptr;
+}
+
+void BattleGameTop::ShowCounts(int round, int game, int allGames) {
+  games_ = allGames;
+  currentRoundTxt->SetText(round ? MultilingualManager::Format("battle.round", round) : "");
+  currentGameCountTxt->SetText(game ? MultilingualManager::Format("battle.game", game, games_)
+                                    : "");
+}
+
+void BattleGameTop::SetSides(int opponentIndex) {
+  battleGamePlayer1->SetSide(1 - opponentIndex);
+  battleGamePlayer2->SetSide(opponentIndex);
+}
+
+void BattleGameTop::InitGameDataAndStart(const wire::BattleGameStart_S2C& start) {
+  countDownTimer->CloseTimer();
+  countDownTimer->SetTimeText(std::to_string(start.first_round_time()));
+  // Whoever has been away knows already that it has started.
+  if (!games_) gameStartPnl->SetActive(true);
+  ShowCounts(1, 1, start.all_game_count());
+  start_.Stop();
+  start_ = Start(StartCountDown(start.first_round_time()));
+}
+
+Routine BattleGameTop::StartCountDown(int countDownTime) {
+  co_await RealSeconds(1);
+  countDownTimer->ResetTimer(true, static_cast<float>(countDownTime));
+}
+
+void BattleGameTop::RefreshGameRound(const wire::BattleRoundChange_S2C& turn) {
+  start_.Stop();
+  currentRoundTxt->SetText(MultilingualManager::Format("battle.round", turn.current_game_round()));
+  countDownTimer->ResetTimer(true, static_cast<float>(turn.current_game_round_time()));
+}
+
+void BattleGameTop::ShowTurn(bool isSelf) {
+  gameResultTxt->SetActive(false);
+  roundStartTip->SetActive(isSelf);
+  waitTip->SetActive(!isSelf);
+  battleGamePlayer1->turnMark->SetActive(isSelf);
+  battleGamePlayer2->turnMark->SetActive(!isSelf);
+}
+
+void BattleGameTop::RefreshGameCount(const wire::BattleGameCountOver_S2C& over) {
+  const BattleGamePlayer* winner = GetPlayer(over.winner_id());
+  ShowResult(winner == battleGamePlayer1.Get()
+                 ? MultilingualManager::GetTextDescribeFromId("battle.wonGame")
+                 : MultilingualManager::Format("battle.lostGame",
+                                               battleGamePlayer2->nickNameTxt->GetText()));
+  ShowCounts(0, over.current_game_count(), over.all_game_count());
+  if (over.is_change_over()) SetSides(1 - battleGamePlayer2->user.battle_index());
+}
+
+void BattleGameTop::GameOver(const std::string& textId) {
+  ShowResult(MultilingualManager::GetTextDescribeFromId(textId));
+  btnLeave->SetActive(true);
+}
+
+void BattleGameTop::ShowResult(const std::string& text) {
+  start_.Stop();
+  countDownTimer->CloseTimer();
+  countDownTimer->SetTimeText("");
+  countDownTimer->currentTime = 0;
+  gameResultTxt->SetText(text);
+  gameResultTxt->SetActive(true);
+  gameStartPnl->SetActive(false);
+  roundStartTip->SetActive(false);
+  waitTip->SetActive(false);
+  for (const auto& player : {battleGamePlayer1, battleGamePlayer2})
+    player->turnMark->SetActive(false);
+}

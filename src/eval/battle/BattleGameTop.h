@@ -1,0 +1,50 @@
+#pragma once
+#include <string>
+
+#include "net/protocol/evaluation.pb.h"
+#include "ui/PopUp.h"
+
+class BattleGamePageBase;
+class BattleGamePlayer;
+class CommonAnimationNew;
+class Timer;
+
+// The upper part of a battle's page: both players, the turn with its clock, and how it has ended.
+// The back key does what the menu button does.
+class BattleGameTop : public PopUp {
+  COMPONENT(BattleGameTop, PopUp)
+ public:
+  Optional<BattleGamePageBase> battleGamePage;
+  Ref<BattleGamePlayer> battleGamePlayer1, battleGamePlayer2;
+  Ref<Timer> countDownTimer;
+  // What is left of the turn.
+  Ref<Image> timeRing;
+  Ref<Text> currentRoundTxt, currentGameCountTxt, gameResultTxt;
+  Ref<SceneObject> gameStartPnl, btnMenu, btnLeave;
+  // One of them says whose turn it is.
+  Ref<SceneObject> roundStartTip;
+  Ref<Text> waitTip;
+  Ref<CommonAnimationNew> startTip;
+
+  void InitAllData(BattleGamePageBase* page);
+  // Null when it is neither.
+  BattleGamePlayer* GetPlayer(const std::string& userId);
+  void InitGameDataAndStart(const wire::BattleGameStart_S2C& start);
+  void RefreshGameRound(const wire::BattleRoundChange_S2C& turn);
+  void RefreshGameCount(const wire::BattleGameCountOver_S2C& over);
+  void ShowTurn(bool isSelf);
+  void ShowCounts(int round, int game, int allGames);
+  void SetSides(int opponentIndex);
+  void GameOver(const std::string& textId);
+
+  void OnStart() override;
+  void OnFrame() override;
+  void Close() override;
+
+ private:
+  Routine StartCountDown(int countDownTime);
+  void ShowResult(const std::string& text);
+
+  int games_ = 0;
+  Routine start_;
+};
