@@ -75,11 +75,6 @@ wire::ReportAnswers_S2C TakeAnswers(Call& call, const wire::ReportAnswers_C2S& r
   return reply;
 }
 
-wire::RequestDepthEvaluationReport_S2C GetEvaluation(
-    Call& call, const wire::RequestDepthEvaluationReport_C2S&) {
-  return call.Load<wire::RequestDepthEvaluationReport_S2C>();
-}
-
 wire::Feedback_S2C Feedback(Call& call, const wire::Feedback_C2S& request) {
   call.Save(request, std::to_string(engine::Clock::UnixMillis()));
   wire::Feedback_S2C reply;
@@ -90,8 +85,7 @@ wire::Feedback_S2C Feedback(Call& call, const wire::Feedback_C2S& request) {
 void SharePicture(Call&, const wire::SharePicStore_C2S&) {}
 void Track(Call&, const wire::PlayerTrack_C2S&) {}
 
-const MessageAnswers table{SignInfo,  GetReminder,  ChangeReminder, FinishGuides,
-                           AskGuides, GetQuestions, TakeAnswers,    GetEvaluation,
-                           Feedback,  SharePicture, Track};
+const MessageAnswers table{SignInfo,     GetReminder, ChangeReminder, FinishGuides, AskGuides,
+                           GetQuestions, TakeAnswers, Feedback,       SharePicture, Track};
 }  // namespace
 }  // namespace backend

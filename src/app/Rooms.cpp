@@ -6,6 +6,7 @@
 #include "content/articles/SchemaManager.h"
 #include "content/match/PlaceTeaser.h"
 #include "eval/battle/BattleGameManager.h"
+#include "eval/deep/DeepEvaluationManager.h"
 #include "foundation/AudioManager.h"
 #include "foundation/EternalGameObject.h"
 #include "foundation/device/NotificationManager.h"
@@ -69,8 +70,9 @@ void ConnectRooms() {
   RuntimeTool::forgetUser.Add(&Stage::Lasting(), [](bool) { PlaceTeaser::Forget(); });
   SingleGameManager::Connect();
   MessageProcessor::isUserBusy = [isInGame = MessageProcessor::isUserBusy] {
-    return isInGame() || BattleGameManager::IsPlaying();
+    return isInGame() || BattleGameManager::IsPlaying() || DeepEvaluationManager::IsInEvaluation;
   };
+  DeepEvaluationManager::Connect();
   GameReadyNodeComment::Connect();
   SchemaManager::Connect();
   FirstRequests::unsentPlays = UnsentPlays::Send;

@@ -6,6 +6,7 @@
 #include "account/Birthday.h"
 #include "account/ProfessionNode.h"
 #include "account/UserInfoModel.h"
+#include "eval/questionnaire/QuestionAnswerItem.h"
 #include "foundation/MultilingualManager.h"
 #include "net/MessageProcessor.h"
 #include "net/ServerErrors.h"
@@ -18,7 +19,6 @@
 
 EXPOSE(QuestionUserInfoPnl, toggleMan, toggleWomen, ageObj, birthdayBtn, professionBtn, nextBtn,
        continueBtn, birthdayText, profession)
-EXPOSE(QuestionAnswerItem, ground, tick, answerTxt1)
 EXPOSE(QuestionPnlItem, questionIcon, questionTitle, questionSubTitle, optionsGroup, btnSure)
 EXPOSE(QuestionsAssessedPage, startPnl, btnStart, btnPass, assessingPanl, questionUserInfoPanl,
        questionPnl, finishRing, progress)
@@ -116,17 +116,6 @@ void QuestionUserInfoPnl::ContinueBtnClick() {
 }
 
 // ---- A question
-
-void QuestionAnswerItem::Init(const std::string& textId, bool isSelected) {
-  answerTxt1->SetTextId(textId);
-  SetSelected(isSelected);
-}
-
-void QuestionAnswerItem::SetSelected(bool isSelected) {
-  ground->SetActive(isSelected);
-  tick->SetActive(isSelected);
-  answerTxt1->SetBold(isSelected);
-}
 
 void QuestionPnlItem::OnWake() {
   PointerListener::Get(btnSure)->onClick.Add(this, &QuestionPnlItem::Sure);

@@ -37,16 +37,6 @@ class QuestionUserInfoPnl : public Component {
   int64_t birthday_ = 0;
 };
 
-// An option of a question.
-class QuestionAnswerItem : public Component {
-  COMPONENT(QuestionAnswerItem, Component)
- public:
-  Ref<Image> ground, tick;
-  Ref<Text> answerTxt1;
-  void Init(const std::string& textId, bool isSelected);
-  void SetSelected(bool isSelected);
-};
-
 // One question with its options. A single choice answers it at once.
 class QuestionPnlItem : public Component {
   COMPONENT(QuestionPnlItem, Component)

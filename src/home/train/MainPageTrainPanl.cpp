@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "account/UserInfoModel.h"
-#include "engine/services/Preferences.h"
 #include "foundation/ConstantUtils.h"
 #include "foundation/DelegateManager.h"
 #include "foundation/EternalGameObject.h"
@@ -194,8 +193,7 @@ void MainPageTrainPanl::RequestTrainTotalDays(const wire::RequestTrainTotalDays_
   HOTFIX(reply);
   constexpr int kDaysBeforeEvaluation = 2;
   constexpr int kReviewDays[] = {5, 10, 30};
-  if (reply.days() > kDaysBeforeEvaluation && !Preferences::GetInt("isGiveUpDeepEvalGuide") &&
-      Says("DeepEvaluationManager", "IsUnJoinedEvaluation"))
+  if (reply.days() > kDaysBeforeEvaluation)
     NodeManager::Open("DeepEvalGuideTipNode.OpenDeepEvalTipNode", NodeManager::GetNode<MainNode>());
   if (reply.flag() == ConstantUtils::TotalTrainDaysType_AppComment &&
       std::ranges::count(kReviewDays, reply.days()) &&

@@ -1,0 +1,109 @@
+// The deep evaluation: its record becomes the user's report, which can be taken again twice.
+#include <algorithm>
+#include <sstream>
+
+#include "backend/MessageAnswers.h"
+#include "backend/World.h"
+#include "net/protocol/evaluation.pb.h"
+
+namespace backend {
+namespace {
+
+constexpr int kMostTimesAgain = 2;
+
+std::vector<int> Numbers(const std::string& list) {
+  std::istringstream text(list);
+  std::vector<int> numbers;
+  for (std::string part; std::getline(text, part, ',');) numbers.push_back(std::atoi(part.c_str()));
+  return numbers;
+}
+
+// The first one has come before the app was here; since then some come every day.
+int PeopleUntilToday() {
+  constexpr int kFirstDay = 20'000, kBefore = 12'000, kADay = 23;
+  return kBefore + std::max(0, World::Today() - kFirstDay) * kADay;
+}
+
+// One for each of the weakest abilities.
+void SuggestGames(Call& call, wire::DepthEvaluationReport& report) {
+  constexpr int kGames = 4;
+  std::vector<wire::BrainReport> abilities(report.brain_reports().begin(),
+                                           report.brain_reports().end());
+  std::ranges::stable_sort(abilities, {}, &wire::BrainReport::brain_score);
+  for (const wire::BrainReport& ability : abilities) {
+    const auto& games = call.server.world.games.All();
+    const auto game = std::ranges::find_if(games, [&ability](const Game& each) {
+      return each.ability == ability.brain_type() && !each.isRest && !each.challenge.empty();
+    });
+    if (game != games.end() && report.suggest_game_id_list_size() < kGames)
+      report.add_suggest_game_id_list(game->id);
+  }
+}
+
+wire::RequestDepthEvaluationReport_S2C GetReport(Call& call,
+                                                 const wire::RequestDepthEvaluationReport_C2S&) {
+  auto status = call.Load<wire::RequestDepthEvaluationReport_S2C>();
+  if (status.has_report()) status.mutable_report()->set_num_of_people(PeopleUntilToday());
+  return status;
+}
+
+wire::ReportDepthEvaluation_S2C TakeRecord(Call& call,
+                                           const wire::ReportDepthEvaluation_C2S& record) {
+  auto status = call.Load<wire::RequestDepthEvaluationReport_S2C>();
+  const auto known = call.Load<wire::ReportDepthEvaluation_C2S>();
+  // An app that has heard nothing sends it again.
+  if (!status.has_report() || known.SerializeAsString() != record.SerializeAsString()) {
+    const int times = status.has_report() ? status.update_times() + 1 : 0;
+    if (times > kMostTimesAgain) throw Refusal{wire::ERROR_DEPTH_EVALUATION_CAN_NOT_UPDATE};
+    status.Clear();
+    status.set_update_times(times);
+    status.set_is_sync(false);
+    wire::DepthEvaluationReport& report = *status.mutable_report();
+    *report.mutable_brain_reports() = record.game_score();
+    report.set_beyond_percent(record.beyond_percent());
+    report.set_suggest_cycle(record.suggest_cycle());
+    report.set_age(record.age());
+    report.set_grade(record.grade());
+    report.set_test_time(record.test_time());
+    report.set_accuracy(record.accuracy());
+    report.set_predict_beyond_percent(record.predict_beyond_percent());
+    report.set_result_score(record.result_score());
+    report.set_num_of_people(PeopleUntilToday());
+    SuggestGames(call, report);
+    call.Save(record);
+    call.Save(status);
+  }
+  wire::ReportDepthEvaluation_S2C reply;
+  *reply.mutable_report() = status.report();
+  reply.set_update_times(status.update_times());
+  reply.set_is_sync(status.is_sync());
+  return reply;
+}
+
+// The games of the evaluation count like plays of today.
+wire::SyncDepthEvaluation_S2C Synchronise(Call& call, const wire::SyncDepthEvaluation_C2S&) {
+  auto status = call.Load<wire::RequestDepthEvaluationReport_S2C>();
+  wire::SyncDepthEvaluation_S2C reply;
+  reply.set_result(status.has_report());
+  if (!status.has_report() || status.is_sync()) return reply;
+  const auto record = call.Load<wire::ReportDepthEvaluation_C2S>();
+  const auto games = Numbers(record.g_questions()), scores = Numbers(record.g_score()),
+             targets = Numbers(record.g_level_score()), times = Numbers(record.g_time());
+  const size_t count = std::min({games.size(), scores.size(), targets.size(), times.size()});
+  for (size_t i = 0; i < count; ++i)
+    call.server.world.Add({.user = call.user,
+                           .day = World::Today(),
+                           .game = games[i],
+                           .mode = wire::DEPTH_EVALUATION,
+                           .score = scores[i],
+                           .seconds = times[i],
+                           .isWon = scores[i] >= targets[i]});
+  status.set_is_sync(true);
+  call.Save(status);
+  return reply;
+}
+
+const MessageAnswers table{GetReport, TakeRecord, Synchronise};
+
+}  // namespace
+}  // namespace backend

@@ -1,0 +1,76 @@
+#include "eval/deep/DeepEvaluationManager.h"
+
+#include "account/FirstRequests.h"
+#include "account/UserInfoModel.h"
+#include "engine/services/Files.h"
+#include "net/MessageProcessor.h"
+#include "net/ServerErrors.h"
+#include "share/RuntimeTool.h"
+#include "ui/NodeManager.h"
+
+EXPOSE(DeepEvaluationManager, Instance, IsUnJoinedEvaluation, IsMainMyPanelEnter, IsInEvaluation,
+       GetDeepEvaluationStatus, ExitEvaluation)
+
+bool DeepEvaluationManager::IsUnJoinedEvaluation = false;
+bool DeepEvaluationManager::IsMainMyPanelEnter = false;
+bool DeepEvaluationManager::IsInEvaluation = false;
+
+namespace {
+
+std::string FileOf(const std::string& user) { return Files::DataFolder() + "/evaluation/" + user; }
+
+}  // namespace
+
+void DeepEvaluationManager::Connect() {
+  FirstRequests::deepEvaluation = [] { Instance().SendKept(); };
+  RuntimeTool::forgetUser.Add(&Instance(), [](bool) {
+    IsUnJoinedEvaluation = IsInEvaluation = false;
+    Instance().status.Clear();
+  });
+}
+
+Pending DeepEvaluationManager::GetDeepEvaluationStatus() {
+  HOTFIX_RESULT();
+  return Request<wire::RequestDepthEvaluationReport_S2C>(
+      this, wire::RequestDepthEvaluationReport_C2S(), &DeepEvaluationManager::Take);
+}
+
+void DeepEvaluationManager::Take(const wire::RequestDepthEvaluationReport_S2C& reply) {
+  status = reply;
+  IsUnJoinedEvaluation = !status.has_report();
+  statusChanged();
+}
+
+void DeepEvaluationManager::Report(const wire::ReportDepthEvaluation_C2S& record) {
+  const std::string file = FileOf(UserInfoModel::Instance().userId);
+  Files::Write(file, record.SerializeAsString());
+  const auto taken = [this, file](const wire::ReportDepthEvaluation_S2C& reply) {
+    Files::Delete(file);
+    wire::RequestDepthEvaluationReport_S2C now;
+    *now.mutable_report() = reply.report();
+    now.set_update_times(reply.update_times());
+    now.set_is_sync(reply.is_sync());
+    Take(now);
+    sent();
+  };
+  const auto none = [this, file](const wire::CommonResult_S2C* refusal) {
+    if (refusal) Files::Delete(file);
+    if (refusal) ServerErrors::Tell(refusal);
+    failed(refusal != nullptr);
+  };
+  Request<wire::ReportDepthEvaluation_S2C>(this, record, taken, none);
+}
+
+void DeepEvaluationManager::SendKept() {
+  const auto bytes = Files::Read(FileOf(UserInfoModel::Instance().userId));
+  wire::ReportDepthEvaluation_C2S record;
+  if (bytes && record.ParseFromString(*bytes)) return Report(record);
+  GetDeepEvaluationStatus();
+}
+
+void DeepEvaluationManager::ExitEvaluation() {
+  HOTFIX();
+  constexpr int kMy = 6, kProgrammes = 9;
+  IsInEvaluation = false;
+  NodeManager::Open("MainPage.OpenMainPage", IsMainMyPanelEnter ? kMy : kProgrammes);
+}

@@ -1,0 +1,14 @@
+#include "eval/questionnaire/QuestionAnswerItem.h"
+
+EXPOSE(QuestionAnswerItem, ground, tick, answerTxt1)
+
+void QuestionAnswerItem::Init(const std::string& textId, bool isSelected) {
+  answerTxt1->SetTextId(textId);
+  SetSelected(isSelected);
+}
+
+void QuestionAnswerItem::SetSelected(bool isSelected) {
+  ground->SetActive(isSelected);
+  tick->SetActive(isSelected);
+  answerTxt1->SetBold(isSelected);
+}
