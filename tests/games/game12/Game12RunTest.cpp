@@ -35,9 +35,11 @@ TEST_F(Game12RunTest, EveryFishHasItsShrimp) {
   EXPECT_EQ(player.currentRightCount, 1);
   EXPECT_EQ(player.currentWrongCount, 1);
   Feed(Fish(1));
-  Pass(1.2);
+  // How long the shrimp flies depends on where the fish is.
+  const auto isHungry = [&] { return Fish(2).Host().Find("Game12Hungry") != nullptr; };
+  for (int i = 0; i < 150 && !isHungry(); ++i) Stage::Frame(0.02);
+  EXPECT_TRUE(isHungry()) << "it got nothing";
   EXPECT_FALSE(Game().IsOpen()) << "as many have landed as there are fish";
-  EXPECT_TRUE(Fish(2).Host().Find("Game12Hungry")) << "it got nothing";
   const wire::Game12DepthData report = Game().Model().GenDepthData();
   EXPECT_FLOAT_EQ(report.right_rate(), 0.67f);
 }
