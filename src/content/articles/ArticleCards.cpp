@@ -4,7 +4,7 @@
 #include "home/LastReply.h"
 #include "net/MessageProcessor.h"
 
-EXPOSE(ArticleCards, cards)
+EXPOSE(ArticleCards, title, cards)
 
 void ArticleCards::OnWake() {
   Listen<wire::RequestFindPageInfo_S2C>(this, [this](const wire::RequestFindPageInfo_S2C& reply) {
@@ -16,5 +16,6 @@ void ArticleCards::OnWake() {
 }
 
 void ArticleCards::Show(const wire::RequestFindPageInfo_S2C& reply) {
+  title->SetActive(!reply.article().empty());
   cards->Show(reply.article(), &wire::Article::id, &DailyArticlePreviewItem::SetViewItemData);
 }

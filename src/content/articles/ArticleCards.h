@@ -7,6 +7,7 @@
 class ArticleCards : public Component {
   COMPONENT(ArticleCards, Component)
  public:
+  Ref<SceneObject> title;
   Ref<RowList> cards;
   void OnWake() override;
 
