@@ -25,7 +25,7 @@
 EXPOSE(NewGameItem, ground, gameIcon, gameName, caption, InitData, ToGameReady, GetH5Url)
 EXPOSE(DisCoverPanl, newGameItemPar, matchActiveBtn, dailyTopicBtn, browsingHistoryBtn,
        inviteNewItem, speedReadyBtn, logicBtn, programIntroduceItem, helpActivityItem, battleBtn,
-       inviteFriendBtn, articleList, applyGuidePanl, entries)
+       inviteFriendBtn, articleList, applyGuidePanl, entries, banners, loading, silence, btnAgain)
 
 // ---- A card
 
@@ -116,7 +116,8 @@ void DisCoverPanl::OnWake() {
   if (TypeInfo::ByName("DailyArticlePreviewItem"))
     Template::Create("Prefab/Content/ArticleCards", articleList.Get());
   ShowApplyGuide();
-  Listen<wire::RequestBannerList_S2C>(this, &DisCoverPanl::ShowBanners);
+  PointerListener::Get(btnAgain)->onClick.Add(this, &DisCoverPanl::SendRequest);
+  Listen<wire::RequestBannerList_S2C>(this, &DisCoverPanl::TakeBanners);
   wire::RequestBannerList_S2C last;
   if (LastReply::Read(last)) ShowBanners(last);
 }
@@ -138,15 +139,28 @@ void DisCoverPanl::SendRequest() {
   if (!isNeedRefresh) return;
   // The article cards hear the answer.
   MessageProcessor::Send(wire::RequestFindPageInfo_C2S());
+  loading->SetActive(!areBannersKnown_);
+  silence->SetActive(false);
   Request<wire::RequestBannerList_S2C>(this, wire::RequestBannerList_C2S(),
-                                       &DisCoverPanl::ShowBanners);
+                                       &DisCoverPanl::TakeBanners, [this] {
+                                         loading->SetActive(false);
+                                         silence->SetActive(!areBannersKnown_);
+                                       });
+}
+
+void DisCoverPanl::TakeBanners(const wire::RequestBannerList_S2C& reply) {
+  isNeedRefresh = false;
+  LastReply::Keep(reply);
+  ShowBanners(reply);
 }
 
 void DisCoverPanl::ShowBanners(const wire::RequestBannerList_S2C& reply) {
   HOTFIX(reply);
-  isNeedRefresh = false;
+  areBannersKnown_ = true;
+  loading->SetActive(false);
+  silence->SetActive(false);
+  banners->SetActive(!reply.banners().empty());
   int place = 0;
   newGameItemPar->Show(
       reply.banners(), [&](const wire::Banner&) { return place++; }, &NewGameItem::InitData);
-  LastReply::Keep(reply);
 }

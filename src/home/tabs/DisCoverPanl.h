@@ -35,11 +35,15 @@ class DisCoverPanl : public TabPanl {
       logicBtn, programIntroduceItem, helpActivityItem, battleBtn, inviteFriendBtn;
   // Hold what the articles and the activities bring.
   Ref<SceneObject> articleList, applyGuidePanl, entries;
+  // The cards' place, and what stands there until the server has told them once.
+  Ref<SceneObject> banners, loading, silence, btnAgain;
 
   void OnWake() override;
   void SendRequest() override;
 
  private:
+  void TakeBanners(const wire::RequestBannerList_S2C& reply);
   void ShowBanners(const wire::RequestBannerList_S2C& reply);
   void ShowApplyGuide();
+  bool areBannersKnown_ = false;
 };

@@ -23,7 +23,7 @@ EXPOSE(GameListItem, ground, gameIconImg, gameNameTxt, gamePlayPeopleNumTxt, new
 EXPOSE(TypeIntroducePanl, contentParent, Show)
 EXPOSE(GameListTypeViewItem, gameTypeNameTxt, icon, heading, more, gameParent)
 EXPOSE(GameListPanl, challengePnlParent, typeIntroducePanl, rankBtn, tips, lastTipGuide, IKnowBtn,
-       kinds, tabs, notice, rest, view)
+       kinds, tabs, allGames, notice, rest, view, loading, silence, btnAgain)
 
 namespace {
 constexpr const char* kRanks = "RankNode";
@@ -109,6 +109,7 @@ void GameListPanl::OnWake() {
   rankBtn->SetActive(TypeInfo::ByName(kRanks));
   PointerListener::Get(IKnowBtn)->onClick.Add(
       this, [] { NewGuideManager::Instance().GuideOver(wire::GUID_GAME_LIST_I_KNOW); });
+  PointerListener::Get(btnAgain)->onClick.Add(this, &GameListPanl::SendRequest);
   kinds->SetActive(TypeInfo::ByName("RestRootNode"));
   for (Toggle* tab : tabs->GetAllBelow<Toggle>())
     tab->onChanged.Add(this, [this, name = tab->Name()](bool isOn) {
@@ -131,8 +132,7 @@ void GameListPanl::ShowNotice() {
 void GameListPanl::ShowKind(const std::string& name) {
   HOTFIX(name);
   const bool isGames = name == "games";
-  challengePnlParent->Host().SetActive(isGames);
-  tips->SetActive(isGames && !groups_.empty());
+  allGames->SetActive(isGames);
   rest->SetActive(!isGames);
   if (!isGames && !rest->Find(name))
     if (SceneObject* made = Template::Create("Prefab/Rest/" + name, rest.Get()))
@@ -143,7 +143,13 @@ void GameListPanl::ShowKind(const std::string& name) {
 
 void GameListPanl::SendRequest() {
   HOTFIX();
-  MessageProcessor::Send(wire::GetGameInfoList_C2S());
+  loading->SetActive(groups_.empty());
+  silence->SetActive(false);
+  Request<wire::GetGameInfoList_S2C>(this, wire::GetGameInfoList_C2S(),
+                                     &GameListPanl::ReceiveRefreshGameList, [this] {
+                                       loading->SetActive(false);
+                                       silence->SetActive(groups_.empty());
+                                     });
 }
 
 void GameListPanl::ShowGuide(bool isShow) { lastTipGuide->SetActive(isShow); }
@@ -180,5 +186,7 @@ void GameListPanl::ShowGames(const wire::GetGameInfoList_S2C& reply) {
   for (const wire::GameInfo& game : reply.relax_game_list())
     put(game, kRelax, wire::GAME_TYPE_RELAX_GAME);
   challengePnlParent->Show(groups_, &GameListTypeViewItem::Group::key, &GameListTypeViewItem::Init);
-  tips->SetActive(challengePnlParent->IsActive());
+  tips->SetActive(!groups_.empty());
+  loading->SetActive(false);
+  silence->SetActive(false);
 }

@@ -66,10 +66,12 @@ class GameListPanl : public TabPanl {
   Ref<TypeIntroducePanl> typeIntroducePanl;
   Ref<SceneObject> rankBtn, tips, lastTipGuide, IKnowBtn;
   // Games, or one of the lists of what one can rest with.
-  Ref<SceneObject> kinds, tabs, rest;
+  Ref<SceneObject> kinds, tabs, allGames, rest;
   // Above the games: what is told once.
   Ref<SceneObject> notice;
   Ref<ScrollView> view;
+  // In the place of the games, until the server has told them once.
+  Ref<SceneObject> loading, silence, btnAgain;
 
   void OnWake() override;
   void SendRequest() override;
