@@ -26,7 +26,7 @@ EXPOSE(DeepReportEfficiencyItem, NameText, GameIcon, ground)
 EXPOSE(DeepEvalScaleMap, bars, SetCurHighHeight)
 EXPOSE(DeepEvalReportNode, title, upText, jionNumText, Title1Txt, Title2Txt, ReEvalBtnText,
        SyncBtnText, user, jionIcon, AllProgresses, AllSuggestGame, scaleMap, trend1, trend2, trend3,
-       games, RestartEvaluationBtn, shareBtn, count, shareCard, SyncBtn, OpenNode,
+       games, RestartEvaluationBtn, shareBtn, view, shareCard, SyncBtn, OpenNode,
        RestartEvaluationClick, SyncButtonClick)
 
 namespace {
@@ -202,6 +202,16 @@ void DeepEvalReportNode::Synchronised(const wire::SyncDepthEvaluation_S2C& reply
 
 void DeepEvalReportNode::ShareClick() {
   HOTFIX();
-  count->SetOffset({0, 0});
+  (void)Start(Share());
+}
+
+// The picture has the beginning of the report, without the button in its middle.
+Routine DeepEvalReportNode::Share() {
+  constexpr double kTaken = 0.3;
+  view->Stop();
+  view->SetPosition({0, 1});
+  SyncBtn->Host().SetOpacity(0);
   ShareNode::ShareScreen("ShareDeepEvalReportNode", shareCard.Get());
+  co_await RealSeconds(kTaken);
+  SyncBtn->Host().SetOpacity(1);
 }

@@ -2,10 +2,10 @@
 #include <string>
 #include <vector>
 
+#include "engine/controls/ScrollView.h"
 #include "net/protocol/evaluation.pb.h"
 #include "ui/Node.h"
 
-class HeadFrame;
 class RowList;
 class WaitingButton;
 
@@ -53,7 +53,8 @@ class DeepEvalReportNode : public Node {
   Ref<DeepEvalUser> user;
   Ref<RowList> jionIcon, AllProgresses, AllSuggestGame;
   Ref<DeepEvalScaleMap> scaleMap;
-  Ref<SceneObject> trend1, trend2, trend3, games, RestartEvaluationBtn, shareBtn, count, shareCard;
+  Ref<SceneObject> trend1, trend2, trend3, games, RestartEvaluationBtn, shareBtn, shareCard;
+  Ref<ScrollView> view;
   Ref<WaitingButton> SyncBtn;
 
   static void OpenNode();
@@ -66,6 +67,7 @@ class DeepEvalReportNode : public Node {
 
  private:
   void SetView(const wire::RequestDepthEvaluationReport_S2C& status);
+  Routine Share();
   void ShowSync(bool isSync);
   void Synchronised(const wire::SyncDepthEvaluation_S2C& reply);
 };

@@ -47,6 +47,7 @@ void DeepEvaMenuPanel::Refresh(bool isAgain) {
 void DeepEvaPanel::Clear() {
   for (EvaQuestion* question : {question1.Get(), question2.Get()})
     question->Host().SetActive(false);
+  isSecond_ = true;
   EvaProgressBar->SetPart(0);
   timer->RestartTimer(0);
 }
@@ -186,6 +187,7 @@ Routine DeepEvaluationNode::Play(EvaQuestionEntity entry) {
   if (!isGameOver_) co_return;
   TipManager::Toast("460400075");
   co_await RealSeconds(kGameSeen);
+  TipManager::CloseTipByType(TipType::SimpleTip);
   manager.GameExit(false);
 }
 
