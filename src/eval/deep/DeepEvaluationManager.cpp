@@ -4,7 +4,6 @@
 #include "account/UserInfoModel.h"
 #include "engine/services/Files.h"
 #include "net/MessageProcessor.h"
-#include "net/ServerErrors.h"
 #include "share/RuntimeTool.h"
 #include "ui/NodeManager.h"
 
@@ -54,9 +53,13 @@ void DeepEvaluationManager::Report(const wire::ReportDepthEvaluation_C2S& record
     sent();
   };
   const auto none = [this, file](const wire::CommonResult_S2C* refusal) {
-    if (refusal) Files::Delete(file);
-    if (refusal) ServerErrors::Tell(refusal);
-    failed(refusal != nullptr);
+    // Any other trouble passes.
+    const bool isRefused =
+        refusal && (refusal->code() == wire::ERROR_DEPTH_EVALUATION_CAN_NOT_UPDATE ||
+                    refusal->code() == wire::ERROR_PARAM);
+    if (isRefused) Files::Delete(file);
+    if (refusal) GetDeepEvaluationStatus();
+    failed(isRefused ? refusal : nullptr);
   };
   Request<wire::ReportDepthEvaluation_S2C>(this, record, taken, none);
 }

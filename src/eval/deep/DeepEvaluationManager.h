@@ -35,8 +35,8 @@ class DeepEvaluationManager : public Component {
   wire::RequestDepthEvaluationReport_S2C status;
   Event<> statusChanged;
   Event<> sent;
-  // Whether the server has refused the record; otherwise it has not answered.
-  Event<bool> failed;
+  // Why the server has refused the record; null when it has not answered.
+  Event<const wire::CommonResult_S2C*> failed;
 
  private:
   void Take(const wire::RequestDepthEvaluationReport_S2C& reply);

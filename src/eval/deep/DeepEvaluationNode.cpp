@@ -10,6 +10,7 @@
 #include "foundation/ConfigConstantUtils.h"
 #include "game/SingleGameManager.h"
 #include "game/teaching/GameTeachingNode.h"
+#include "net/ServerErrors.h"
 #include "ui/GrowBar.h"
 #include "ui/PageManager.h"
 #include "ui/PointerListener.h"
@@ -212,9 +213,13 @@ Routine DeepEvaluationNode::Finish() {
   DeepEvalReportNode::OpenNode();
 }
 
-void DeepEvaluationNode::AskAgain(bool isRefused) {
+void DeepEvaluationNode::AskAgain(const wire::CommonResult_S2C* refusal) {
   if (!AnimPanel->IsActive()) return;
-  if (isRefused) return Leave();
+  if (refusal) {
+    Leave();
+    TipManager::OpenTip(TipType::AlertTip, ServerErrors::Describe(refusal->code(), "eval.refused"));
+    return;
+  }
   TipManager::OpenTip(TipType::ChooseTip, "eval.unsent", 0,
                       Bind(this, [] { Manager().SendKept(); }),
                       Bind(this, &DeepEvaluationNode::Leave));

@@ -73,7 +73,7 @@ class DeepEvaluationNode : public Node {
   Routine Ask(EvaQuestionEntity entry);
   Routine Play(EvaQuestionEntity entry);
   Routine Finish();
-  void AskAgain(bool isRefused);
+  void AskAgain(const wire::CommonResult_S2C* refusal);
   void Leave();
 
   EvaluationScore score_;
