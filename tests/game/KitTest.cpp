@@ -1,6 +1,7 @@
 // What games build on: boards, draws, turning boards, gestures.
 #include "game/kit/BoardFlip.h"
 #include "game/kit/CellBoard.h"
+#include "game/kit/ChoiceRow.h"
 #include "game/kit/Draws.h"
 #include "game/kit/GameResult.h"
 #include "game/kit/Runner.h"
@@ -148,6 +149,31 @@ TEST_F(KitTest, WhatFollowsAMarkRunsOnceItWasSeen) {
   EXPECT_EQ(seen, 0);
   Pass(0.3);
   EXPECT_EQ(seen, 1);
+}
+
+TEST_F(KitTest, OneChoiceStaysLit) {
+  auto* row = Template::Create("Prefab/Game/ChoiceRow", &Game().Host())->Get<ChoiceRow>();
+  std::vector<int> heard;
+  row->onChoose = [&](int index) { heard.push_back(index); };
+  for (const int count : {7, 4}) {  // the second offer replaces the first
+    row->Offer(std::vector<std::string>(static_cast<size_t>(count), "a word too long"));
+    Frames(2);
+    EXPECT_EQ(row->Chosen(), -1);
+    EXPECT_GE(row->At(0).Host().Width(), 88);
+    EXPECT_NEAR(row->At(0).Host().WorldRect().x, row->Host().WorldRect().x, 0.1);
+    EXPECT_LE(row->At(0).label->PreferredWidth(), row->At(0).Host().Width());
+  }
+  Tap(row->At(2).Host());
+  Tap(row->At(3).Host());
+  Tap(row->At(3).Host());
+  EXPECT_EQ(row->Chosen(), 3);
+  EXPECT_FALSE(row->At(2).light->IsOn());
+  Game().SetOpen(false);
+  Tap(row->At(0).Host());
+  EXPECT_EQ(row->Chosen(), 3);
+  row->Choose(-1);
+  EXPECT_EQ(row->Chosen(), -1);
+  EXPECT_EQ(heard, (std::vector{2, 3, 3}));
 }
 
 TEST(DrawsTest, NothingIsDrawnTwice) {
