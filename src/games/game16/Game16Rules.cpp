@@ -1,7 +1,6 @@
 #include "games/game16/Game16Rules.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 
 namespace game16 {
@@ -14,20 +13,6 @@ namespace {
 constexpr float kSpecialSpeed = 1.5f;
 
 bool IsPointWise(Operator each) { return each == Operator::Multiply || each == Operator::Divide; }
-
-int Apply(Operator sign, int a, int b) {
-  switch (sign) {
-    case Operator::Add:
-      return a + b;
-    case Operator::Subtract:
-      return a - b;
-    case Operator::Multiply:
-      return a * b;
-    case Operator::Divide:
-      break;
-  }
-  return b == 0 ? 0 : a / b;
-}
 
 // A divisor has one digit less.
 int GenDigitNum(const Game16RoundConfig& round, bool isDivisor, engine::Random& chance) {
@@ -84,19 +69,11 @@ std::string Game16RoundConfig::Fault() const {
   return {};
 }
 
-int GetAnswar(std::vector<int> numbers, std::vector<Operator> operators) {
-  const auto solve = [&](size_t at) {
-    numbers[at] = Apply(operators[at], numbers[at], numbers[at + 1]);
-    numbers.erase(numbers.begin() + static_cast<std::ptrdiff_t>(at) + 1);
-    operators.erase(operators.begin() + static_cast<std::ptrdiff_t>(at));
-  };
-  for (size_t i = 0; i < operators.size();) IsPointWise(operators[i]) ? solve(i) : void(++i);
-  while (!operators.empty()) solve(0);
-  return numbers.empty() ? 0 : numbers[0];
+int GetAnswar(const std::vector<int>& numbers, const std::vector<Operator>& operators) {
+  return numbers.empty() ? 0 : static_cast<int>(ValueOf(numbers, operators).value_or(0));
 }
 
 FormulaModel GenFormula(const Game16RoundConfig& round, engine::Random& chance) {
-  constexpr std::array kSigns = {"+", "-", "×", "÷"};
   constexpr int kTries = 100;
   const int count = std::max(1, chance.Range(round.OperatorMinNum, round.OperatorMaxNum + 1));
   std::vector<int> numbers;
@@ -118,7 +95,7 @@ FormulaModel GenFormula(const Game16RoundConfig& round, engine::Random& chance) 
   if (GetAnswar(numbers, signs) < 0) std::ranges::replace(signs, Operator::Subtract, Operator::Add);
   std::string text = std::to_string(numbers[0]);
   for (size_t i = 0; i < signs.size(); ++i)
-    text += kSigns[static_cast<size_t>(signs[i])] + std::to_string(numbers[i + 1]);
+    text += SignOf(signs[i]) + std::to_string(numbers[i + 1]);
   return {text, GetAnswar(numbers, signs)};
 }
 

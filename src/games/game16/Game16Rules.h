@@ -4,11 +4,12 @@
 
 #include "engine/Random.h"
 #include "game/GameRoundConfig.h"
+#include "game/kit/Formula.h"
 
 // Boxes sink towards the sea, each with a sum on it; whoever types its result opens it.
 namespace game16 {
 
-enum class Operator { Add = 0, Subtract = 1, Multiply = 2, Divide = 3 };
+using ::Operator;
 
 // A row of "Game16PassConfig".
 struct Game16RoundConfig : RoundRow {
@@ -27,7 +28,7 @@ struct FormulaModel {
   std::string Formula;
   int Answer = 0;
 };
-int GetAnswar(std::vector<int> numbers, std::vector<Operator> operators);
+int GetAnswar(const std::vector<int>& numbers, const std::vector<Operator>& operators);
 // Never below 0, and without a remainder.
 FormulaModel GenFormula(const Game16RoundConfig& round, engine::Random& chance);
 
