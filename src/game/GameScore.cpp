@@ -60,6 +60,13 @@ void SingleGameRootNode::MissAction(int resultCount) {
   if (curGameState == SingleGameStatu::GamePlaying) Player().ComboStop();
 }
 
+void SingleGameRootNode::AddScore(int points) {
+  HOTFIX(points);
+  if (curGameState != SingleGameStatu::GamePlaying) return;
+  Player().currentScore += points;
+  GameTopRefresh();
+}
+
 void SingleGameRootNode::GameRoundOver(bool isRoundSuccess, bool timeEnd) {
   HOTFIX(isRoundSuccess, timeEnd);
   if (!rounds_.IsRunning() || verdict_) return;

@@ -1,5 +1,7 @@
 #include "game/SingleGameBase.h"
 
+#include <cmath>
+
 #include "engine/motion/Tween.h"
 #include "foundation/AudioManager.h"
 #include "foundation/CommonConfigManager.h"
@@ -20,9 +22,9 @@ EXPOSE(SingleGameBase, roundEnds, clockRests, levelWithQuestion, isNight, task, 
        RoundStart, RoundOver, IsRoundOver, GameStop, SendDepth, SendTestGameDate,
        GetDepthEvalEfficency, OperationResult, SetUpgradeStatus, RequestHelp, HelpResponse,
        GetCurrentScoreDiffByRight, GetRightActionScore, GetCurrentScoreDiffByWrong,
-       GetWrongActionScore, NextQuestion, RightAction, WrongAction, MissingAction, SetTask, IsOpen,
-       SetOpen, GameId, GetJsonData, GetLanguage, GetAudioConfig, PlayTempSound, PlayGameBgm,
-       StopSound)
+       GetWrongActionScore, NextQuestion, RightAction, WrongAction, MissingAction, AddScore,
+       SetTask, IsOpen, SetOpen, GameId, GetJsonData, GetLanguage, GetAudioConfig, PlayTempSound,
+       PlayGameBgm, StopSound)
 
 namespace {
 
@@ -242,6 +244,15 @@ void SingleGameBase::MissingAction(int resultCount, int targetItemId) {
   SingleGamePlayerManager::GetSelfPlayer().currentContinueRightCount = 0;
   if (referee) referee->MissAction(resultCount);
   OperationResult();
+}
+
+void SingleGameBase::AddScore(float points) {
+  if (!isCounted_) return;
+  partOfPoint_ += points;
+  const float whole = std::floor(partOfPoint_);
+  if (whole < 1) return;
+  partOfPoint_ -= whole;
+  if (referee) referee->AddScore(static_cast<int>(whole));
 }
 
 GameResult& SingleGameBase::Marks() {

@@ -18,6 +18,7 @@ class GameReferee {
   virtual void RightAction(int resultCount, int targetItemId) = 0;
   virtual void WrongAction(int resultCount, int targetItemId) = 0;
   virtual void MissAction(int resultCount) = 0;
+  virtual void AddScore(int points) {}
   // The next question is about to be drawn.
   virtual void WillAsk() {}
   // The line that says what to do is another one now.
@@ -121,6 +122,9 @@ class SingleGameBase : public Component {
   virtual void RightAction(int resultCount = 1, int targetItemId = -1, int itemType = -1);
   virtual void WrongAction(int resultCount = 1, int targetItemId = -1, int itemType = -1);
   virtual void MissingAction(int resultCount = 1, int targetItemId = -1);
+  // Points that come without an answer, such as those for a distance. No run multiplies them, and
+  // they end no round. Parts of a point are kept until they make a whole one.
+  void AddScore(float points);
 
   // Whether the player may act: from `RoundStart` to the end of the round, but not between two
   // questions.
@@ -170,4 +174,5 @@ class SingleGameBase : public Component {
   Ref<SceneObject> round_;
   Ref<GameResult> marks_;
   bool isCounted_ = false, isOpen_ = false, isAsking_ = false;
+  float partOfPoint_ = 0;
 };

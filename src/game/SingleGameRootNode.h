@@ -69,6 +69,7 @@ class SingleGameRootNode : public Node, public GameReferee {
   void RightAction(int resultCount, int targetItemId) override;
   void WrongAction(int resultCount, int targetItemId) override;
   void MissAction(int resultCount) override;
+  void AddScore(int points) override;
   void SetTask(std::string_view text) override;
   // Notes the end of the round, or with `timeEnd` of the play; it is carried out after the caller
   // has returned.

@@ -3,6 +3,7 @@
 #include "game/kit/CellBoard.h"
 #include "game/kit/ChoiceRow.h"
 #include "game/kit/Draws.h"
+#include "game/kit/EndlessRoad.h"
 #include "game/kit/GameResult.h"
 #include "game/kit/Runner.h"
 #include "tests/game/GameTest.h"
@@ -174,6 +175,51 @@ TEST_F(KitTest, OneChoiceStaysLit) {
   row->Choose(-1);
   EXPECT_EQ(row->Chosen(), -1);
   EXPECT_EQ(heard, (std::vector{2, 3, 3}));
+}
+
+// In all four directions: the panels leave no gap, and what lies on the road comes in at one edge
+// and leaves at the other.
+TEST_F(KitTest, ARoadNeverEnds) {
+  templates["Road"] =
+      R"(<EndlessRoad size="500 700"><Group name="panel" size="300 200"/><Group name="load"/></EndlessRoad>)";
+  auto* road = Template::Create("Road", &Game().Host())->Get<EndlessRoad>();
+  Frames(1);
+  const Rect area = road->Host().WorldRect();
+  for (const Vec2 heading : {Vec2{0, -1}, Vec2{0, 1}, Vec2{-1, 0}, Vec2{1, 0}}) {
+    SCOPED_TRACE(testing::Message() << heading.x << " " << heading.y);
+    const bool isAcross = heading.x != 0;
+    const float length = isAcross ? 500 : 700;
+    road->heading = heading;
+    road->Clear();
+    int left = 0;
+    road->onLeave = [&](SceneObject&) { ++left; };
+    SceneObject* piece = SceneObject::Create("piece", &Game().Host());
+    piece->SetSize({60, 60});
+    road->Lay(*piece, 10);
+    const Vec2 start = piece->WorldRect().Center();
+    const float slid = (start.x - area.Center().x) * heading.x +
+                       (start.y - area.Center().y) * heading.y + length / 2;
+    EXPECT_NEAR(slid, -20, 0.01);
+    for (float gone = 0; gone < length + 49; gone += 35) {
+      EXPECT_EQ(left, 0);
+      road->Slide(35);
+      std::vector<std::pair<float, float>> panels;
+      for (SceneObject* child : road->Host().Children()) {
+        const Rect rect = child->WorldRect();
+        if (child->Name() == "panel")
+          panels.push_back(isAcross ? std::pair{rect.x - area.x, rect.Right() - area.x}
+                                    : std::pair{rect.y - area.y, rect.Top() - area.y});
+      }
+      std::sort(panels.begin(), panels.end());
+      float covered = 0;
+      for (const auto& [from, to] : panels)
+        if (from <= covered + 0.01f) covered = std::max(covered, to);
+      EXPECT_GE(covered, length - 0.01f);
+      EXPECT_LE(panels.front().first, 0.01f);
+    }
+    EXPECT_EQ(left, 1);
+    EXPECT_EQ(road->load->ChildCount(), 0);
+  }
 }
 
 TEST(DrawsTest, NothingIsDrawnTwice) {

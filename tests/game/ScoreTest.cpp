@@ -19,7 +19,8 @@ struct Case {
   RoundEnd ends;
   // The rest of the rows; see above.
   std::string level, rounds, combo, ladder;
-  // r right, w wrong, m missed ("r2": two items); a number: seconds pass; -3: three seconds away;
+  // r right, w wrong, m missed ("r2": two items), d tenths of a point for a distance; a number:
+  // seconds pass; -3: three seconds away;
   // ">" waits for the next round; "name=value" is what has to be true.
   const char* play;
 };
@@ -71,6 +72,8 @@ TEST_P(ScoreTest, FollowsFromTheAnswers) {
       Game().WrongAction(count);
     } else if (word[0] == 'm') {
       Game().MissingAction();
+    } else if (word[0] == 'd') {
+      Game().AddScore(static_cast<float>(count) / 10);
     } else if (word[0] == '>') {
       Frames(2);
       AwaitRound();
@@ -101,6 +104,11 @@ INSTANTIATE_TEST_SUITE_P(
              "14.9 r score=75 44.6 r score=75"},
         Case{"a penalty stops at nothing", wire::CHALLENGE, kClock, "1|1|1|60", "1|1|2|5", "", "",
              "r score=2 w score=0 plus=-5 w score=0 wrongs=2"},
+        Case{"points for a distance keep their parts, are never multiplied and end no level",
+             wire::UN_LIMIT, kClock, "1|3|3|1", "3|3|10|0|0|40|20\n4|3|10|0|0|30|50", "0|12|1.5",
+             "990|2|3,4|-1|0|-1",
+             "r score=15 d4 d4 score=15 d4 score=16 d78 0.1 score=24 round=3 plus=15 combo=1 "
+             "r > round=4 score=39"},
         // ---- Combo: each answer counts at the step that was reached before it
         Case{"a run of answers", wire::CHALLENGE, kClock, "1|1|1|60", "1|1|10", kThreeSteps, "",
              "r combo=0 1 r combo=1 1 r combo=2 1 r combo=3 times=1.5 1 r combo=4 "
