@@ -1,12 +1,14 @@
 #include "game/kit/DragTray.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/motion/Tween.h"
 #include "game/SingleGameBase.h"
 
 EXPOSE(DragPiece, print, shadow, IsHeld, IsPlaced)
-EXPOSE(DragTray, spacing, padding, minColumns, maxColumns, maxHeight, restScale, fullScale, Release)
+EXPOSE(DragTray, spacing, padding, minColumns, maxColumns, maxHeight, restScale, fullScale, lift,
+       hasPlates, isStock, Release, IsHolding)
 
 namespace {
 constexpr float kLift = 0.1f, kSnap = 0.1f, kBack = 0.2f, kClose = 0.15f;
@@ -38,12 +40,14 @@ DragPiece& DragTray::Make(const TypeInfo& type) {
   if (!piece || !piece->Type().Is(type))
     throw std::runtime_error(std::string("the template ") + type.name + " has no such component");
   pieces_.push_back(piece);
-  piece->slot_ = BundleManager::Instance().GetGameObjectByUI("Prefab/Game/Slot", slots_.Get());
   return *piece;
 }
 
 void DragTray::Begin() {
   for (const auto& piece : pieces_) {
+    piece->slot_ = hasPlates
+                       ? BundleManager::Instance().GetGameObjectByUI("Prefab/Game/Slot", &*slots_)
+                       : SceneObject::Create("slot", &*slots_);
     if (piece->print) {
       piece->print->SetParent(piece->slot_.Get());
       piece->print->SetActive(false);
@@ -62,7 +66,7 @@ void DragTray::Arrange(float seconds) {
   std::vector<DragPiece*> waiting;
   Vec2 largest{1, 1};
   for (const auto& piece : pieces_) {
-    if (!piece) continue;
+    if (!piece || piece->source_) continue;
     piece->slot_->SetActive(!piece->IsPlaced());
     if (piece->IsPlaced()) continue;
     const Vec2 size = piece->Host().Size();
@@ -132,7 +136,7 @@ void DragTray::Leave() {
     if (!piece) continue;
     Tween::Scale(piece->Host(), piece->Host().Scale() * 0.8f, kLeaving);
     Tween::Opacity(piece->Host(), 0, kLeaving);
-    Tween::Opacity(*piece->slot_, 0, kLeaving);
+    if (piece->slot_) Tween::Opacity(*piece->slot_, 0, kLeaving);
   }
 }
 
@@ -151,14 +155,16 @@ void DragTray::OnPointer(PointerEvent& event) {
     Follow(event.position);
     LetGo(event.cancelled);
   } else if (event.kind == kPress && !held_ && TheGame().IsOpen()) {
-    if (DragPiece* piece = PieceAt(event.position)) Take(*piece, event);
+    if (DragPiece* piece = PieceAt(event.position))
+      Take(isStock && !piece->source_ ? Copy(*piece) : *piece, event);
   }
 }
 
 DragPiece* DragTray::PieceAt(Vec2 world) const {
   const SceneObject* hit = Pointers::Hit(world);
   for (const auto& piece : pieces_)
-    if (hit && piece && (hit->IsInside(piece->Host()) || hit->IsInside(*piece->slot_)))
+    if (hit && piece &&
+        (hit->IsInside(piece->Host()) || (piece->slot_ && hit->IsInside(*piece->slot_))))
       return piece.Get();
   return nullptr;
 }
@@ -176,7 +182,7 @@ void DragTray::Take(DragPiece& piece, const PointerEvent& event) {
   piece.Host().SetLast();
   piece.Host().SetOpacity(1);
   Tween::Position(piece.Host(), piece.Host().Position(), 0);
-  Tween::Scale(piece.Host(), fullScale, kLift).With(Ease::OutQuad);
+  Tween::Scale(piece.Host(), fullScale * lift, kLift).With(Ease::OutQuad);
   Follow(event.position);
 }
 
@@ -228,7 +234,40 @@ void DragTray::Place(DragPiece& piece, Vec2 world) {
 void DragTray::Return(DragPiece& piece) {
   piece.state_ = DragPiece::State::Resting;
   SetShadow(piece, false);
-  Arrange(kBack);
+  if (!piece.source_) return Arrange(kBack);
+  // It can't be caught on its way.
+  piece.Host().SetTouchMode(engine::Touch::None);
+  Forget(piece);
+  const SceneObject& source = piece.source_->Host();
+  Tween::Scale(piece.Host(), source.Scale(), kBack);
+  Tween::Position(piece.Host(), source.Position(), kBack)
+      .With(Ease::OutQuad)
+      .Then(Bind(&piece, [&piece] { piece.Host().Destroy(); }));
+}
+
+DragPiece& DragTray::Copy(DragPiece& piece) {
+  DragPiece& source = piece.source_ ? *piece.source_ : piece;
+  const auto at = std::find_if(pieces_.begin(), pieces_.end(),
+                               [&](const auto& one) { return one.Get() == &source; });
+  DragPiece& copy = copy_(static_cast<size_t>(at - pieces_.begin()));
+  copy.source_ = &source;
+  if (copy.print) copy.print->SetActive(false);
+  SetShadow(copy, false);
+  copy.Host().SetPosition(source.Host().Position());
+  copy.Host().SetScale(source.Host().Scale());
+  return copy;
+}
+
+void DragTray::Remove(DragPiece& copy) {
+  Forget(copy);
+  copy.Host().Destroy();
+}
+
+void DragTray::Forget(const DragPiece& copy) {
+  pieces_.erase(
+      std::remove_if(
+          pieces_.begin(), pieces_.end(), [&](const auto& one) { return one.Get() == &copy; }),
+      pieces_.end());
 }
 
 void DragTray::SetShadow(DragPiece& piece, bool isShown) {

@@ -25,6 +25,7 @@ class DragPiece : public Component {
   enum class State { Resting, Held, Placed };
   State state_ = State::Resting;
   Ref<SceneObject> slot_;
+  Ref<DragPiece> source_;  // of a copy: what it was taken from
 };
 
 // Pieces that wait in slots until the player drags them to their places, and may be taken from
@@ -39,6 +40,9 @@ class DragPiece : public Component {
 //   // Let go: it lies there now, or is on its way back.
 //   void Game29Node::Drop(Exhibit& exhibit, bool isPlaced);
 //
+// A stock (`isStock`) is never empty: each touch takes a copy, and a copy that lies nowhere flies
+// back and is gone. `DragPlaces` knows places that hold one piece each.
+//
 // In the template it stands behind the board, so that its pieces lie in front.
 class DragTray : public Component {
   COMPONENT(DragTray, Component)
@@ -52,6 +56,11 @@ class DragTray : public Component {
   float restScale = 0.66f;
   // Of a piece that is held or placed.
   float fullScale = 1;
+  // How much larger a piece is while it is held.
+  float lift = 1;
+  // Whether slots have a plate below their piece.
+  bool hasPlates = true;
+  bool isStock = false;
 
   template <class Model, class Game, class Piece>
   void Fill(const std::vector<Model>& models, std::optional<Vec2> (Game::*aim)(Piece&),
@@ -68,13 +77,19 @@ class DragTray : public Component {
       (owner->*drop)(static_cast<Piece&>(piece), isPlaced);
     };
     for (const Model& model : models) static_cast<Piece&>(Make(Piece::typeInfo)).Show(model);
+    copy_ = [this, models](size_t index) -> DragPiece& {
+      auto& piece = static_cast<Piece&>(Make(Piece::typeInfo));
+      piece.Show(models[index]);
+      return piece;
+    };
     Begin();
   }
+  // Those that it was filled with, without copies.
   template <class Piece>
   std::vector<Piece*> All() const {
     std::vector<Piece*> all;
     for (const auto& piece : pieces_)
-      if (piece) all.push_back(static_cast<Piece*>(piece.Get()));
+      if (piece && !piece->source_) all.push_back(static_cast<Piece*>(piece.Get()));
     return all;
   }
 
@@ -83,6 +98,11 @@ class DragTray : public Component {
   void Return(DragPiece& piece);
   // The held piece, if any, goes back.
   void Release();
+  bool IsHolding() const { return static_cast<bool>(held_); }
+  // From a stock, without a finger: to be placed at once.
+  DragPiece& Copy(DragPiece& piece);
+  // Gone at once.
+  void Remove(DragPiece& copy);
 
   // Called by the session, as those of `CellBoard`.
   void Come();
@@ -98,6 +118,7 @@ class DragTray : public Component {
   SingleGameBase& TheGame() const;
   DragPiece& Make(const TypeInfo& type);
   void Begin();
+  void Forget(const DragPiece& copy);
   void Arrange(float seconds);
   DragPiece* PieceAt(Vec2 world) const;
   void Take(DragPiece& piece, const PointerEvent& event);
@@ -109,6 +130,7 @@ class DragTray : public Component {
   std::vector<Ref<DragPiece>> pieces_;
   std::function<std::optional<Vec2>(DragPiece&)> aim_;
   std::function<void(DragPiece&, bool)> drop_;
+  std::function<DragPiece&(size_t)> copy_;
 
   Ref<DragPiece> held_;
   int finger_ = -1;
