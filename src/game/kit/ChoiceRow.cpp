@@ -4,16 +4,23 @@
 
 #include "engine/template/Template.h"
 
-EXPOSE(Choice, light, label, litLabel)
+EXPOSE(Choice, light, label, litLabel, icon, litIcon, sign, words)
 EXPOSE(ChoiceRow, spacing, choice, Choose, Chosen)
 
-void Choice::Show(std::string_view words) {
+void Choice::OnWake() {
+  if (!sign.empty())
+    for (const Optional<Image>& image : {icon, litIcon}) image->SetSprite(sign);
+  if (!words.empty())
+    for (const Optional<Text>& text : {label, litLabel}) text->SetTextId(words);
+}
+
+void Choice::Show(std::string_view text) {
   constexpr float kMargin = 16;
-  for (const Optional<Text>& text : {label, litLabel}) {
-    if (!text) continue;
-    text->SetText(words);
-    const float room = Host().Width() - 2 * kMargin, width = text->PreferredWidth();
-    if (width > room) text->SetFontSize(text->FontSize() * room / width);
+  for (const Optional<Text>& shown : {label, litLabel}) {
+    if (!shown) continue;
+    shown->SetText(text);
+    const float room = Host().Width() - 2 * kMargin, width = shown->PreferredWidth();
+    if (width > room) shown->SetFontSize(shown->FontSize() * room / width);
   }
 }
 

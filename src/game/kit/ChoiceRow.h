@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/controls/Toggle.h"
+#include "engine/draw/Image.h"
 #include "engine/text/Text.h"
 #include "game/kit/GamePiece.h"
 
@@ -12,10 +13,15 @@ class Choice : public GamePiece {
   COMPONENT(Choice, GamePiece)
  public:
   Ref<Toggle> light;
-  Optional<Text> label, litLabel;  // the same words, dark and lit
+  // The same twice, dark and lit.
+  Optional<Text> label, litLabel;
+  Optional<Image> icon, litIcon;
+  // What a template says: a picture and a text id.
+  std::string sign, words;
 
   // As large as fits.
-  void Show(std::string_view words);
+  void Show(std::string_view text);
+  void OnWake() override;
 };
 
 // A row of things to choose from, of which one stays lit: digits, words, tools. It answers to the
@@ -27,7 +33,10 @@ class Choice : public GamePiece {
 //   digits->onChoose = [this](int index) { … };             // also when it was lit before
 //   return {digits->At(2), 0.5f};                           // for `Answer`
 //
-// With looks of their own the choices stand in the template instead, each a `Choice`.
+// Tools and what has a look of its own stand in the template instead, each a `Choice`:
+//
+//   <ChoiceRow name="tools" …>
+//     <Use template="Prefab/Game/Tool" left="0" sign="Common/Icon/edit" words="game20.fill"/> …
 class ChoiceRow : public ToggleGroup {
   COMPONENT(ChoiceRow, ToggleGroup)
  public:

@@ -1,0 +1,16 @@
+#include "games/game20/Game20Teaching.h"
+
+namespace game20 {
+
+EXPOSE(Game20Teaching)
+
+Routine Game20Teaching::Teach() {
+  HOTFIX_ROUTINE();
+  Practice(901);
+  co_await Say("game20.fields");
+  co_await ShowHow({game->board});
+  Practice(902);
+  co_await Try("game20.hint");
+}
+
+}  // namespace game20

@@ -1,0 +1,65 @@
+#include "games/game20/Game20Node.h"
+#include "tests/games/GameTest.h"
+
+namespace game20 {
+namespace {
+
+class Game20PlayTest : public GameTest {
+ protected:
+  static Game20Node& Node() {
+    return static_cast<Game20Node&>(*SingleGameManager::Instance().currentGame);
+  }
+  static Game20Item& Cell(int open) {
+    for (Game20Item& item : Node().board->All<Game20Item>())
+      if (!item.isInnate && open-- == 0) return item;
+    throw std::runtime_error("no such cell");
+  }
+  static void Plant(Game20Item& item, int digit) {
+    Tap(Node().numsTf->At(digit - 1).Host());
+    Tap(item.Host());
+  }
+  // A digit that stands in the same row already, given.
+  static int Clashing(const Game20Item& item) {
+    const int size = Node().board->Columns(), row = Node().board->IndexOf(item) / size;
+    for (int column = 0; column < size; ++column)
+      if (const auto& other =
+              Node().board->All<Game20Item>()[static_cast<size_t>(row * size + column)];
+          other.isInnate)
+        return other.Num();
+    return 0;
+  }
+};
+
+TEST_F(Game20PlayTest, ErasingLeavesTheOtherClashesAndCountsAsAChange) {
+  Random::Main().Seed(1);
+  ASSERT_NO_FATAL_FAILURE(Play(20, 1));
+  Game20Item &first = Cell(0), &second = Cell(6);
+  Tap(first.Host());
+  EXPECT_EQ(first.Num(), 0) << "no digit is chosen yet";
+
+  Plant(first, Clashing(first));
+  Plant(second, Clashing(second));
+  Tap(second.Host());  // the same digit again changes nothing
+  const Color clash = first.hole->GetColor();
+  EXPECT_EQ(second.hole->GetColor(), clash);
+  EXPECT_EQ(Node().Record().determine_right_count(), 2);
+  EXPECT_EQ(Node().Record().repent_count(), 0);
+
+  Tap(Node().tools->At(1).Host());
+  Tap(second.Host());
+  EXPECT_EQ(second.Num(), 0);
+  EXPECT_EQ(first.hole->GetColor(), clash);
+  EXPECT_NE(second.hole->GetColor(), clash);
+  EXPECT_EQ(Node().Record().determine_right_count(), 1);
+  EXPECT_EQ(Node().Record().repent_count(), 1);
+
+  // Help gives the answer, which stays.
+  Node().RequestHelp();
+  Tap(first.Host());
+  EXPECT_TRUE(first.isInnate);
+  EXPECT_EQ(Node().Record().repent_count(), 2);
+  EXPECT_EQ(Node().currentStatu, Game20Statu::Input);
+}
+
+}  // namespace
+}  // namespace game20
