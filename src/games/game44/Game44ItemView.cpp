@@ -1,0 +1,67 @@
+#include "games/game44/Game44ItemView.h"
+
+#include "engine/motion/Tween.h"
+#include "game/SingleGameBase.h"
+
+namespace game44 {
+
+EXPOSE(Game44ItemView, txtNumber, rowSign, columnSign, button, label, slot, chosen, heart, stitches,
+       SetSelectState, ChangeNumber, RightAnswer)
+
+void Game44ItemView::Show(const Game44ItemModel& model) {
+  HOTFIX(model);
+  using Type = Game44ItemNumberType;
+  const bool isBlank = model.NumType == Type::BlankNumber,
+             isResult = model.NumType == Type::ResultNumber;
+  SetEnabled(isBlank);
+  slot->SetActive(isBlank);
+  label->Host().SetActive(isResult);
+  button->Host().SetActive(model.NumType == Type::FixedNumber);
+  heart->SetActive(model.NumType == Type::NotNumber);
+  chosen->SetActive(false);
+  stitches->SetActive(false);
+  for (const auto& [text, sign] :
+       {std::pair(&*rowSign, &model.rowSign), {&*columnSign, &model.columnSign}}) {
+    text->SetText(*sign);
+    if (*sign == "-") text->SetFontSize(100);  // else it is a dot among the others
+  }
+  if (isBlank || model.NumType == Type::NotNumber) return;
+  txtNumber->SetText(std::to_string(model.Number));
+  if (isResult) txtNumber->SetFontSize(model.Number < 100 ? 70 : 58);
+  if (isResult) txtNumber->SetColor({0x6B / 255.f, 0x3F / 255.f, 0x0A / 255.f, 1});
+}
+
+void Game44ItemView::SetSelectState(bool isSelected) {
+  HOTFIX(isSelected);
+  chosen->SetActive(isSelected);
+  if (isSelected) Tween::Scale(*chosen, 1, 0.15f).From(0.8f).With(Ease::OutBack);
+}
+
+void Game44ItemView::ChangeNumber(int number) {
+  HOTFIX(number);
+  constexpr float kDropping = 0.16f, kSewing = 0.1f;
+  txtNumber->SetText(std::to_string(number));
+  button->SetSprite(Game().GetSpriteByDefaultAB("gold"));
+  button->Host().SetActive(true);
+  Tween::Scale(*face, 1, kDropping).From(1.4f).With(Ease::InQuad);
+  stitches->SetActive(true);
+  float delay = kDropping;
+  for (SceneObject* stitch : stitches->Children()) {
+    stitch->SetOpacity(1);
+    Tween::Scale(*stitch, {1, 1}, kSewing).From(Vec2{0, 1}).Delay(delay);
+    Tween::Opacity(*stitch, 0, 0.3f).Delay(kDropping + 0.5f);
+    delay += kSewing;
+  }
+}
+
+void Game44ItemView::RightAnswer(bool isRight) {
+  HOTFIX(isRight);
+  if (isRight == isRight_) return;
+  isRight_ = isRight;
+  label->SetSprite(Game().GetSpriteByDefaultAB(isRight ? "right" : "label"));
+  txtNumber->SetColor(isRight ? Color{1, 1, 1, 1}
+                              : Color{0x6B / 255.f, 0x3F / 255.f, 0x0A / 255.f, 1});
+  if (isRight) Tween::Scale(*face, 1, 0.25f).From(1.2f).With(Ease::OutBack);
+}
+
+}  // namespace game44

@@ -1,0 +1,26 @@
+#pragma once
+#include "game/kit/GamePiece.h"
+#include "games/game44/Game44Rules.h"
+
+namespace game44 {
+
+// A button with a number, a place for one, or the leather label of a result.
+class Game44ItemView : public GamePiece {
+  COMPONENT(Game44ItemView, GamePiece)
+ public:
+  Ref<Text> txtNumber, rowSign, columnSign;
+  Ref<Image> button, label;
+  Ref<SceneObject> slot, chosen, heart, stitches;
+
+  void Show(const Game44ItemModel& model);
+  void SetSelectState(bool isSelected);
+  // The button drops onto its place and is sewn on.
+  void ChangeNumber(int number);
+  // Of a result: its line is true.
+  void RightAnswer(bool isRight);
+
+ private:
+  bool isRight_ = false;
+};
+
+}  // namespace game44
