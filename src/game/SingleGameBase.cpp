@@ -109,10 +109,12 @@ void SingleGameBase::EndRound() {
 Routine SingleGameBase::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   HOTFIX_ROUTINE(isEnter, isSuccess);
   const auto boards = Host().GetAllBelow<CellBoard>();
-  for (CellBoard* board : boards) isEnter ? board->Come() : board->Leave();
+  float seconds = 0;
+  for (CellBoard* board : boards)
+    seconds = std::max(seconds, isEnter ? board->Come() : board->Leave());
   for (DragTray* tray : Host().GetAllBelow<DragTray>()) isEnter ? tray->Come() : tray->Leave();
   if (!boards.empty()) {
-    co_await Seconds(isEnter ? CellBoard::kComing : CellBoard::kLeaving);
+    co_await Seconds(seconds);
   } else if (main) {
     Tween moving = Tween::Opacity(*main, isEnter ? 1 : 0, isEnter ? 0.2f : 0.12f);
     if (isEnter) moving.From(0.f);

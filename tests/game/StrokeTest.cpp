@@ -20,7 +20,7 @@ class DrawGame : public SingleGameBase {
  public:
   Ref<CellBoard> board;
   std::vector<int> drawn;
-  int ends = 0;
+  int ends = 0, lifts = 0;
   void LoadRoundScene() override {
     board->Fill<PaperCell>(std::vector<int>(25));
     auto* strokes = board->Get<CellStrokes>();
@@ -29,6 +29,7 @@ class DrawGame : public SingleGameBase {
       return cell != 24;
     };
     strokes->onEnter = [this](int cell) { drawn.push_back(cell); };
+    strokes->onLift = [this] { ++lifts; };
     strokes->onEnd = [this] { ++ends; };
   }
 };
@@ -97,11 +98,38 @@ TEST_F(StrokeTest, AStrokeBelongsToItsFingerAndItsRound) {
   Game().EndRound();
   Pass(0.1);
   EXPECT_EQ(Game().ends, 1);
+  EXPECT_EQ(Game().lifts, 0);
   Game().LoadRound();
   Game().BeginRound();
   Pointers::Move(1, At(13));
   Pass(0.1);
   EXPECT_EQ(Game().drawn, (std::vector{10, 11}));
+  Pointers::Up(1, At(13));
+  Tap(At(5));
+  Down(At(6));
+  Pointers::Cancel(0);
+  Pass(0.1);
+  EXPECT_EQ(Game().lifts, 1);
+  EXPECT_EQ(Game().ends, 3);
+}
+
+// The board that leaves and the one that comes are the same; it can be touched where it is seen.
+TEST_F(StrokeTest, PagesLeaveToTheLeftAndComeFromTheRight) {
+  CellBoard& board = *Game().board;
+  const float home = board.Host().WorldPosition().x;
+  const auto away = [&] { return board.Host().WorldPosition().x - home; };
+  board.isPage = true;
+  Game().NextQuestion();
+  Pass(CellBoard::kTurning - 0.05);
+  EXPECT_LT(away(), -200);
+  Pass(0.1);
+  EXPECT_GT(away(), 400);
+  Pass(0.15);
+  EXPECT_NE(away(), 0);
+  Tap(At(7));
+  EXPECT_EQ(Game().drawn, std::vector{7});
+  Pass(0.2);
+  EXPECT_EQ(away(), 0);
 }
 
 Routine Note(SceneObject& host, Ref<SceneObject> traveller, bool* hasArrived) {

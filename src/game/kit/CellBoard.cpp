@@ -4,8 +4,8 @@
 
 #include "game/SingleGameBase.h"
 
-EXPOSE(CellBoard, gap, padding, maxColumns, cellSize, maxHeight, minHeight, cells, SetColumns, Come,
-       Leave, Clear)
+EXPOSE(CellBoard, gap, padding, maxColumns, cellSize, maxHeight, minHeight, isPage, cells,
+       SetColumns, Come, Leave, Clear)
 
 void CellBoard::SetColumns(int columns) {
   wanted_ = columns;
@@ -61,8 +61,14 @@ void CellBoard::Arrange() {
     cell.SetSize({cellSize, cellSize});
     cell.SetPosition(PlaceOf(static_cast<int>(i)));
     cell.SetScale(scale_);
-    cell.SetOpacity(0);
+    cell.SetOpacity(isPage ? 1 : 0);
   }
+  if (isPage) Host().SetOffset(Beyond(true));
+}
+
+Vec2 CellBoard::Beyond(bool right) const {
+  const float way = Host().Parent()->Width();
+  return {right ? way : -way, Host().Offset().y};
 }
 
 Vec2 CellBoard::PlaceAt(Vec2 cell) const {
@@ -100,7 +106,12 @@ GamePiece& CellBoard::OtherThan(const GamePiece& piece) const {
   return *pieces_.at(next);
 }
 
-void CellBoard::Come() {
+float CellBoard::Come() {
+  if (isPage) {
+    const Vec2 home{0, Host().Offset().y};
+    Tween::Offset(Host(), home, kTurning).From(Beyond(true)).With(Ease::OutBack);
+    return kTurning;
+  }
   const int diagonals = std::max(columns_ + rows_ - 2, 1);
   const float apart = std::min(0.03f, (kComing - 0.18f) / static_cast<float>(diagonals));
   for (size_t i = 0; i < pieces_.size(); ++i) {
@@ -113,15 +124,21 @@ void CellBoard::Come() {
     Tween::Scale(cell, scale, 0.18f).With(Ease::OutBack).Delay(delay);
     Tween::Opacity(cell, 1, 0.18f).Delay(delay);
   }
+  return kComing;
 }
 
-void CellBoard::Leave() {
+float CellBoard::Leave() {
+  if (isPage) {
+    Tween::Offset(Host(), Beyond(false), kTurning).With(Ease::InBack);
+    return kTurning;
+  }
   for (const auto& piece : pieces_) {
     if (!piece) continue;
     SceneObject& cell = *piece->Host().Parent();
     Tween::Scale(cell, cell.Scale() * 0.8f, kLeaving);
     Tween::Opacity(cell, 0, kLeaving);
   }
+  return kLeaving;
 }
 
 void CellBoard::Clear() {

@@ -25,6 +25,8 @@ class CellBoard : public Component {
   float maxHeight = 1360;
   // For boards that keep their height while their cells change.
   float minHeight = 0;
+  // A page: the whole board leaves to the left, and comes anew from the right.
+  bool isPage = false;
   // What the cells lie on, if it may turn without the board around it. It stands in front of all
   // that a game's template lays onto the board.
   Optional<SceneObject> cells;
@@ -102,17 +104,19 @@ class CellBoard : public Component {
   Tween Exchange(int one, int other, float seconds);
 
   // The pieces can't be seen until they come. The session calls these with the rounds and
-  // questions.
-  void Come();
-  void Leave();
+  // questions, and waits as many seconds as they say.
+  float Come();
+  float Leave();
   void Clear();
-  static constexpr float kComing = 0.4f, kLeaving = 0.12f;
+  static constexpr float kComing = 0.4f, kLeaving = 0.12f, kTurning = 0.3f;
 
  private:
   SingleGameBase& TheGame() const;
   void Begin(size_t count);
   GamePiece& Make(const TypeInfo& item);
   void Arrange();
+  // Beyond the edge of the screen, on the right or the left.
+  Vec2 Beyond(bool right) const;
   GamePiece& OtherThan(const GamePiece& piece) const;
 
   std::vector<Ref<GamePiece>> pieces_;

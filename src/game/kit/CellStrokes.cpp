@@ -23,6 +23,7 @@ bool CellStrokes::IsCounted() const {
 void CellStrokes::OnPointer(PointerEvent& event) {
   if (event.kind == kPress && !IsDrawing()) return Begin(event);
   if (event.finger != finger_) return;
+  if (event.kind == kRelease && !event.cancelled && IsCounted() && onLift) onLift();
   if (event.kind == kRelease || !IsCounted()) return Stop();
   if (event.kind == kDrag) MoveTo(event.position);
 }

@@ -17,6 +17,8 @@ class CellStrokes : public Component {
   // Whether a stroke begins at this cell.
   std::function<bool(int cell)> onBegin;
   std::function<void(int cell)> onEnter;
+  // The finger was lifted, and what it has drawn counts. `onEnd` follows, as after any other end.
+  std::function<void()> onLift;
   std::function<void()> onEnd;
 
   bool IsDrawing() const { return finger_ >= 0; }
