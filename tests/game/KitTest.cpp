@@ -1,4 +1,5 @@
 // What games build on: boards, draws, turning boards, gestures.
+#include "game/kit/ArrowPad.h"
 #include "game/kit/BoardFlip.h"
 #include "game/kit/CellBoard.h"
 #include "game/kit/ChoiceRow.h"
@@ -175,6 +176,48 @@ TEST_F(KitTest, OneChoiceStaysLit) {
   row->Choose(-1);
   EXPECT_EQ(row->Chosen(), -1);
   EXPECT_EQ(heard, (std::vector{2, 3, 3}));
+}
+
+TEST_F(KitTest, TheArrowPressedLastIsHeld) {
+  auto* pad = Template::Create("Prefab/Game/ArrowPad", &Game().Host())->Get<ArrowPad>();
+  std::vector<Vec2> heard;
+  pad->onHold = [&](Vec2 way) { heard.push_back(way); };
+  Frames(1);
+  const Vec2 up{0, -1}, left{-1, 0}, none;
+  const auto place = [&](Vec2 way) { return pad->Arrow(way).Host().WorldPosition(); };
+  const struct {
+    const char* what;
+    std::function<void()> touch;
+    Vec2 held;
+  } steps[] = {
+      {"one thumb", [&] { Pointers::Down(1, place(up)); }, up},
+      {"the other one", [&] { Pointers::Down(2, place(left)); }, left},
+      {"the first lets go", [&] { Pointers::Up(1, place(up)); }, left},
+      {"it slides on", [&] { Pointers::Move(2, place(up)); }, up},
+      {"it slides off",
+       [&] {
+         Pointers::Move(2, {5, 5});
+       },
+       none},
+      {"and comes back", [&] { Pointers::Move(2, place(left)); }, left},
+      {"all is forgotten", [&] { pad->Forget(); }, none},
+      {"the thumb still lies there",
+       [&] {
+         Pointers::Move(2, place(left) + Vec2{9, 9});
+       },
+       none},
+      {"it presses anew", [&] { Pointers::Up(2, {}), Pointers::Down(2, place(left)); }, left},
+      {"the game is closed", [&] { Game().SetOpen(false), Pointers::Move(2, place(up)); }, none},
+      {"and opens again", [&] { Game().SetOpen(true); }, none},
+  };
+  for (const auto& [what, touch, held] : steps) {
+    SCOPED_TRACE(what);
+    touch();
+    Frames(1);
+    EXPECT_EQ(pad->Held(), held);
+    for (const Vec2 way : {up, left}) EXPECT_EQ(pad->Arrow(way).lit->ActiveSelf(), held == way);
+  }
+  EXPECT_EQ(heard, (std::vector{up, left, up, left, left}));
 }
 
 // In all four directions: the panels leave no gap, and what lies on the road comes in at one edge
