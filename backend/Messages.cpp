@@ -110,6 +110,16 @@ wire::SystemMessageDetail_S2C Messages::Get(int64_t user, int id) {
   throw Refusal{wire::ERROR_PARAM};
 }
 
+std::optional<wire::SystemMessageDetail_S2C> Messages::FindAbout(int64_t user,
+                                                                 const std::string& topic) {
+  const auto rows = server_.store.Run(
+      "SELECT message FROM messages WHERE user = ? AND topic = ? AND message IS NOT NULL",
+      {user, topic});
+  wire::SystemMessageDetail_S2C message;
+  if (rows.empty() || !message.ParseFromString(std::get<std::string>(rows[0][0]))) return {};
+  return message;
+}
+
 std::vector<wire::SystemMessageDetail_S2C> Messages::Of(int64_t user) {
   AddWhatIsDue(user);
   std::vector<wire::SystemMessageDetail_S2C> found;

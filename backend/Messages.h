@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -25,6 +26,8 @@ class Messages {
   std::vector<wire::SystemMessageDetail_S2C> Of(int64_t user);
   // Throws a refusal when there is none.
   wire::SystemMessageDetail_S2C Get(int64_t user, int id);
+  // None before it was posted, or once it was deleted.
+  std::optional<wire::SystemMessageDetail_S2C> FindAbout(int64_t user, const std::string& topic);
   void Save(int64_t user, const wire::SystemMessageDetail_S2C& message);
   bool Delete(int64_t user, int id);
 

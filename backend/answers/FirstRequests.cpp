@@ -75,17 +75,10 @@ wire::ReportAnswers_S2C TakeAnswers(Call& call, const wire::ReportAnswers_C2S& r
   return reply;
 }
 
-wire::Feedback_S2C Feedback(Call& call, const wire::Feedback_C2S& request) {
-  call.Save(request, std::to_string(engine::Clock::UnixMillis()));
-  wire::Feedback_S2C reply;
-  reply.set_is_success(true);
-  return reply;
-}
-
 void SharePicture(Call&, const wire::SharePicStore_C2S&) {}
 void Track(Call&, const wire::PlayerTrack_C2S&) {}
 
 const MessageAnswers table{SignInfo,     GetReminder, ChangeReminder, FinishGuides, AskGuides,
-                           GetQuestions, TakeAnswers, Feedback,       SharePicture, Track};
+                           GetQuestions, TakeAnswers, SharePicture,   Track};
 }  // namespace
 }  // namespace backend

@@ -5,10 +5,13 @@
 #include "account/UserInfoModel.h"
 #include "content/articles/SchemaManager.h"
 #include "content/match/PlaceTeaser.h"
+#include "content/settings/AppCommentTipNode.h"
+#include "content/settings/FeedBackNode.h"
 #include "eval/battle/BattleGameManager.h"
 #include "eval/deep/DeepEvaluationManager.h"
 #include "foundation/AudioManager.h"
 #include "foundation/EternalGameObject.h"
+#include "foundation/device/NativeMarketTools.h"
 #include "foundation/device/NotificationManager.h"
 #include "foundation/device/PushTool.h"
 #include "game/SingleGameManager.h"
@@ -27,6 +30,7 @@
 #include "social/messages/NoticeNode.h"
 #include "social/messages/SystemMessageNoticeManager.h"
 #include "startup/StartPage.h"
+#include "ui/NodeManager.h"
 #include "ui/PageManager.h"
 #include "ui/UIEvents.h"
 
@@ -66,7 +70,8 @@ void ConnectRooms() {
   LoginSession::exitLogin = RuntimeTool::ExitLogin;
   LoginSession::signInAgain = RuntimeTool::SignInAgain;
   RuntimeTool::forgetUser.Add(&Stage::Lasting(), &UserInfoModel::ClearLoginState);
-  RuntimeTool::forgetUser.Add(&Stage::Lasting(), [] { LoginPage::isIntoApp = false; });
+  RuntimeTool::forgetUser.Add(
+      &Stage::Lasting(), [] { LoginPage::isIntoApp = false; });
   RuntimeTool::forgetUser.Add(&Stage::Lasting(), [](bool) { PlaceTeaser::Forget(); });
   SingleGameManager::Connect();
   MessageProcessor::isUserBusy = [isInGame = MessageProcessor::isUserBusy] {
@@ -75,6 +80,8 @@ void ConnectRooms() {
   DeepEvaluationManager::Connect();
   GameReadyNodeComment::Connect();
   SchemaManager::Connect();
+  NativeMarketTools::openAppComment = AppCommentTipNode::Offer;
+  NativeMarketTools::openFeedback = [] { NodeManager::OpenNode<FeedBackNode>(); };
   FirstRequests::unsentPlays = UnsentPlays::Send;
   FirstRequests::followedUsers = [] { FriendManager::Instance().GetFriendListC2S(); };
   FirstRequests::messageLists = [] {

@@ -1,0 +1,195 @@
+#include "content/settings/FeedBackNode.h"
+
+#include "account/UserInfoModel.h"
+#include "content/settings/HelperCenterNode.h"
+#include "engine/services/Jobs.h"
+#include "foundation/LogUtils.h"
+#include "foundation/MiscUtils.h"
+#include "foundation/MultilingualManager.h"
+#include "net/MessageProcessor.h"
+#include "net/ServerErrors.h"
+#include "share/MessageMarks.h"
+#include "share/PictureUploader.h"
+#include "share/RuntimeTool.h"
+#include "social/messages/SystemMessageNoticeItem.h"
+#include "ui/NodeManager.h"
+#include "ui/PagedList.h"
+#include "ui/PointerListener.h"
+#include "ui/TipManager.h"
+#include "ui/WaitingButton.h"
+
+EXPOSE(SuggestContentPanl, options, contact, PictureUploaders, TextPictureCurCount, confirmBtn,
+       btnUploadErrorLog, UploadPicture, DeletePicture)
+EXPOSE(MessageContentPanl, messages)
+EXPOSE(FeedBackItem, date, question, answer)
+EXPOSE(FeedBackHistonyPanl, list)
+EXPOSE(FeedBackNode, TabSuggest, TabMessage, HelperCenterBtn, historyBtn, massageMark,
+       suggestContentPanl, messageContentPanl, history, SetMessageMarkStatus)
+
+// ---- The panel
+
+void FeedBackNode::Init() {
+  HOTFIX();
+  Node::Init();
+  TabMessage->onChanged.Add(
+      this, [this](bool) { ShowPage(); });
+  PointerListener::Get(HelperCenterBtn)
+      ->onClick.Add(
+          this, [] { NodeManager::OpenNode<HelperCenterNode>(); });
+  PointerListener::Get(historyBtn)->onClick.Add(this, [this] { history->Open(); });
+  MessageMarks::changed.Add(this, &FeedBackNode::SetMessageMarkStatus);
+  SetMessageMarkStatus();
+  ShowPage();
+}
+
+void FeedBackNode::ShowPage() {
+  suggestContentPanl->SetActive(!TabMessage->IsOn());
+  messageContentPanl->SetActive(TabMessage->IsOn());
+}
+
+void FeedBackNode::SetMessageMarkStatus() {
+  HOTFIX();
+  massageMark->SetActive(MessageMarks::feedbackAnswers > 0);
+}
+
+// ---- The form
+
+void SuggestContentPanl::OnStart() {
+  PointerListener::Get(confirmBtn)->onClick.Add(this, &SuggestContentPanl::Confirm);
+  PointerListener::Get(btnUploadErrorLog)->onClick.Add(this, [] { LogUtils::UploadAllLog(); });
+  for (const auto& slot : PictureUploaders) {
+    slot->uploadPicture.Add(this, &SuggestContentPanl::UploadPicture);
+    slot->deletePicture.Add(this, &SuggestContentPanl::DeletePicture);
+  }
+  ShowSlots();
+}
+
+void SuggestContentPanl::UploadPicture() {
+  HOTFIX();
+  ++count_;
+  ShowSlots();
+}
+
+void SuggestContentPanl::DeletePicture() {
+  HOTFIX();
+  if (count_ > 0) PictureUploaders[static_cast<size_t>(--count_)]->Clear();
+  ShowSlots();
+}
+
+void SuggestContentPanl::ShowSlots() {
+  const int slots = static_cast<int>(PictureUploaders.size());
+  for (int i = 0; i < slots; ++i) {
+    PictureUploader& slot = *PictureUploaders[static_cast<size_t>(i)];
+    slot.SetActive(i <= count_);
+    if (i < count_) slot.Freeze(i < count_ - 1);
+  }
+  TextPictureCurCount->SetText(MultilingualManager::Format("351000709", count_));
+}
+
+void SuggestContentPanl::Confirm() {
+  HOTFIX();
+  constexpr int kTooShort = 4;
+  const std::string& text = options->GetText();
+  if (RuntimeTool::IsIllicitContent(text)) return;
+  if (options->Limit() - options->Room() <= kTooShort) return TipManager::Toast("150500270");
+  confirmBtn->SetInteractable(false);
+
+  wire::Feedback_C2S feedback;
+  feedback.set_user_id(UserInfoModel::Instance().userId);
+  feedback.set_feedback_content(text);
+  feedback.set_contact_info(contact->GetText());
+  feedback.set_app_version(MiscUtils::GetVersionName());
+
+  std::vector<Picture> pictures;
+  for (int i = 0; i < count_; ++i)
+    pictures.push_back(PictureUploaders[static_cast<size_t>(i)]->LoadTexture);
+  const Ref<SuggestContentPanl> form(this);
+  const auto send = [form, feedback](const std::vector<std::string>& addresses) mutable {
+    feedback.mutable_image_urls()->Assign(addresses.begin(), addresses.end());
+    if (form)
+      form->Send(feedback);
+    else
+      MessageProcessor::Send(feedback);
+  };
+  const auto fail = [form] {
+    TipManager::Toast("450600019");
+    if (form) form->confirmBtn->SetInteractable(true);
+  };
+  Jobs::Run(
+      [pictures] {
+        std::vector<std::string> files;
+        for (const Picture& picture : pictures) files.push_back(picture.EncodeJpeg());
+        return files;
+      },
+      [send, fail](std::vector<std::string> files) {
+        SceneObject* lasting = &Stage::Lasting();
+        RuntimeTool::UploadFilesToOSS(std::move(files), UploadFileType::Feedback,
+                                      Bind(lasting, send), Bind(lasting, fail));
+      });
+}
+
+void SuggestContentPanl::Send(wire::Feedback_C2S feedback) {
+  confirmBtn->SetInteractable(true);
+  confirmBtn->WaitFor(Request<wire::Feedback_S2C>(
+      this, feedback,
+      [this](const wire::Feedback_S2C& reply) {
+        TipManager::Toast(reply.is_success() ? "450600018" : "450600019");
+        if (reply.is_success()) Host().GetAbove<FeedBackNode>()->Close();
+      },
+      &ServerErrors::Tell));
+}
+
+// ---- The answers
+
+void MessageContentPanl::OnStart() {
+  SystemMessageNoticeManager::Instance().changed.Add(this, &MessageContentPanl::Refresh);
+  Refresh();
+}
+
+void MessageContentPanl::Refresh() {
+  HOTFIX();
+  const auto list = SystemMessageNoticeManager::SortMessage(
+      SystemMessageNoticeManager::Instance().GetSystemMessageList(wire::CUSTOMER_SERVICE_REPLY));
+  messages->Show(
+      list, [](const SystemMessageNoticeData& each) { return each.systemMessage.id(); },
+      &SystemMessageNoticeItem::SetProperty);
+}
+
+// ---- What was written before
+
+void FeedBackItem::OnWake() {
+  PointerListener::Get(this)->onClick.Add(
+      this,
+      [this] {
+        if (answerId_)
+          SystemMessageNoticeManager::Instance().Open(wire::CUSTOMER_SERVICE_REPLY, answerId_);
+      });
+}
+
+void FeedBackItem::Show(const wire::FeedbackAnswer& feedback) {
+  HOTFIX(feedback);
+  const wire::FeedbackInfo& info = feedback.question();
+  date->SetText(
+      MiscUtils::GetDateTimeByMillisecondsTimeStamp(info.send_time()).ToString("yyyy-MM-dd"));
+  question->SetText(info.feedback_content());
+  answer->SetTextId(feedback.has_answer() ? "feedback.answered" : "feedback.beingRead");
+  answerId_ = feedback.has_answer() ? feedback.answer().id() : 0;
+}
+
+void FeedBackHistonyPanl::Open() {
+  PopUp::Open();
+  list->Start(this, &FeedBackHistonyPanl::Ask);
+}
+
+Pending FeedBackHistonyPanl::Ask(int page) {
+  wire::RequestFeedbackHistory_C2S request;
+  request.set_page(page);
+  request.set_page_count(PagedList::PageSize);
+  return Request<wire::RequestFeedbackHistory_S2C>(
+      this, request, [this](const wire::RequestFeedbackHistory_S2C& reply) {
+        list->AddPage(
+            reply.page(), reply.feedback_answer(),
+            [](const wire::FeedbackAnswer& each) { return each.question().send_time(); },
+            &FeedBackItem::Show);
+      });
+}
