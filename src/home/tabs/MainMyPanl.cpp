@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "account/UserInfoModel.h"
-#include "account/VisitorBindPhoneNode.h"
 #include "engine/services/Preferences.h"
 #include "foundation/ConstantUtils.h"
 #include "foundation/DelegateManager.h"
@@ -24,8 +23,8 @@
 
 EXPOSE(MainMyPanl, HeadFrame, nickName, targetTxt, reminderTxt, headImage, friendBtn, rankBtn,
        badgeBtn, messageBtn, trainTargetBtn, trainingRemindBtn, deepEvalBtn, inviteFriendBtn,
-       inviteCode, brainScienceBtn, feedBackBtn, wechatBtn, settingBtn, btnBindPhone, btnExit,
-       trainTargetMark, messageMark, feedbackMark, iknowTipGuide, IKnowBtn, people, training, more,
+       inviteCode, brainScienceBtn, feedBackBtn, wechatBtn, settingBtn, trainTargetMark,
+       messageMark, feedbackMark, iknowTipGuide, IKnowBtn, people, training, more,
        NewSetMessageMarkStatus, Refresh)
 
 // A row or a symbol that leads to a panel of that name.
@@ -69,14 +68,6 @@ void MainMyPanl::OnWake() {
       this, [this] { (void)Start(GotoWeChat()); });
   PointerListener::Get(IKnowBtn)->onClick.Add(
       this, [] { NewGuideManager::Instance().GuideOver(wire::GUID_COLOR_BLIND_MODE); });
-  PointerListener::Get(btnBindPhone)
-      ->onClick.Add(
-          this, [] { NodeManager::OpenNode<VisitorBindPhoneNode>(); });
-  PointerListener::Get(btnExit)->onClick.Add(this, [] {
-    TipManager::OpenTip(TipType::ChooseTip, "900600133", 0,
-                        Bind(&Stage::Lasting(), &RuntimeTool::ExitLogin));
-  });
-  btnExit->SetActive(!TypeInfo::ByName("SettingNode"));
 
   UserInfoModel& user = UserInfoModel::Instance();
   DelegateManager::AddDelegate(user.userInfoChange, this, &MainMyPanl::Refresh);
@@ -128,7 +119,6 @@ void MainMyPanl::Refresh(UserInfoModel& userInfo) {
   HeadFrame->SetHeadFrame(userInfo.matchActiveRankIndex, userInfo.sex, userInfo.headImgUrl);
   nickName->SetText(RuntimeTool::ReduceNickNameToLength(userInfo.nick, kNameLength));
   reminderTxt->SetText(userInfo.isReminder ? userInfo.trainingReminderTime : "");
-  btnBindPhone->SetActive(userInfo.phone.empty() && !TypeInfo::ByName("SettingNode"));
 }
 
 void MainMyPanl::NewSetMessageMarkStatus() {

@@ -20,7 +20,6 @@ class MainMyPanl : public TabPanl {
   // The cards with the entries.
   Ref<SceneObject> people, training, more;
   // Where there are no settings yet.
-  Ref<SceneObject> btnBindPhone, btnExit;
   Ref<SceneObject> trainTargetMark, messageMark, feedbackMark;
   Ref<SceneObject> iknowTipGuide, IKnowBtn;
 
