@@ -2,6 +2,7 @@
 #include "game/kit/ArrowPad.h"
 #include "game/kit/BoardFlip.h"
 #include "game/kit/CellBoard.h"
+#include "game/kit/CellEdge.h"
 #include "game/kit/ChoiceRow.h"
 #include "game/kit/Draws.h"
 #include "game/kit/EndlessRoad.h"
@@ -262,6 +263,26 @@ TEST_F(KitTest, ARoadNeverEnds) {
     }
     EXPECT_EQ(left, 1);
     EXPECT_EQ(road->load->ChildCount(), 0);
+  }
+}
+
+TEST_F(KitTest, AFingerMeansTheNearestEdge) {
+  using E = CellEdge;
+  const CellBoard& board = *Game().board;  // three by three
+  const struct {
+    Vec2 cells;
+    E edge;
+    int across;
+  } cases[] = {{{1.4f, 1.1f}, {1, 1, E::Right}, 5}, {{1.6f, 1.1f}, {2, 1, E::Left}, 4},
+               {{0.1f, 0.3f}, {0, 0, E::Down}, 3},  {{1, 1.7f}, {1, 2, E::Up}, 4},
+               {{-0.4f, 1}, {0, 1, E::Left}, -1},   {{2.1f, 3.5f}, {2, 2, E::Down}, -1}};
+  for (const auto& [cells, edge, across] : cases) {
+    SCOPED_TRACE(testing::Message() << cells.x << " " << cells.y);
+    const E found = E::Nearest(board, board.Host().ToWorld(board.PlaceAt(cells)));
+    EXPECT_EQ(found, edge);
+    EXPECT_EQ(found.Across().CellOn(board), across);
+    EXPECT_EQ(found.Across().Middle(), found.Middle());
+    if (across >= 0) EXPECT_EQ(E::Between(board, found.CellOn(board), across), found);
   }
 }
 
