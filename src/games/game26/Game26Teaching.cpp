@@ -1,0 +1,18 @@
+#include "games/game26/Game26Teaching.h"
+
+namespace game26 {
+
+EXPOSE(Game26Teaching)
+
+Routine Game26Teaching::Teach() {
+  HOTFIX_ROUTINE();
+  Practice(901);
+  co_await Say("game26.secret");
+  co_await game->Demonstrate();
+  co_await Say("game26.marks");
+  co_await ShowHow({game->TargetBtn, &game->Try(0)});
+  Practice(902);
+  co_await Try("game26.hint");
+}
+
+}  // namespace game26
