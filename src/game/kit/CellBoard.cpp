@@ -129,6 +129,7 @@ float CellBoard::Come() {
 
 float CellBoard::Leave() {
   if (isPage) {
+    TheGame().PlayTempSound("GameSlide");
     Tween::Offset(Host(), Beyond(false), kTurning).With(Ease::InBack);
     return kTurning;
   }

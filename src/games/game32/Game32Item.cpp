@@ -1,0 +1,32 @@
+#include "games/game32/Game32Item.h"
+
+#include <array>
+
+#include "engine/motion/Tween.h"
+#include "game/SingleGameBase.h"
+
+namespace game32 {
+
+EXPOSE(Game32Item, icon)
+
+namespace {
+// Violet, rose and blue.
+constexpr std::array kColors{"#5A2FC4", "#E2366F", "#2F62D8"};
+constexpr engine::Color kFound{0x12 / 255.f, 0x96 / 255.f, 0x5A / 255.f, 1};
+}  // namespace
+
+void Game32Item::Draw(Image& icon, int note, SingleGameBase& game) {
+  icon.SetSprite(game.GetSpriteByDefaultAB("note" + std::to_string(note / 2)));
+  icon.Host().SetAngle(note % 2 ? 180 : 0);
+}
+
+void Game32Item::Show(int note) {
+  Draw(*icon, note, Game());
+  engine::Color color;
+  engine::Color::Parse(Game().Chance().Pick(kColors), color);
+  icon->SetColor(color);
+}
+
+void Game32Item::SetFound() { Tween::Tint(*icon, kFound, 0.1f); }
+
+}  // namespace game32

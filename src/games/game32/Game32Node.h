@@ -1,0 +1,42 @@
+#pragma once
+#include "game/kit/CellBoard.h"
+#include "game/kit/CellStrokes.h"
+#include "game/kit/GameOf.h"
+#include "games/game32/Game32CheckPointDataModel.h"
+#include "games/game32/Game32Item.h"
+#include "games/game32/Game32Stave.h"
+
+namespace game32 {
+
+// Find the tune in the score; three times, then the page turns.
+class Game32Node : public GameOf<Game32CheckPointDataModel> {
+  COMPONENT(Game32Node, SingleGameBase)
+ public:
+  Ref<CellBoard> board;
+  Ref<CellStrokes> strokes;
+  Ref<SceneObject> staves, marks;
+  // The tune, and how often it is still to be found.
+  Ref<Image> strip;
+  std::vector<Ref<Image>> tune;
+  Ref<Text> targetNumText;
+  // Of the piano.
+  Ref<Image> key;
+
+  void OnStart() override;
+  void LoadRoundScene() override;
+  Gesture Answer(bool right) override;
+
+ private:
+  void Select(int window);
+  void Choose();
+  void ShowLeft();
+  Game32Stave& StaveOf(int window) const;
+  void Play(int note, float pitch = 1);
+  Routine PlayTune(std::vector<int> notes, bool isRight);
+
+  Game32Page page_;
+  std::vector<Ref<Game32Stave>> staves_;
+  int window_ = -1;
+};
+
+}  // namespace game32

@@ -1,0 +1,13 @@
+#pragma once
+#include "game/teaching/BaseTeaching.h"
+#include "games/game32/Game32Node.h"
+
+namespace game32 {
+
+class Game32Teaching : public TeachingOf<Game32Node> {
+  COMPONENT(Game32Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+};
+
+}  // namespace game32
