@@ -200,6 +200,35 @@ TEST_F(PackTest, PicturesLieAlone) {
   EXPECT_NE(said.find("pictures.csv:2"), std::string::npos) << said;
 }
 
+TEST_F(PackTest, DrawingsAreCutIntoWhitePieces) {
+  const std::string drawing = R"svg(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 40 20">
+      <g transform="translate(20 0)"><rect id="box" width="10" height="20" fill="#FF0000"/></g>
+      <rect width="4" height="4" fill="#00FF00"/><g id="Eyes"><rect x="8" width="2" height="4"/></g>
+      <rect id="side" x="10" y="10" width="6" height="6" fill="#0000FF"/></svg>)svg";
+  const auto list = [](const std::string& source) {
+    return "MapId,MapName,BgColor,MoreColors,source\n7,some.name,,#00FFFF #102030," + source + "\n";
+  };
+  Write({{"games/game9/assets/Game9Maps/a.svg", drawing},
+         {"games/game9/assets/Game9Maps/drawings.csv", list("a.svg")}});
+  ASSERT_EQ(Pack(), 0) << said;
+  const std::string game = "game/singlegame/singlegame9/";
+  EXPECT_EQ(
+      Open(game + "config/game9maps")["game9maps.json*"],
+      R"([{"MapId":7,"MapName":"some.name","BgColor":"","SpritId":[0,1],"Pos":["5,0","-7,-3"],)"
+      R"("Angle":["0,0,0","0,0,0"],"Size":["10,20","6,6"],"MoreColors":["0,255,255","16,32,48"],)"
+      R"("ItemColors":["255,0,0","0,0,255"],"Parts":["top,-18,8,4,4","eyes,-11,8,2,4"]}])");
+  Files sheet = Open(game + "sprite/game9maps/7");
+  const Json sprites = Json::parse(sheet["sprites.json*"]);
+  const Page page(sheet["atlas.png"]);
+  EXPECT_EQ(sprites.size(), 4u);
+  EXPECT_EQ(page.At(int(sprites["1"]["x"]) + 3, int(sprites["1"]["y"]) + 3), 0xFFFFFFFF);
+  EXPECT_EQ(page.At(int(sprites["top"]["x"]) + 3, int(sprites["top"]["y"]) + 3), 0xFF00FF00);
+
+  Write({{"games/game9/assets/Game9Maps/drawings.csv", list("b.svg")}});
+  EXPECT_NE(Pack(), 0);
+  EXPECT_NE(said.find("b.svg"), std::string::npos) << said;
+}
+
 TEST_F(PackTest, SpritesGoOnToAnotherPage) {
   Write({{"assets/Big/sprites.csv",
           "name,source,size\na,#FF0000,2100\nb,#00FF00,2100 2050\nc,#0000FF,900 20\n"}});

@@ -4,6 +4,7 @@
 #include <map>
 
 #include "tools/pack/Data.h"
+#include "tools/pack/Drawing.h"
 #include "tools/pack/Fault.h"
 #include "tools/pack/Font.h"
 #include "tools/pack/Picture.h"
@@ -48,6 +49,8 @@ class Finder {
   void Collect(const fs::path& root, const fs::path& folder) {
     if (const fs::path csv = folder / "pictures.csv"; fs::exists(csv))
       return AddPictures(root, csv);
+    if (const fs::path csv = folder / "drawings.csv"; fs::exists(csv))
+      return AddDrawings(root, csv);
     const bool sheet = fs::exists(folder / "sprites.csv");
     if (sheet) sheets_[PlaceOf(root, folder)].push_back(folder / "sprites.csv");
     for (const auto& entry : fs::directory_iterator(folder)) {
@@ -92,6 +95,16 @@ class Finder {
           [=] { return SinglePicture(csv, name); });
   }
 
+  // The table is named like the folder, and so is what holds a sheet for each drawing.
+  void AddDrawings(const fs::path& root, const fs::path& csv) {
+    const fs::path folder = csv.parent_path(), table = folder.string() + ".csv";
+    Add(PlaceOf(root, table), Drawn({csv}), [=] {
+      return Entries{{LowerCase(table.stem()) + ".json", DrawingTable(csv)}};
+    });
+    for (const std::string& id : DrawingIds(csv))
+      Add(PlaceOf(root, folder) + "/" + id, Drawn({csv}), [=] { return DrawingSheet(csv, id); });
+  }
+
   void AddFile(const fs::path& root, const fs::path& file) {
     const std::string extension = file.extension();
     const std::string path = PlaceOf(root, file);
@@ -119,7 +132,8 @@ class Finder {
             return Entries{{name + ".txt", ReadFile(file)}};
           });
     } else if (extension == ".sox") {
-      Add(path, Recipes(file), [=] { return Entries{Sound(file, name)}; });
+      Add(
+          path, Recipes(file), [=] { return Entries{Sound(file, name)}; });
     } else if (extension == ".font") {
       Add(
           path, {file, FontOrder(file).file}, [=] { return Entries{Font(file, name)}; });

@@ -184,26 +184,44 @@ Picture DrawIcon(const std::string& code, int width, int height) {
   return picture;
 }
 
-Picture DrawSvg(const std::filesystem::path& file, int width, int height) {
-  const std::string text = ReadFile(file);
-  GError* error = nullptr;
-  auto fail = [&] {
-    const std::string why = error ? error->message : "cannot be drawn";
-    g_clear_error(&error);
-    throw std::runtime_error(file.string() + ": " + why);
-  };
-  std::unique_ptr<RsvgHandle, decltype(&g_object_unref)> svg(
-      rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(text.data()), text.size(), &error),
-      g_object_unref);
-  if (!svg) fail();
+// An SVG text, and what goes wrong with it.
+class Svg {
+ public:
+  explicit Svg(const std::string& text)
+      : handle_(rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(text.data()), text.size(),
+                                          &error_),
+                g_object_unref) {
+    Check(handle_ != nullptr);
+  }
+  // Calls a function of the library with the handle first and the error last.
+  template <class Function, class... Args>
+  void Call(Function function, Args... args) {
+    Check(function(handle_.get(), args..., &error_));
+  }
+
+ private:
+  void Check(bool isDone) {
+    if (isDone) return;
+    const std::string why = error_ ? error_->message : "cannot be drawn";
+    g_clear_error(&error_);
+    throw std::runtime_error(why);
+  }
+  GError* error_ = nullptr;
+  std::unique_ptr<RsvgHandle, decltype(&g_object_unref)> handle_;
+};
+
+Picture DrawSvg(const std::filesystem::path& file, int width, int height) try {
+  Svg svg(ReadFile(file));
   Surface surface(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height),
                   cairo_surface_destroy);
   {
     Cairo cairo(cairo_create(surface.get()), cairo_destroy);
     const RsvgRectangle box{0, 0, double(width), double(height)};
-    if (!rsvg_handle_render_document(svg.get(), cairo.get(), &box, &error)) fail();
+    svg.Call(rsvg_handle_render_document, cairo.get(), &box);
   }
   return Straight(surface.get());
+} catch (const std::exception& error) {
+  throw std::runtime_error(file.string() + ": " + error.what());
 }
 
 Picture DrawOne(const std::string& source, const std::filesystem::path& folder, int width,
@@ -274,6 +292,32 @@ Picture Draw(const std::string& source, const std::filesystem::path& folder, int
   }
   if (picture.pixels.empty()) throw std::runtime_error("a sprite without source");
   return picture;
+}
+
+SvgPart CutSvg(const std::string& text, const std::string& element, int width, int height) {
+  Svg svg(text);
+  const char* const id = element.empty() ? nullptr : element.c_str();
+  const RsvgRectangle page{0, 0, double(width), double(height)};
+  RsvgRectangle ink{};
+  svg.Call(rsvg_handle_get_geometry_for_layer, id, &page, &ink, nullptr);
+  SvgPart part;
+  if (ink.width <= 0 || ink.height <= 0) return part;
+  part.x = int(std::floor(ink.x));
+  part.y = int(std::floor(ink.y));
+  part.width = int(std::ceil(ink.x + ink.width)) - part.x;
+  part.height = int(std::ceil(ink.y + ink.height)) - part.y;
+  part.scale = std::max(part.width, part.height) <= 320 ? 2 : 1;
+  Surface surface(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, int(part.width * part.scale),
+                                             int(part.height * part.scale)),
+                  cairo_surface_destroy);
+  {
+    Cairo cairo(cairo_create(surface.get()), cairo_destroy);
+    cairo_scale(cairo.get(), part.scale, part.scale);
+    cairo_translate(cairo.get(), -part.x, -part.y);
+    svg.Call(rsvg_handle_render_layer, cairo.get(), id, &page);
+  }
+  part.picture = Straight(surface.get());
+  return part;
 }
 
 int SharpLimit(const std::string& source) {

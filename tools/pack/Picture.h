@@ -23,13 +23,23 @@ struct Picture {
 //   #FFE7C2                   the whole box in one colour
 //   name.svg                  an SVG file in `folder`
 // Several are drawn over each other when " + " joins them, each in the middle and smaller when a
-// share of the box follows: "#FFE7C2 + emoji:🦊 75%". Throws a std::runtime_error that says what is
-// wrong with the source.
+// share of the box follows: "#FFE7C2 + emoji:🦊 75%". Throws a std::runtime_error that says what
+// is wrong with the source.
 Picture Draw(const std::string& source, const std::filesystem::path& folder, int width, int height);
 
 // The longest side, in pixels, of a box that the source still fills sharply; 0 when it has no
 // limit.
 int SharpLimit(const std::string& source);
+
+// What one element of an SVG text, named "#ear", draws on a page of that size, or all of it without
+// a name: cut out along whole units, the box seen from the page's upper left. Nothing drawn has no
+// width.
+struct SvgPart {
+  int x = 0, y = 0, width = 0, height = 0;
+  double scale = 1;  // pixels a unit; 2 for what is small
+  Picture picture;
+};
+SvgPart CutSvg(const std::string& svg, const std::string& element, int width, int height);
 
 std::string Png(const Picture& picture);
 

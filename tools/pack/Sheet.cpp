@@ -20,14 +20,6 @@ constexpr int kPageLimit = 4096;
 // on small screens, which read a page at a quarter of its size.
 constexpr int kEdge = 4;
 
-struct Sprite {
-  std::string name;
-  Picture picture;
-  float scale = 1;
-  std::vector<float> border = {0, 0, 0, 0}, margin;
-  int page = -1, x = 0, y = 0;
-};
-
 // Places boxes from the top down, each where its lower edge ends highest.
 class Skyline {
  public:
@@ -254,7 +246,10 @@ Entries Sheet(const std::vector<std::filesystem::path>& files) {
   });
   for (const std::string& fault : faults)
     if (!fault.empty()) throw std::runtime_error(fault);
+  return Sheet(std::move(sprites));
+}
 
+Entries Sheet(std::vector<Sprite> sprites) {
   const auto pages = Arrange(sprites);
   Entries entries{{"sprites.json", List(sprites)}};
   for (size_t i = 0; i < pages.size(); ++i)

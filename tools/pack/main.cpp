@@ -41,6 +41,10 @@ sprites.csv   makes its folder one sheet: atlas.png (or atlas1.png, atlas2.png f
     scale     optional, pixels per canvas unit; else 2, for sprites longer than 320 units 1, for
               emoji never more than the font has
 pictures.csv  written like sprites.csv: each line is a picture of its own, name.png
+drawings.csv  MapId,MapName,BgColor,MoreColors,source: each line is an SVG file that is cut up to be
+              painted. What has an id and a fill="#RRGGBB" is a piece, white in the sheet <folder>/<MapId>;
+              what has only an id is a part of its own there, all else is the part "top". The table
+              <folder> has places, sizes and colours, seen from the middle of the drawing
 X.font        a font of the system, always as one face. Lines:
     file NotoSansCJK-Bold.ttc | face 2 | range latin | range chinese | characters 0123456789
               without ranges and characters the whole font is taken

@@ -1,0 +1,228 @@
+#include "game/kit/PaintBoard.h"
+
+#include <algorithm>
+
+#include "engine/motion/Tween.h"
+#include "foundation/EternalGameObject.h"
+#include "foundation/JsonData.h"
+#include "foundation/MiscUtils.h"
+#include "game/SingleGameBase.h"
+
+EXPOSE(PaintPot, paint, ring)
+EXPOSE(Palette, apart)
+EXPOSE(PaintPiece)
+EXPOSE(PaintBoard, view, pieces, palette, initColor, Undo, Redo, Clear, CanUndo, CanRedo,
+       IsFinished)
+
+namespace {
+
+constexpr float kFade = 0.2f;
+
+// ---- The record
+
+std::vector<float> Numbers(std::string_view text) {
+  std::vector<float> numbers;
+  JsonData cell = JsonData::NewObject();
+  cell.Set("numbers", text);
+  Columns columns(cell);
+  columns("numbers", numbers);
+  return numbers;
+}
+
+std::vector<engine::Color> Colors(const JsonData& list) {
+  std::vector<engine::Color> colors;
+  for (const JsonData& color : list) colors.push_back(MiscUtils::StrToColor(color.Text(), ','));
+  return colors;
+}
+
+}  // namespace
+
+Game37Model::Game37Model(const JsonData& row)
+    : MapId(row.TryGetInt("MapId")),
+      MapName(row["MapName"].Text()),
+      ItemColors(Colors(row["ItemColors"])),
+      MoreColors(Colors(row["MoreColors"])) {
+  if (!row["BgColor"].Text().empty()) BgColor = MiscUtils::StrToColor(row["BgColor"].Text(), ',');
+  for (const JsonData& sprite : row["SpritId"]) SpritId.push_back(std::stoi(sprite.Text()));
+  for (size_t i = 0; i < SpritId.size(); ++i) {
+    const auto pos = Numbers(row["Pos"][i].Text()), size = Numbers(row["Size"][i].Text()),
+               angle = Numbers(row["Angle"][i].Text());
+    Pos.push_back({pos.at(0), pos.at(1)});
+    Size.push_back({size.at(0), size.at(1)});
+    Angle.push_back({angle.at(0), angle.at(1), angle.at(2)});
+  }
+  if (ItemColors.size() < SpritId.size()) throw std::runtime_error("a piece has no colour");
+  for (const JsonData& part : row["Parts"]) {
+    const std::string& text = part.Text();
+    const size_t comma = text.find(',');
+    const auto box = Numbers(std::string_view(text).substr(comma + 1));
+    Parts.push_back({text.substr(0, comma), {box.at(0), box.at(1)}, {box.at(2), box.at(3)}});
+  }
+}
+
+// ---- The palette
+
+void PaintPot::SetColor(const engine::Color& color) {
+  paint->SetColor(color);
+  ring->SetColor(color.WithAlpha(0.4f));
+  if (foot) foot->GetGraphic()->SetColor((color * 0.75f).WithAlpha(1));
+}
+
+void Palette::Offer(const std::vector<engine::Color>& colors) {
+  if (room_ == 0) room_ = Host().Width();
+  // On wide screens there is room for larger ones.
+  const float scale = EternalGameObject::canvasMatchMethod == 1 ? 1.3f : 1;
+  const auto count = static_cast<float>(colors.size());
+  Host().SetScale(scale);
+  Host().SetWidth(std::min(apart * count, room_ / scale));
+  colors_ = colors;
+  ChoiceRow::Offer(std::vector<std::string>(colors.size()));
+  for (int i = 0; i < Count(); ++i)
+    static_cast<PaintPot&>(At(i)).SetColor(colors_[static_cast<size_t>(i)]);
+}
+
+PaintPot& Palette::PotOf(const engine::Color& color) const {
+  const auto found = std::find(colors_.begin(), colors_.end(), color);
+  return static_cast<PaintPot&>(At(static_cast<int>(found - colors_.begin())));
+}
+
+engine::Color Palette::ChosenColor() const {
+  const int chosen = Chosen();
+  return chosen < 0 ? engine::Color{0, 0, 0, 0} : colors_[static_cast<size_t>(chosen)];
+}
+
+// ---- The pieces
+
+void PaintPiece::OnPointer(PointerEvent& event) {
+  if (auto* board = Host().GetAbove<PaintBoard>()) board->Tap(*this, event.position);
+}
+
+const Game37Model& PaintBoard::Show(const std::string& table, int mapId) {
+  auto& game = *Host().GetAbove<SingleGameBase>();
+  const JsonData rows = game.GetJsonData(table);
+  const JsonData& row = rows.FindRow("MapId", std::to_string(mapId));
+  if (!row) throw std::runtime_error(table + " has no drawing " + std::to_string(mapId));
+  picture_ = std::make_unique<Game37Model>(row);
+  steps_ = History(std::vector<engine::Color>(picture_->SpritId.size(), initColor));
+
+  view->Reset();
+  pieces->DestroyChildren();
+  made_.clear();
+  const std::string sheet = "Game/SingleGame/SingleGame" + std::to_string(game.GameId()) +
+                            "/Sprite/" + table + "/" + std::to_string(mapId) + "/";
+  const auto make = [&](const std::string& name, Vec2 place, Vec2 size) {
+    SceneObject* made = SceneObject::Create(name, &*pieces);
+    made->SetSize(size);
+    made->SetPosition(place);
+    return made;
+  };
+  for (size_t i = 0; i < picture_->SpritId.size(); ++i) {
+    const std::string sprite = std::to_string(picture_->SpritId[i]);
+    SceneObject* made = make(sprite, picture_->Pos[i], picture_->Size[i]);
+    made->SetAngles(picture_->Angle[i]);
+    made->SetTouchMode(Touch::Opaque);
+    auto* piece = made->Add<PaintPiece>();
+    piece->SetSprite(sheet + sprite);
+    piece->SetColor(initColor);
+    made_.emplace_back(piece);
+  }
+  for (const Game37Model::Part& part : picture_->Parts) {
+    SceneObject* made = make(part.name, part.pos, part.size);
+    made->SetTouchMode(Touch::None);
+    made->Add<Image>()->SetSprite(sheet + part.name);
+  }
+  return *picture_;
+}
+
+// The front piece there is this one.
+bool PaintBoard::IsAt(int index, Vec2 world) const {
+  for (int i = Count() - 1; i >= index; --i) {
+    const SceneObject& piece = Piece(i).Host();
+    const Vec2 local = piece.ToLocal(world);
+    if (piece.LocalRect().Contains(local) && Piece(i).IsOpaqueAt(local)) return i == index;
+  }
+  return false;
+}
+
+Gesture::Place PaintBoard::PlaceOf(int index) const {
+  constexpr int kSteps = 12;
+  constexpr float kFinger = 18;
+  const SceneObject& piece = Piece(index).Host();
+  const Rect box = piece.LocalRect();
+  Vec2 best = box.Center();
+  float least = 1e9f;
+  for (int i = 1; i < kSteps * kSteps; ++i) {
+    const Vec2 local{box.x + box.width * static_cast<float>(i % kSteps) / kSteps,
+                     box.y + box.height * static_cast<float>(i / kSteps) / kSteps};
+    const Vec2 world = piece.ToWorld(local);
+    const float away = Distance(local, box.Center());
+    if (away >= least) continue;
+    if (!IsAt(index, world) || !IsAt(index, world + Vec2{kFinger, 0}) ||
+        !IsAt(index, world - Vec2{kFinger, 0}) || !IsAt(index, world + Vec2{0, kFinger}) ||
+        !IsAt(index, world - Vec2{0, kFinger}))
+      continue;
+    best = local;
+    least = away;
+  }
+  return {Host(), Host().ToLocal(piece.ToWorld(best)) - Host().LocalRect().Center()};
+}
+
+SceneObject* PaintBoard::Part(std::string_view name) const { return pieces->Find(name); }
+
+void PaintBoard::Tint(const std::vector<engine::Color>& colors, float seconds) {
+  for (size_t i = 0; i < made_.size(); ++i)
+    Tween::Tint(*made_[i], colors.at(i), seconds).With(Ease::OutQuad);
+}
+
+// ---- Painting
+
+void PaintBoard::Tap(const PaintPiece& piece, Vec2 world) {
+  const auto& game = *Host().GetAbove<SingleGameBase>();
+  if (!game.IsOpen() || view->IsMoving() || !palette) return;
+  const engine::Color color = palette->ChosenColor();
+  if (color.a == 0) return;
+  const auto found = std::find(made_.begin(), made_.end(), &piece);
+  Paint(static_cast<int>(found - made_.begin()), color);
+
+  // The colour comes from the finger.
+  SceneObject* drop = SceneObject::Create("drop", &*pieces);
+  drop->SetSize({132, 132});
+  drop->SetWorldPosition(world);
+  drop->SetTouchMode(Touch::None);
+  auto* image = drop->Add<Image>();
+  image->SetColor(color.WithAlpha(0.4f));
+  image->SetRadius(66);
+  image->SetBorder(9, {1, 1, 1, 1});
+  Tween::Scale(*drop, 1.2f, 0.25f).From(0.3f).With(Ease::OutQuad);
+  const Ref<SceneObject> gone = drop;
+  Tween::Opacity(*drop, 0, 0.25f).Then(Bind(drop, [gone] { gone->Destroy(); }));
+}
+
+void PaintBoard::Stepped(bool isStepped) {
+  if (!isStepped) return;
+  Tint(steps_.Now(), kFade);
+  if (onPaint) onPaint();
+}
+
+void PaintBoard::Paint(int index, const engine::Color& color) {
+  std::vector<engine::Color> colors = steps_.Now();
+  colors.at(static_cast<size_t>(index)) = color;
+  steps_.Do(std::move(colors));
+  Stepped(true);
+}
+
+void PaintBoard::Undo() { Stepped(steps_.Undo()); }
+
+void PaintBoard::Redo() { Stepped(steps_.Redo()); }
+
+void PaintBoard::Clear() {
+  std::vector<engine::Color> blank(made_.size(), initColor);
+  const bool isPainted = blank != steps_.Now();
+  if (isPainted) steps_.Do(std::move(blank));
+  Stepped(isPainted);
+}
+
+bool PaintBoard::IsFinished() const {
+  const auto& colors = steps_.Now();
+  return std::find(colors.begin(), colors.end(), initColor) == colors.end();
+}

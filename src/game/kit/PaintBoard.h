@@ -1,0 +1,120 @@
+#pragma once
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "game/kit/ChoiceRow.h"
+#include "game/kit/Gesture.h"
+#include "game/kit/History.h"
+#include "game/kit/ZoomView.h"
+
+class JsonData;
+
+// A drawing that was cut into pieces, as its table has it (`drawings.csv`, see tessel-pack). Lists
+// that tell of pieces are equally long; places are seen from the drawing's middle.
+struct Game37Model {
+  struct Part {
+    std::string name;
+    Vec2 pos, size;
+  };
+  int MapId = 0;
+  std::string MapName;
+  engine::Color BgColor;
+  std::vector<int> SpritId;
+  std::vector<Vec2> Pos, Size;
+  std::vector<Vec3> Angle;
+  std::vector<engine::Color> ItemColors;
+  // Others that may be offered beside those of the drawing.
+  std::vector<engine::Color> MoreColors;
+  // What lies on top and isn't painted.
+  std::vector<Part> Parts;
+
+  explicit Game37Model(const JsonData& row);
+};
+
+// A pot of paint.
+class PaintPot : public Choice {
+  COMPONENT(PaintPot, Choice)
+ public:
+  Ref<Image> paint, ring;
+  void SetColor(const engine::Color& color);
+};
+
+// The pots, in a row: the lit one is painted with. `choice` names the template of a `PaintPot`.
+class Palette : public ChoiceRow {
+  COMPONENT(Palette, ChoiceRow)
+ public:
+  // From the middle of one pot to that of the next; less where there is no room.
+  float apart = 160;
+
+  // None is chosen yet.
+  void Offer(const std::vector<engine::Color>& colors);
+  PaintPot& PotOf(const engine::Color& color) const;
+  // Without alpha while none is chosen.
+  engine::Color ChosenColor() const;
+
+ private:
+  std::vector<engine::Color> colors_;
+  float room_ = 0;
+};
+
+// A piece of the drawing; only what can be seen of it takes a touch.
+class PaintPiece : public Image {
+  COMPONENT(PaintPiece, Image)
+ public:
+  unsigned Handles() const override { return kClick; }
+  void OnPointer(PointerEvent& event) override;
+};
+
+// A drawing that is painted piece by piece with the colour that is lit on the palette. Two fingers
+// zoom it and never paint. A piece counts as painted in the colour that it is aimed at, however far
+// it has faded; steps can be undone and done again.
+//
+//   board->Show("Game39DataConfig", 3);
+//   board->onPaint = [this] { finishBtn->SetActive(board->IsFinished()); };
+class PaintBoard : public Component {
+  COMPONENT(PaintBoard, Component)
+ public:
+  Ref<ZoomView> view;
+  Ref<SceneObject> pieces;
+  Optional<Palette> palette;
+  engine::Color initColor;  // of a piece that isn't painted
+  std::function<void()> onPaint;
+
+  // Makes all pieces anew, unpainted. The game's table and its sheets have the same name. Throws
+  // when there is no such drawing.
+  const Game37Model& Show(const std::string& table, int mapId);
+  const Game37Model& Picture() const { return *picture_; }
+  // The colours that the pieces have or are turning into.
+  const std::vector<engine::Color>& Colors() const { return steps_.Now(); }
+  int Count() const { return static_cast<int>(made_.size()); }
+  PaintPiece& Piece(int index) const { return *made_.at(static_cast<size_t>(index)); }
+  // Where a finger touches that piece and no other, for `Answer`: as a place of the whole board, so
+  // that a tutorial lights all of it.
+  Gesture::Place PlaceOf(int piece) const;
+  // A part that isn't painted; null when the drawing has none of that name.
+  SceneObject* Part(std::string_view name) const;
+
+  // What is seen for a while, but was never painted.
+  void Tint(const std::vector<engine::Color>& colors, float seconds);
+
+  void Paint(int index, const engine::Color& color);
+  bool CanUndo() const { return steps_.CanUndo(); }
+  bool CanRedo() const { return steps_.CanRedo(); }
+  void Undo();
+  void Redo();
+  // All white again, as one step.
+  void Clear();
+  bool IsFinished() const;
+
+  // For the pieces.
+  void Tap(const PaintPiece& piece, Vec2 world);
+
+ private:
+  bool IsAt(int piece, Vec2 world) const;
+  void Stepped(bool isStepped);
+
+  std::unique_ptr<Game37Model> picture_;
+  std::vector<Ref<PaintPiece>> made_;
+  History<std::vector<engine::Color>> steps_;
+};

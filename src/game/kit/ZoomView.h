@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/Engine.h"
+#include "engine/input/Pointer.h"
+
+// Lets two fingers, or the wheel, zoom and move what lies in it. One finger is left to the game:
+// whoever takes its touches asks `IsMoving()` first.
+//
+//   <Image name="view" clip="true"><With><ZoomView/></With><Group name="content">…</Group></Image>
+class ZoomView : public Component {
+  COMPONENT(ZoomView, Component)
+ public:
+  Ref<SceneObject> content;
+  float minSize = 0.7f, maxSize = 2;
+  // How far the content's middle may be away on each axis; it comes back when the fingers lift.
+  float reach = 650;
+
+  // From the second finger until all are lifted.
+  bool IsMoving() const { return isMoving_; }
+  // As large as it was drawn, in the middle.
+  void Reset();
+
+  unsigned Handles() const override { return kPinch | kWheel; }
+  void OnPointer(PointerEvent& event) override;
+  void OnFrame() override;
+  void OnDisable() override { isMoving_ = false; }
+
+ private:
+  void Zoom(float more);
+
+  bool isMoving_ = false;
+};
