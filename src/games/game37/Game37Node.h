@@ -1,0 +1,36 @@
+#pragma once
+#include "game/kit/GameOf.h"
+#include "game/kit/PaintBoard.h"
+#include "games/game37/Game37CheckPointDataModel.h"
+
+namespace game37 {
+
+// Paint a drawing as it was.
+class Game37Node : public GameOf<Game37CheckPointDataModel> {
+  COMPONENT(Game37Node, SingleGameBase)
+ public:
+  Ref<PaintBoard> board;
+  Ref<Palette> palette;
+  Ref<SceneObject> tools;
+  Ref<GamePiece> backBtn, recdBtn, clearBtn, finishBtn;
+  Ref<SceneObject> flash;
+
+  void OnStart() override;
+  void LoadRoundScene() override;
+  void RoundStart() override;
+  Routine PlaySceneAnimation(bool isEnter, bool isSuccess) override;
+  void Finish();
+  Gesture Answer(bool right) override;
+  const Colors& TargetColors() const { return answer_; }
+
+ private:
+  Routine Remember();
+  void RefreshTools();
+  void ShowTools(bool isShown);
+  Routine Cheer();
+  void Shake(int piece);
+
+  Colors answer_;  // of each piece
+};
+
+}  // namespace game37

@@ -1,0 +1,16 @@
+#include "games/game37/Game37Teaching.h"
+
+namespace game37 {
+
+EXPOSE(Game37Teaching)
+
+Routine Game37Teaching::Teach() {
+  HOTFIX_ROUTINE();
+  Practice(901);
+  co_await Say("game37.look", game->board);
+  co_await ShowHow({game->board});
+  Practice(902);
+  co_await Try("game37.hint");
+}
+
+}  // namespace game37
