@@ -1,0 +1,50 @@
+#pragma once
+#include <map>
+
+#include "game/kit/CellBoard.h"
+#include "game/kit/CellEdge.h"
+#include "game/kit/CellStrokes.h"
+#include "game/kit/ChoiceRow.h"
+#include "game/kit/GameOf.h"
+#include "games/game28/Game28CheckPointDataModel.h"
+#include "games/game28/Game28Item.h"
+
+namespace game28 {
+
+// Close all peas into pods of two, no two pods alike.
+class Game28Node : public GameOf<Game28CheckPointDataModel> {
+  COMPONENT(Game28Node, SingleGameBase)
+ public:
+  Ref<CellBoard> board;
+  Ref<CellStrokes> strokes;
+  Ref<SceneObject> plots, pods, cuts, operation;
+  Ref<ChoiceRow> tools, toggles;  // pods or cuts; the numbers, one of which may be lit
+  bool IsCut = false;
+
+  void InitGameDataAndPnl() override;
+  void LoadRoundScene() override;
+  Routine PlaySceneAnimation(bool isEnter, bool isSuccess) override;
+  Gesture Answer(bool right) override;
+  // A finger means this edge.
+  void Touch(const CellEdge& edge);
+  const Game28Board& Peas() const { return puzzle_.board; }
+
+ private:
+  using Views = std::map<std::pair<int, int>, Ref<SceneObject>>;
+
+  Game28Item& ItemAt(int cell) const;
+  void ChooseNum(int num);
+  void Draw();
+  // Makes what is missing on these edges, and takes away what is too much.
+  void Lay(Views& views, const std::set<std::pair<int, int>>& wanted, const char* name,
+           SceneObject& parent);
+  void ShakeAlike();
+  Gesture TouchEdge(int cell, int next) const;
+
+  Game28Puzzle puzzle_;
+  Views podViews_, cutViews_;
+  int from_ = -1;  // where a finger went down
+  int lit_ = -1;
+};
+
+}  // namespace game28
