@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/motion/Tween.h"
+#include "engine/template/Template.h"
 #include "foundation/AudioManager.h"
 #include "foundation/CommonConfigManager.h"
 #include "foundation/ConfigConstantUtils.h"
@@ -318,8 +319,9 @@ SpriteRef SingleGameBase::GetSpriteByDefaultAB(std::string_view spriteName) {
 }
 
 SceneObject& SingleGameBase::Make(std::string_view name, SceneObject* parent) {
-  SceneObject* made = BundleManager::Instance().GetGameObjectByUI(
-      Folder(gameId_) + "/Prefab/" + std::string(name), parent);
+  std::string path = Folder(gameId_) + "/Prefab/" + std::string(name);
+  if (!Template::Exists(path)) path = "Prefab/Game/" + std::string(name);
+  SceneObject* made = BundleManager::Instance().GetGameObjectByUI(path, parent);
   if (!made) throw std::runtime_error("no template " + std::string(name));
   return *made;
 }

@@ -40,9 +40,9 @@ class FillItem : public DragPiece {
 };
 
 // The table of a game in which a picture is filled with pieces: the board, the tray, and all that
-// happens between them. `Prefab/Game/FillTable` has it ready; the game brings the templates
-// `FillCell`, `FillRim`, `FillItem`, `FillTile`, `FillPrint` and `FillShadow`, drawn for cells of
-// 132, and says what its tiles wear.
+// happens between them. `Prefab/Game/FillTable` has it ready; the game brings the template
+// `FillTile`, drawn for cells of 132, and says what its tiles wear. `FillCell`, `FillRim`,
+// `FillItem`, `FillPrint` and `FillShadow` may be its own, too.
 //
 //   table->Show(CutPicture(…), &Game15Node::Drop);
 class FillTable : public Image {

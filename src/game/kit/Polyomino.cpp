@@ -164,14 +164,18 @@ bool Checker::UnDrop(int groupID) {
 }
 
 bool Checker::isFinishAllChecker() const {
-  return std::none_of(
-      grids_.begin(), grids_.end(), [this](const GridInfo& grid) { return IsFree(grid.dim); });
+  return std::all_of(
+      grids_.begin(), grids_.end(),
+      [this](const GridInfo& grid) {
+        return grid.GroupID < 0 ||
+               std::find(covers_.begin(), covers_.end(), grid.GroupID) != covers_.end();
+      });
 }
 
 int Checker::RightCount() const {
   std::vector<int> right, wrong;
   for (size_t i = 0; i < grids_.size(); ++i)
-    if (grids_[i].IsActive)
+    if (grids_[i].GroupID >= 0)
       (covers_[i] == grids_[i].GroupID ? right : wrong).push_back(grids_[i].GroupID);
   std::sort(right.begin(), right.end());
   right.erase(std::unique(right.begin(), right.end()), right.end());

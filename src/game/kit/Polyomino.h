@@ -60,6 +60,7 @@ class Checker {
   const GridInfo* Grid(Dim dim) const;
   // The piece that covers a cell, or -1.
   int CoverOf(Dim dim) const;
+  // All pieces lie somewhere.
   bool isFinishAllChecker() const;
   // How many pieces lie where they were cut.
   int RightCount() const;
