@@ -187,6 +187,7 @@ void GameReadyNode::ShowKnown() {
   trainingAbilityTxt->SetText(MultilingualManager::Format("700100023", Kind(false)));
   throyIntroduce->SetText(SingleGameManager::GetGameTheoryIntroduce(gameId));
   btnJion->SetActive(!IsRelaxGame() && SingleGameManager::GetGameShowSpecialRead(gameId, true));
+  btnGameGuide->SetActive(GameTeachingNode::HasTeaching(gameId));
   achievement->SetActive(IsTestGame());
   achievementText->SetText("–");
   ShowPanel();

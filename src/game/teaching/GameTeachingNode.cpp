@@ -16,6 +16,24 @@ EXPOSE(GameTeachingNode, gameTeachingNode, gameTeachingType, GameTeachNode, teac
 
 Ref<GameTeachingNode> GameTeachingNode::gameTeachingNode;
 
+namespace {
+
+std::string NameOf(const std::string& gameId) { return "Game" + gameId + "Teaching"; }
+
+bool IsTemplate(const std::string& name) { return Template::Exists("Prefab/GameTeaching/" + name); }
+
+const TypeInfo* ComponentOf(const std::string& gameId) {
+  const TypeInfo* type = TypeInfo::ByName(NameOf(gameId), "game" + gameId);
+  return type && type->Is(BaseTeaching::typeInfo) ? type : nullptr;
+}
+
+}  // namespace
+
+bool GameTeachingNode::HasTeaching(int gameId) {
+  const std::string id = std::to_string(gameId);
+  return ComponentOf(id) || IsTemplate(NameOf(id));
+}
+
 void GameTeachingNode::OpenGameTeaching(int gameId, wire::GameMode gameMode,
                                         wire::GameType gameType, bool isOverPlayGame,
                                         GameTeachingTypeEnum teachingType,
@@ -42,14 +60,13 @@ void GameTeachingNode::LoadGameTeaching(int id) {
 
 void GameTeachingNode::LoadGameTeaching(const std::string& id, bool isAgain) {
   HOTFIX(id, isAgain);
-  const std::string name = "Game" + id + "Teaching";
+  const std::string name = NameOf(id);
   if (!isAgain && GameTeachNode->Find(name)) return;
   GameTeachNode->DestroyChildren();
   SceneObject* made = nullptr;
-  if (Template::Exists("Prefab/GameTeaching/" + name)) {
+  if (IsTemplate(name)) {
     made = BundleManager::Instance().GetGameObject(name, "GameTeaching", GameTeachNode.Get());
-  } else if (const TypeInfo* type = TypeInfo::ByName(name, "game" + id);
-             type && type->Is(BaseTeaching::typeInfo)) {
+  } else if (const TypeInfo* type = ComponentOf(id)) {
     made = SceneObject::Create(name, GameTeachNode.Get());
     made->Fill();
     made->Add(*type);

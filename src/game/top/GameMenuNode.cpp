@@ -27,7 +27,7 @@ void GameMenuNode::Init() {
   const auto& page = SingleGameManager::Instance().singleGameRootNode;
   const bool canRestart = page && page->Model().gameConfig->Mode().canRestart;
   btnReset->SetActive(canRestart);
-  btnHelp->SetActive(canRestart);
+  btnHelp->SetActive(canRestart && GameTeachingNode::HasTeaching(page->Common().gameId));
   const bool isTestServer =
       NetWorkConfigUtils::ipAndPort().find(NetWorkConfigUtils::IP()) != std::string::npos;
   btnPass->SetActive(page && !page->IsRelaxGame && RuntimeTool::IsTestChannel() && isTestServer);
