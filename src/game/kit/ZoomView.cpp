@@ -1,8 +1,9 @@
 #include "game/kit/ZoomView.h"
 
+#include "game/kit/GamePiece.h"
 #include "game/kit/RestingFingers.h"
 
-EXPOSE(ZoomView, content, minSize, maxSize, reach, IsMoving, Reset)
+EXPOSE(ZoomView, content, minSize, maxSize, oneFinger, reach, IsMoving, Reset)
 
 void ZoomView::Reset() {
   content->SetScale(1);
@@ -15,6 +16,14 @@ void ZoomView::Zoom(float more) {
 }
 
 void ZoomView::OnPointer(PointerEvent& event) {
+  if (event.kind == kBeginDrag) {
+    event.refused = event.pressed && event.pressed->Get<GamePiece>();
+    return;
+  }
+  if (event.kind == kDrag) {
+    content->SetPosition(content->Position() + event.delta);
+    return;
+  }
   if (event.kind == kWheel) {
     // What lies under the mouse stays there: with it alone the content can't be moved.
     constexpr float kNotch = 0.15f;

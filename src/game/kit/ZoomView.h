@@ -11,6 +11,8 @@ class ZoomView : public Component {
  public:
   Ref<SceneObject> content;
   float minSize = 0.7f, maxSize = 2;
+  // One finger moves it, too, unless it went down on a piece.
+  bool oneFinger = false;
   // How far the content's middle may be away on each axis; it comes back when the fingers lift.
   float reach = 650;
 
@@ -19,7 +21,9 @@ class ZoomView : public Component {
   // As large as it was drawn, in the middle.
   void Reset();
 
-  unsigned Handles() const override { return kPinch | kWheel; }
+  unsigned Handles() const override {
+    return kPinch | kWheel | (oneFinger ? kBeginDrag | kDrag : 0u);
+  }
   void OnPointer(PointerEvent& event) override;
   void OnFrame() override;
   void OnDisable() override { isMoving_ = false; }
