@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/Geometry.h"
+
+namespace game50 {
+
+// How blocks are seen from far away: turned about their upright axis, then tilted towards the
+// viewer, in degrees. A square in space is a parallelogram then, and that is what an image shows
+// that is turned by three angles.
+struct BlockView {
+  float turn = 45, tilt = 35.264f;
+
+  // x runs to the right, y up, z towards the viewer. In space y is up, too; in the first view x
+  // comes forward to the right and z to the left.
+  engine::Vec3 See(engine::Vec3 place) const;
+  engine::Vec2 Place(engine::Vec3 place) const {
+    const engine::Vec3 seen = See(place);
+    return {seen.x, seen.y};
+  }
+  // For an image whose edges run there; it looks to where a screw would go from `right` to `up`.
+  engine::Vec3 Angles(engine::Vec3 right, engine::Vec3 up) const;
+};
+
+}  // namespace game50

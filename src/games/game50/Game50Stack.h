@@ -1,0 +1,36 @@
+#pragma once
+#include <vector>
+
+#include "engine/Engine.h"
+#include "games/game50/BlockView.h"
+
+namespace game50 {
+
+// Blocks on top of each other. Only what can be seen of them is there, from the farthest to the
+// nearest.
+class Game50Stack : public Component {
+  COMPONENT(Game50Stack, Component)
+ public:
+  // Blocks by their middles; `center` lies in the middle of this object.
+  void Show(const std::vector<Vec3>& blocks, Vec3 center, float edge, engine::Color color);
+  void SetTurn(float degrees);
+  const BlockView& View() const { return view_; }
+
+ private:
+  struct Side {
+    Vec3 normal, right, up;
+    Ref<Image> image;
+  };
+  struct Block {
+    Vec3 middle;
+    Ref<SceneObject> holder;
+    std::vector<Side> sides;
+  };
+
+  BlockView view_;
+  float edge_ = 0;
+  engine::Color color_;
+  std::vector<Block> blocks_;
+};
+
+}  // namespace game50

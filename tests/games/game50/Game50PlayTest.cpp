@@ -1,0 +1,51 @@
+#include "games/game50/Game50Node.h"
+#include "tests/games/GameTest.h"
+
+namespace game50 {
+namespace {
+
+class Game50PlayTest : public GameTest {
+ protected:
+  static Game50Node& Node() {
+    return static_cast<Game50Node&>(*SingleGameManager::Instance().currentGame);
+  }
+  static Game50Item& Tile(Board board, int column, int row) {
+    for (const auto& tile : Node().Tiles(board))
+      if (tile->itemId == Placed{column, row}) return *tile;
+    throw std::runtime_error("no such tile");
+  }
+};
+
+TEST_F(Game50PlayTest, AFingerMovesTheViewAndMarksNothingThen) {
+  ASSERT_NO_FATAL_FAILURE(Play(50, 1));
+  SceneObject& world = *Node().view->content;
+  const Game50Item& tile = Tile(kDown, 1, 1);
+  const Vec2 place = tile.Host().WorldPosition(), home = world.Position();
+  Drag(place, place + Vec2{200, 0});
+  EXPECT_EQ(world.Position(), home) << "it went down on a tile";
+  EXPECT_FALSE(tile.isMarked);
+  const Vec2 ground = place - Vec2{400, 40};
+  Drag(ground, ground + Vec2{60, 30});
+  EXPECT_NE(world.Position(), home);
+  Tap(Node().centerBtn->Host());
+  EXPECT_EQ(world.Position(), home);
+  Tap(tile.Host());
+  EXPECT_TRUE(tile.isMarked);
+}
+
+// The floor's shadow is marked one place further; the walls' as they are.
+TEST_F(Game50PlayTest, AMovedShadowIsRight) {
+  ASSERT_NO_FATAL_FAILURE(Play(50, 1));
+  const Game50Model model(GameConfig::tables("Game50MapDateConfig", 50)[0]);
+  for (const Placed& tile : model.shadows[kDown]) Tap(Tile(kDown, tile.x + 1, tile.y + 1).Host());
+  EXPECT_TRUE(Node().IsRight(kDown));
+  for (const Board wall : {kLeft, kRight}) {
+    EXPECT_EQ(SingleGamePlayerManager::GetSelfPlayer().currentRightCount, 0);
+    for (const Placed& tile : model.shadows[wall]) Tap(Tile(wall, tile.x, tile.y).Host());
+  }
+  EXPECT_EQ(SingleGamePlayerManager::GetSelfPlayer().currentRightCount, 1);
+  EXPECT_EQ(Node().Record().cube_size(), 4);
+}
+
+}  // namespace
+}  // namespace game50
