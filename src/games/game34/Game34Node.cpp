@@ -1,0 +1,118 @@
+#include "games/game34/Game34Node.h"
+
+#include "foundation/MiscUtils.h"
+#include "foundation/MultilingualManager.h"
+#include "game/kit/GameResult.h"
+
+namespace game34 {
+
+EXPOSE(Game34Node, board, top, targetImage, targetText, lit, Tap, IsTarget)
+
+namespace {
+
+constexpr float kBefore = 0.75f;  // the first one lights up
+constexpr float kThinking = 0.45f;
+
+engine::Color ColorOf(const JsonData& row) {
+  return MiscUtils::StrToColor(row["ColorRGBA"].Text(), ',');
+}
+
+}  // namespace
+
+void Game34Node::InitGameDataAndPnl() {
+  HOTFIX();
+  palette_ = GetJsonData("Game34Colors");
+}
+
+void Game34Node::LoadRoundScene() {
+  HOTFIX();
+  const GameMapModel& map = board->SetMap(Row().mapId);
+  board->Fill(std::vector<int>(static_cast<size_t>(map.mapRow * map.mapColumn)), &Game34Node::Tap);
+  lit = nullptr;
+  colors_ = ChooseColors(static_cast<int>(palette_.Size()), Row().disturbColorCount, Chance());
+  Record().set_colour_count(Row().disturbColorCount + 2);
+  Record().set_interval_time(Row().intervalTime);
+
+  const JsonData& target = palette_[colors_.target];
+  const std::string words =
+      MultilingualManager::Format("game34.target", GetLanguage(target["Text"].Text()));
+  targetImage->SetColor(ColorOf(target));
+  targetText->SetText(words);
+  // The tutorial's bubble lies in the same place.
+  top->SetActive(static_cast<bool>(currentGamePage));
+  if (!currentGamePage && referee) referee->SetTask(words);
+}
+
+void Game34Node::RoundStart() {
+  HOTFIX();
+  (void)Start(Dusk());
+}
+
+// One after the other in reading order; then all fly off, and others come.
+Routine Game34Node::Dusk() {
+  while (true) {
+    co_await Seconds(kBefore);
+    for (Game34Item& item : board->All<Game34Item>()) {
+      Light(item);
+      co_await Seconds(Row().intervalTime);
+      if (IsTarget() && !item.answer) {
+        ++missed_;
+        if (!currentGamePage) {  // who learns is waited for
+          SetTask("800134010");
+          co_await Until([&item] { return item.answer.has_value(); });
+        }
+      }
+      Miss(item);
+      lit = nullptr;
+      item.Rest();
+    }
+    co_await Seconds(board->Leave());
+    for (Game34Item& item : board->All<Game34Item>()) item.Clear();
+    co_await Seconds(board->Come());
+  }
+}
+
+void Game34Node::Light(Game34Item& item) {
+  color_ = DrawLight(Row(), colors_, Chance());
+  lit = &item;
+  litAt_ = Clock::Time();
+  ++lights_;
+  Record().set_total_count(Record().total_count() + 1);
+  if (color_ != kNeutral && !IsTarget())
+    Record().set_interfere_count(Record().interfere_count() + 1);
+  item.Light(color_ == kNeutral ? engine::Color{} : ColorOf(palette_[color_]));
+}
+
+void Game34Node::Miss(Game34Item& item) {
+  if (item.answer || color_ == kNeutral) return;
+  if (!IsTarget()) {
+    Record().set_interfere_click_count(Record().interfere_click_count() + 1);
+    return;
+  }
+  item.answer = false;
+  Record().set_wrong_miss_count(Record().wrong_miss_count() + 1);
+  WrongAction();
+  Marks().ShowBadge(item.Host(), false);
+}
+
+void Game34Node::Tap(Game34Item& item) {
+  HOTFIX(item);
+  if (lit != &item || item.answer) return;
+  item.answer = IsTarget();
+  if (!IsTarget()) return Wrong(item);
+  Record().set_right_count(Record().right_count() + 1);
+  item.Flutter();
+  Right(item);
+}
+
+Gesture Game34Node::Answer(bool right) {
+  if (lit && !lit->answer && right == IsTarget()) {
+    const auto seen = static_cast<float>(Clock::Time() - litAt_);
+    return {*lit, std::max(0.f, kThinking - seen)};
+  }
+  return Gesture::Wait(*this, [this, right, lights = lights_, missed = missed_] {
+    return !IsOpen() || (right ? lights_ != lights : missed_ != missed);
+  });
+}
+
+}  // namespace game34

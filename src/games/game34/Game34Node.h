@@ -1,0 +1,40 @@
+#pragma once
+#include "game/kit/CellBoard.h"
+#include "game/kit/GameOf.h"
+#include "games/game34/Game34CheckPointDataModel.h"
+#include "games/game34/Game34Item.h"
+
+namespace game34 {
+
+// Touch the butterflies that light up in the target's colour.
+class Game34Node : public GameOf<Game34CheckPointDataModel> {
+  COMPONENT(Game34Node, SingleGameBase)
+ public:
+  Ref<CellBoard> board;
+  // The target's colour and its name, in place of the task.
+  Ref<SceneObject> top;
+  Ref<Image> targetImage;
+  Ref<Text> targetText;
+  // The one that is lit.
+  Optional<Game34Item> lit;
+
+  void InitGameDataAndPnl() override;
+  void LoadRoundScene() override;
+  void RoundStart() override;
+  void Tap(Game34Item& item);
+  Gesture Answer(bool right) override;
+  bool IsTarget() const { return color_ == colors_.target; }
+
+ private:
+  Routine Dusk();
+  void Light(Game34Item& item);
+  void Miss(Game34Item& item);
+
+  JsonData palette_;
+  Colors colors_;
+  int color_ = kNeutral;         // of the lit one
+  int lights_ = 0, missed_ = 0;  // so far
+  double litAt_ = 0;
+};
+
+}  // namespace game34

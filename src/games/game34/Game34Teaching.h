@@ -1,0 +1,13 @@
+#pragma once
+#include "game/teaching/BaseTeaching.h"
+#include "games/game34/Game34Node.h"
+
+namespace game34 {
+
+class Game34Teaching : public TeachingOf<Game34Node> {
+  COMPONENT(Game34Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+};
+
+}  // namespace game34

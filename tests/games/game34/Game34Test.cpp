@@ -1,0 +1,69 @@
+#include "games/game34/Game34Node.h"
+#include "tests/games/GameTest.h"
+
+namespace game34 {
+namespace {
+
+class Game34Test : public GameTest {
+ protected:
+  void SetUp() override {
+    GameTest::SetUp();
+    Random::Main().Seed(2);
+    Play(34, 2);
+  }
+  static Game34Node& Game() {
+    return static_cast<Game34Node&>(*SingleGameManager::Instance().currentGame);
+  }
+  // Until the next one that is, or isn't, of the target's colour.
+  static Vec2 Await(bool isTarget) {
+    const auto isLit = [&] { return Game().lit && Game().IsTarget() == isTarget; };
+    while (isLit()) Stage::Frame(0.02);
+    while (!isLit()) Stage::Frame(0.02);
+    return Game().lit->Host().WorldPosition();
+  }
+};
+
+// The press counts, however late the finger leaves; a second one adds nothing.
+TEST_F(Game34Test, PressedInTimeAndLiftedLate) {
+  const Ref<Game34Item> first = (Await(true), Game().lit);
+  const Vec2 place = first->Host().WorldPosition();
+  const int missed = Game().Record().wrong_miss_count();
+  Pass(Game().Row().intervalTime - 0.1);
+  Down(place, 1);
+  Tap(place);
+  Pass(0.3);
+  EXPECT_NE(Game().lit, first);
+  Up(place, 1);
+  Tap(place);  // it is dark by now
+  EXPECT_EQ(Game().Record().right_count(), 1);
+  EXPECT_EQ(Game().Record().wrong_miss_count(), missed);
+  EXPECT_EQ(SingleGamePlayerManager::GetSelfPlayer().currentWrongCount, missed);
+
+  Tap(Await(false));
+  EXPECT_EQ(Game().Record().right_count(), 1);
+  EXPECT_EQ(SingleGamePlayerManager::GetSelfPlayer().currentWrongCount,
+            Game().Record().wrong_miss_count() + 1);
+}
+
+TEST_F(Game34Test, TheReportOfAPlay) {
+  const struct {
+    int lit, caught, missed, others, ignored, wrong;
+    float right, sure;
+  } cases[] = {
+      {10, 4, 2, 2, 2, 2, 0.6f, 0.75f}, {10, 0, 8, 1, 1, 8, 0, 0.11f}, {0, 0, 0, 0, 0, 0, 1, 0}};
+  for (const auto& one : cases) {
+    auto& record = Game().Record();
+    record.set_total_count(one.lit);
+    record.set_right_count(one.caught);
+    record.set_wrong_miss_count(one.missed);
+    record.set_interfere_count(one.others);
+    record.set_interfere_click_count(one.ignored);
+    SingleGamePlayerManager::GetSelfPlayer().currentWrongCount = one.wrong;
+    const wire::Game34DepthData all = Game().Model().GenDepthData();
+    EXPECT_FLOAT_EQ(all.right_rate(), one.right);
+    EXPECT_FLOAT_EQ(all.history_eye_resolution_rate(), one.sure);
+  }
+}
+
+}  // namespace
+}  // namespace game34
