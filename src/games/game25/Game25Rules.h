@@ -1,0 +1,129 @@
+#pragma once
+#include <optional>
+#include <set>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "engine/Random.h"
+#include "game/GameRoundConfig.h"
+
+class JsonData;
+
+// A figure of lines between bees that sit on a honeycomb. The bees are scattered, with their lines;
+// whoever moves them home, adds the missing ones and cuts what is too much has the figure again.
+namespace game25 {
+
+// A row of "Game25PassConfig".
+struct Game25RoundConfig : RoundRow {
+  OBJECT(Game25RoundConfig, RoundRow)
+  int RoundId = 0;
+  int MapConfigId = 0;
+  int AddLine = 0, ReduceDot = 0;  // lines too many, bees too few
+  void Read(Columns& row) override;
+};
+
+// A cell: its row from the top, and its place in that row.
+struct Dim {
+  RECORD(Dim)
+  int row = 0, column = 0;
+  auto operator<=>(const Dim&) const = default;
+  static Dim Parse(std::string_view text);
+};
+// Of a bee that has no cell yet.
+inline constexpr Dim kNowhere{-1, -1};
+
+// A hexagon of hexagonal cells; the row in the middle has `size` of them.
+struct Comb {
+  int size = 0;
+
+  int Middle() const { return (size + 1) / 2 - 1; }
+  int Rows() const { return size == 0 ? 0 : 2 * ((size - 1) / 2) + 1; }
+  int Columns(int row) const { return size - std::abs(row - Middle()); }
+  bool Has(Dim cell) const;
+  std::vector<Dim> Cells() const;
+  // From the middle: half steps to the right, and rows upwards.
+  std::pair<int, int> PlaceOf(Dim cell) const;
+  Dim CellAt(int x, int y) const;
+  // The cells whose middles a line runs through, with both ends.
+  std::vector<Dim> Through(Dim from, Dim to) const;
+};
+
+// A bee and those it is joined to.
+struct LineSegment {
+  RECORD(LineSegment)
+  Dim dim;
+  std::vector<Dim> pointList;
+  // The same bee has the same number for the whole round, and is at home in a cell of the answer.
+  int id = 0;
+  Dim home = kNowhere;
+
+  bool ChangePoint(Dim other) const;  // whether it is joined to that one
+  void AddPoint(Dim other);
+  void RemovePoint(Dim other);
+  void ModifyChildPoint(Dim from, Dim to);
+};
+using Figure = std::vector<LineSegment>;
+
+enum class OPTIONMOD { MOVEPOINT = 0, ADDPOINT = 1, REMOVELINE = 2 };
+
+// What brings a figure nearer to the answer: a bee goes `from` one cell `to` another, comes into
+// the line between `from` and `other`, or that line is cut.
+struct Edit {
+  OPTIONMOD mod = OPTIONMOD::MOVEPOINT;
+  Dim from, other, to;
+};
+
+// The figures of a round: the answer, and the one that the player works on.
+class LineSegmentNode {
+  RECORD(LineSegmentNode)
+  LineSegmentNode() = default;
+  // `mapData` as it stands in the table.
+  explicit LineSegmentNode(const JsonData& mapData);
+
+  Comb comb;
+  Figure answerLineSegmentList, lineSegmentList;
+  std::vector<Dim> checkerlineSegmentList;  // where bees may sit
+
+  LineSegment* GetLineSegment(Dim cell);
+  const LineSegment* GetLineSegment(Dim cell) const;
+  bool IsFree(Dim cell) const { return comb.Has(cell) && !GetLineSegment(cell); }
+
+  // Moves each bee to a random free cell.
+  void UpSetPoint(engine::Random& chance);
+  void ModifyDim(Dim from, Dim to);
+  // A new bee, which sits nowhere yet, in the line between two others; and out of it again.
+  LineSegment& AddDragPoint(Dim one, Dim other);
+  void RemoveDragPoint(Dim cell);
+  // Bees without a line leave.
+  void RemoveLine(Dim one, Dim other);
+  // Whether the figure looks like the answer.
+  bool ChangeGraphical() const;
+
+  // Takes bees away, whose neighbours are joined instead; returns how many.
+  int AutoSubPoint(int count, engine::Random& chance);
+  // Joins bees that are not joined; returns how many times.
+  int AutoAddExtraLine(int count, engine::Random& chance);
+  std::vector<std::pair<Dim, Dim>> SearchUseContionLine() const;
+  // Those with so many lines.
+  Figure SearchAllFulcrumPoint(int lines) const;
+  void AddLine(Dim one, Dim other);
+  // With all its lines.
+  void RemoveLineSegment(Dim cell);
+
+  // Nothing: only steps taken back lead on.
+  std::optional<Edit> NextEdit() const;
+
+  // All lines of a figure, cut at each cell that they run through.
+  std::set<std::pair<Dim, Dim>> Strokes(const Figure& figure) const;
+
+ private:
+  void Erase(Dim cell);
+  bool AreJoinedAtHome(Dim one, Dim other) const;
+  std::optional<Dim> MissingHome() const;
+  std::optional<Dim> FreeCell(Dim wanted) const;
+
+  int nextId_ = 0;
+};
+
+}  // namespace game25

@@ -1,0 +1,69 @@
+#include "games/game25/Game25Runs.h"
+
+#include <algorithm>
+
+namespace game25 {
+
+EXPOSE_RECORD(DoubleDir, BeginDim, EndDim, IsEqual, IsSame, IsInclude)
+EXPOSE_RECORD(SameDirRecord, dirX, dirY, doubleDirList, IsEqualDir, IsSameDirList,
+              SearchSameBeginPoint, RemoveDoubleDir)
+
+bool SameDirRecord::IsSameDirList(const SameDirRecord& other) const {
+  return doubleDirList.size() == other.doubleDirList.size() &&
+         std::all_of(
+             doubleDirList.begin(), doubleDirList.end(),
+             [&](const DoubleDir& run) { return other.GetDoubleDir(run.BeginDim, run.EndDim); });
+}
+
+const DoubleDir* SameDirRecord::GetDoubleDir(Dim begin, Dim end) const {
+  for (const DoubleDir& run : doubleDirList)
+    if (run.IsEqual({begin, end})) return &run;
+  return nullptr;
+}
+
+std::vector<DoubleDir> SameDirRecord::SearchSameBeginPoint(Dim begin) const {
+  std::vector<DoubleDir> runs;
+  for (const DoubleDir& run : doubleDirList)
+    if (run.BeginDim == begin) runs.push_back(run);
+  return runs;
+}
+
+void SameDirRecord::RemoveDoubleDir(const DoubleDir& run) {
+  doubleDirList.erase(std::remove_if(
+                          doubleDirList.begin(), doubleDirList.end(),
+                          [&](const DoubleDir& one) { return one.IsEqual(run); }),
+                      doubleDirList.end());
+}
+
+std::vector<SameDirRecord> GenPointDic(const LineSegmentNode& node, const Figure& figure) {
+  // The next cell from each one, by direction.
+  std::map<std::pair<int, int>, std::map<Dim, Dim>> ways;
+  for (const auto& [one, other] : node.Strokes(figure))
+    for (const auto& [from, to] : {std::pair{one, other}, {other, one}}) {
+      const auto [x, y] = node.comb.PlaceOf(from);
+      const auto [toX, toY] = node.comb.PlaceOf(to);
+      ways[{toX - x, toY - y}][from] = to;
+    }
+  std::vector<SameDirRecord> records;
+  for (const auto& [way, next] : ways) {
+    SameDirRecord& record = records.emplace_back();
+    std::tie(record.dirX, record.dirY) = way;
+    for (const auto& [from, to] : next) {
+      const bool isBegin = std::none_of(next.begin(), next.end(),
+                                        [&](const auto& step) { return step.second == from; });
+      if (!isBegin) continue;
+      Dim end = to;
+      for (auto on = next.find(end); on != next.end(); on = next.find(end)) end = on->second;
+      record.doubleDirList.push_back({from, end});
+    }
+  }
+  return records;
+}
+
+int GetDifferentDirCnt(const LineSegmentNode& node, const LineSegment& bee) {
+  std::set<Dim> next;
+  for (const Dim other : bee.pointList) next.insert(node.comb.Through(bee.dim, other).at(1));
+  return static_cast<int>(next.size());
+}
+
+}  // namespace game25
