@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr float kRest = 1, kTurning = 0.6f;
+constexpr float kRest = 1, kFlipping = 0.6f;
 
 Vec3 Turn(BoardFlip flip) {
   switch (flip) {
@@ -36,18 +36,6 @@ void LowerFeet(const SceneObject& board) {
     if (piece->foot) piece->foot->SetPosition(down * piece->depth);
 }
 
-Tween MakeTurn(Ref<SceneObject> board, BoardFlip flip) {
-  const Vec3 at = board->Angles(), turn = Turn(flip);
-  const Vec3 from{Within360(at.x), Within360(at.y), Within360(at.z)};
-  const float size = board->Scale().x, drawnIn = turn.z != 0 ? 0.24f : 0.08f;
-  const auto lay = [=](float part) {
-    board->SetAngles({from.x + turn.x * part, from.y + turn.y * part, from.z + turn.z * part});
-    board->SetScale(size * (1 - drawnIn * std::sin(std::numbers::pi_v<float> * part)));
-    LowerFeet(*board);
-  };
-  return Tween::Number(0, 1, kTurning, Bind(board.Get(), lay)).With(Ease::InOutQuad);
-}
-
 }  // namespace
 
 std::vector<BoardFlip> PlanFlips(const std::vector<BoardFlip>& kinds, int count, bool isRandom,
@@ -59,10 +47,22 @@ std::vector<BoardFlip> PlanFlips(const std::vector<BoardFlip>& kinds, int count,
   return flips;
 }
 
+Tween TurnBoard(SceneObject& board, Vec3 turn, float seconds) {
+  const Vec3 at = board.Angles();
+  const Vec3 from{Within360(at.x), Within360(at.y), Within360(at.z)};
+  const float size = board.Scale().x, drawnIn = turn.z != 0 ? 0.24f : 0.08f;
+  const auto lay = [=, &board](float part) {
+    board.SetAngles({from.x + turn.x * part, from.y + turn.y * part, from.z + turn.z * part});
+    board.SetScale(size * (1 - drawnIn * std::sin(std::numbers::pi_v<float> * part)));
+    LowerFeet(board);
+  };
+  return Tween::Number(0, 1, seconds, Bind(&board, lay)).With(Ease::InOutQuad);
+}
+
 Routine FlipBoard(Ref<SceneObject> board, std::vector<BoardFlip> flips) {
   for (const BoardFlip flip : flips) {
     co_await Seconds(kRest);
-    co_await MakeTurn(board, flip);
+    co_await TurnBoard(*board, Turn(flip), kFlipping);
   }
 }
 

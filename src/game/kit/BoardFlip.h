@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "engine/Engine.h"
+#include "engine/motion/Tween.h"
 
 // A turn of a whole board, with all that lies on it: over its upright or its level axis, or by a
 // quarter in the plane of the screen. Tables name them by their numbers.
@@ -23,6 +24,9 @@ std::vector<BoardFlip> PlanFlips(const std::vector<BoardFlip>& kinds, int count,
 //
 //   co_await FlipBoard(&board->Ground(), PlanFlips(Row().flipMode, Row().flipCount, …));
 Routine FlipBoard(Ref<SceneObject> board, std::vector<BoardFlip> flips);
+
+// One such turn at once, by any angles.
+Tween TurnBoard(SceneObject& board, Vec3 turn, float seconds);
 
 // Lets signs and words stand as they are read, on a board that has turned.
 void StandUpright(SceneObject& object);
