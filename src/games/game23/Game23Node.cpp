@@ -1,0 +1,337 @@
+#include "games/game23/Game23Node.h"
+
+#include <cmath>
+
+#include "engine/motion/Tween.h"
+#include "game/SingleGameManager.h"
+#include "game/SingleGameRootNode.h"
+#include "game/kit/BoardFlip.h"
+#include "game/kit/GameResult.h"
+#include "game/kit/Runner.h"
+#include "share/RuntimeTool.h"
+#include "ui/TipManager.h"
+
+namespace game23 {
+
+EXPOSE(Game23Node, board, lawn, lawnFoot, shadow, operation, map, isPlaying, isMove, isTran, isHelp,
+       NowItem, NextItem)
+
+void Game23Node::OnStart() {
+  operation->onHold = [this](Vec2 way) { Press(way); };
+}
+
+// Arrows grow with the screen and stay under the thumbs; the board has room to turn.
+void Game23Node::RefreshAdaptUI() {
+  HOTFIX();
+  constexpr float kMiddle = 304, kTop = 470, kWidth = 984;
+  board->Host().Pin(NAN, NAN, kTop, NAN);
+  board->Host().SetWidth(kWidth);
+  SceneObject& pad = operation->Host();
+  const float scale = Host().Height() / 1920;
+  pad.SetScale(scale);
+  pad.Pin(NAN, NAN, NAN, kMiddle * scale - pad.Height() / 2);
+}
+
+// ---- A round
+
+void Game23Node::LoadRoundScene() {
+  HOTFIX();
+  maze_ = GetTargetMapData(GetJsonData("Game23MapDataConfig"), Row().RoundId);
+  const GameMapModel& size = board->SetMap(Row().MapConfigId);
+  if (size.mapColumn != maze_.Width || size.mapRow != maze_.Height)
+    throw std::runtime_error("MapData Error!!");
+  const auto columns = static_cast<float>(size.mapColumn), rows = static_cast<float>(size.mapRow);
+  constexpr float kEdge = 30, kMiddle = 896;
+  SceneObject& plate = board->Host();
+  board->padding = kEdge * columns / (plate.Width() - 2 * kEdge);
+  plate.SetAngles({});
+  std::vector<Game23ItemModel> items;
+  for (int cell = 0; cell < maze_.Width * maze_.Height; ++cell)
+    items.push_back({maze_.TypeOf(cell), cell == maze_.Home()});
+  board->Fill<Game23Item>(items);
+  lawn->SetSize(Vec2{columns, rows} * board->Step());
+  // Its middle stays, so that a turned one has room on both sides.
+  plate.SetOffset({plate.Offset().x, -kMiddle});
+  if (map) map->Host().Destroy();
+  map = Make("Game23Map", &board->Ground()).Get<Game23MapManager>();
+  map->InitMap(maze_, *board);
+
+  NowItem = NextItem = maze_.TargetPath.front();
+  moveDir_ = {};
+  TgtIndext_ = 0;
+  endedAt_ = -1;
+  isPlaying = isMove = isTran = isHelp = isPressed_ = hasTurned_ = false;
+  const Vec2 first = maze_.PlaceOf(maze_.TargetPath[1]) - maze_.PlaceOf(NowItem);
+  for (const auto& figure : {map->Player, map->Enemy}) {
+    figure->Host().SetPosition(board->PlaceOf(NowItem));
+    figure->Face(Seen(first));
+  }
+  map->Enemy->Face({0, -1});
+  waiting_ = Vec2{-first.x, first.y} * 40 + Vec2{0, 10};
+  map->Enemy->Host().SetPosition(board->PlaceOf(NowItem) + waiting_);
+  operation->Forget();
+  if (const float angle = operation->Host().Angles().z; angle != 0)
+    TurnBoard(operation->Host(), {0, 0, -angle}, 0.3f);
+  StandUpright();
+  Record().set_right_directions_count(maze_.TurnCount());
+}
+
+void Game23Node::RoundStart() {
+  HOTFIX();
+  isPlaying = true;
+  (void)Start(EnemyMove());
+}
+
+Routine Game23Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
+  HOTFIX_ROUTINE(isEnter, isSuccess);
+  if (!isEnter) {
+    constexpr float kSeen = 3;
+    if (endedAt_ < 0) End(false);  // the time was over before anybody was home
+    co_await Seconds(static_cast<float>(endedAt_ + kSeen - Clock::Time()));
+    PlayTempSound("GameExitScene");
+  }
+  co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
+}
+
+void Game23Node::RoundOver() {
+  HOTFIX();
+  isPlaying = false;
+  if (map) map->Host().Destroy();
+  SingleGameBase::RoundOver();
+}
+
+// The way that the fox has not taken yet is shown.
+void Game23Node::End(bool isHareHome) {
+  isPlaying = false;
+  endedAt_ = Clock::Time();
+  if (isHareHome) {
+    map->Player->Win();
+    map->Enemy->Lose();
+    Item(maze_.Home()).Lighten();
+  } else {
+    map->Player->Lose();
+  }
+  float delay = 0.3f;
+  for (size_t i = static_cast<size_t>(TgtIndext_) + 1; i < maze_.TargetPath.size(); ++i)
+    Item(maze_.TargetPath[i]).ShowRightWay(delay += 0.06f);
+}
+
+int Game23Node::GetRightActionScore(int itemId) {
+  HOTFIX_RESULT(itemId);
+  return static_cast<int>(Model().GetLeftTimeScore());
+}
+
+// ---- The hare
+
+void Game23Node::Press(Vec2 way) {
+  HOTFIX(way);
+  if (!isPlaying) return;
+  hasTurned_ = false;
+  isPressed_ = true;
+  // One that steps is asked on arrival, one that has bumped a moment later.
+  if (isMove) return;
+  if (const Vec2 step = Turn(way); step.Length() > 0) (void)Start(PlayerMove(step));
+}
+
+Vec2 Game23Node::Turn(Vec2 way) {
+  isMove = way.Length() > 0;
+  if (!isMove) return {};
+  if (moveDir_.Length() > 0 && way != moveDir_)
+    Record().set_select_directions_count(Record().select_directions_count() + 1);
+  moveDir_ = way;
+  map->Player->Face(Seen(way));
+  const int next = maze_.Next(NowItem, way);
+  if (next < 0) {
+    (void)Start(Delay(way));
+    return {};
+  }
+  NextItem = next;
+  PlayTempSound("GameMove");
+  (void)Start(ShowPath(way));
+  return way;
+}
+
+Routine Game23Node::PlayerMove(Vec2 way) {
+  std::function<Vec2(Vec2, Vec2)> wayOn = [this](Vec2, Vec2) { return Arrive(); };
+  co_await Run(map->Player->Host(), board, maze_.PlaceOf(NowItem), way, Row().PlayerGridSpeed,
+               wayOn);
+}
+
+Vec2 Game23Node::Arrive() {
+  NowItem = NextItem;
+  if (!isPlaying) return {};
+  if (NowItem != maze_.Home()) return Pitfall() ? Vec2{} : Turn(operation->Held());
+  End(true);
+  Right(Item(NowItem));
+  return {};
+}
+
+Routine Game23Node::ShowPath(Vec2 way) {
+  const Vec2 from = maze_.PlaceOf(NowItem);
+  co_await Seconds(Row().PlayerGridSpeed / 3);
+  map->ShowPath(from, way, false);
+  co_await Seconds(Row().PlayerGridSpeed / 2);
+  map->ShowPath(from, way, true);
+}
+
+Routine Game23Node::Delay(Vec2 way) {
+  constexpr float kBump = 0.3f;
+  isMove = true;
+  isPressed_ = false;
+  Record().set_hit_wall_count(Record().hit_wall_count() + 1);
+  RuntimeTool::ShakeScreen(false, true, true);
+  PlayTempSound("ClickWrong");
+  map->Knock(maze_.PlaceOf(NowItem), way);
+  SceneObject& hare = map->Player->Host();
+  const Vec2 place = board->PlaceOf(NowItem);
+  Tween::Position(hare, place + Vec2{way.x, -way.y} * 14, kBump / 3)
+      .Then(Tween::Position(hare, place, kBump / 3));
+  co_await Seconds(kBump);
+  isMove = false;
+  // Who has pressed meanwhile goes on; an arrow that is only still held would bump for ever.
+  if (isPressed_ && operation->Held().Length() > 0) Press(operation->Held());
+}
+
+// ---- What happens on the way
+
+bool Game23Node::Pitfall() {
+  const BarrierType type = maze_.TypeOf(NowItem);
+  if (type == BarrierType::None) return false;
+  const int to = type == BarrierType::Transfer ? maze_.TransferNum(NowItem) : 0;
+  maze_.Barrier.erase(NowItem);
+  Item(NowItem).Spend();
+  Record().set_event_count(Record().event_count() + 1);
+  operation->Forget();
+  PlayTempSound(type < BarrierType::WallVanish ? "GameExitScene" : "Organ");
+  if (type == BarrierType::WallVanish) {
+    map->WallVanish();
+    isMove = false;
+  } else if (type == BarrierType::Transfer) {
+    (void)Start(Transfer(to));
+  } else {
+    constexpr float kDegrees[] = {-90, 90, -180};
+    const auto kind = static_cast<size_t>(type) - 1;
+    (void)Start(PlayTurn(&(kind < 3 ? board->Host() : operation->Host()), kDegrees[kind % 3]));
+  }
+  return true;
+}
+
+Routine Game23Node::PlayTurn(Ref<SceneObject> turned, float degrees) {
+  SetOpen(false);
+  isTran = true;
+  co_await TurnBoard(*turned, {0, 0, degrees}, std::abs(degrees) / 180);
+  isTran = isMove = false;
+  hasTurned_ = true;
+  StandUpright();
+  SetOpen(true);
+}
+
+Routine Game23Node::Transfer(int cell) {
+  constexpr float kFalling = 0.25f;
+  SetOpen(false);
+  SceneObject& hare = map->Player->Host();
+  const Vec2 size = hare.Scale();
+  co_await Tween::Scale(hare, 0, kFalling).With(Ease::InBack);
+  NowItem = NextItem = cell;
+  hare.SetPosition(board->PlaceOf(cell));
+  SceneObject& hole = Make("Game23Hole", map->path.Get());
+  hole.SetPosition(board->PlaceOf(cell));
+  co_await Tween::Scale(hole, size, kFalling).From(0.f).With(Ease::OutBack);
+  co_await Tween::Scale(hare, size, kFalling).With(Ease::OutBack);
+  Tween::Scale(hole, 0, kFalling).With(Ease::InBack);
+  isMove = false;
+  SetOpen(true);
+}
+
+void Game23Node::OnFrame() {
+  if (isTran) StandUpright();
+}
+
+void Game23Node::StandUpright() {
+  const Affine& seen = board->Host().World();
+  const Vec2 down{-seen.b, -seen.d};
+  shadow->SetPosition(down * 24);
+  lawnFoot->SetPosition(down * 10);
+  map->StandUpright();
+  for (Game23Item& item : board->All<Game23Item>())
+    for (const auto& mark : {item.home, item.mist, item.hole})
+      if (mark->IsActive()) ::StandUpright(*mark);
+}
+
+Vec2 Game23Node::Seen(Vec2 way) const {
+  const Affine& seen = board->Host().World();
+  return {seen.a * way.x - seen.c * way.y, seen.b * way.x - seen.d * way.y};
+}
+
+// ---- The fox
+
+Routine Game23Node::EnemyMove() {
+  // Each maze has its share of the time. In a tutorial he waits at the door.
+  const int mazes = Model().IsUnlimitMode()
+                        ? 1
+                        : Model().gameConfig->commonConfig.allRoundNum - Model().currentRoundIndex;
+  const float share =
+      currentGamePage ? Model().GetRemainTime() / static_cast<float>(std::max(mazes, 1)) : 30;
+  const std::vector<int>& way = maze_.TargetPath;
+  const int last = static_cast<int>(way.size()) - (currentGamePage ? 1 : 2);
+  const Chase chase(share, Row().EnemyDelayed, way.size());
+  SceneObject& fox = map->Enemy->Host();
+  for (float seconds = 0; isPlaying; seconds += isHelp ? 0 : Clock::Delta()) {
+    co_await NextFrame();
+    const float cells = std::min(chase.CellsAfter(seconds), static_cast<float>(last));
+    const int from = std::min(static_cast<int>(cells), last - 1);
+    TgtIndext_ = static_cast<int>(cells);
+    const Vec2 at = maze_.PlaceOf(way[static_cast<size_t>(from)]);
+    const Vec2 step = maze_.PlaceOf(way[static_cast<size_t>(from) + 1]) - at;
+    if (cells > 0) map->Enemy->Face(Seen(step));
+    fox.SetPosition(board->PlaceAt(at + step * (cells - static_cast<float>(from))) +
+                    waiting_ * std::max(1 - 3 * cells, 0.f));
+    if (TgtIndext_ < last || !currentGamePage) continue;
+    End(false);
+    map->Enemy->Win();
+    Marks().ShowWrong(Item(maze_.Home()).Host());
+    SingleGameManager::Instance().TimeUpGameOver();
+  }
+}
+
+void Game23Node::RequestHelp() {
+  HOTFIX();
+  if (!isPlaying || isHelp) return TipManager::Toast(GetLanguage("450100055"));
+  (void)Start(DelayedHelp());
+}
+
+Routine Game23Node::DelayedHelp() {
+  isHelp = true;
+  map->Enemy->help->SetActive(true);
+  co_await Seconds(3);
+  map->Enemy->help->SetActive(false);
+  isHelp = false;
+}
+
+// ---- How to play
+
+Gesture Game23Node::Answer(bool right) {
+  const float thinking = hasTurned_ ? 1.5f : 0.4f;
+  const std::vector<int> way = maze_.WayHome(NextItem);
+  if (way.empty()) return Gesture::Wait(*this, [this] { return !isPlaying; });
+  const Vec2 from = maze_.PlaceOf(NextItem), step = maze_.PlaceOf(way[0]) - from;
+  if (!right) {
+    // Into a hedge, if there is one.
+    const int hits = Record().hit_wall_count();
+    for (const Vec2 side : {Vec2{0, -1}, Vec2{1, 0}, Vec2{0, 1}, Vec2{-1, 0}})
+      if (maze_.Next(NextItem, side) < 0)
+        return Gesture::Hold(
+            operation->Arrow(side),
+            [this, hits] { return Record().hit_wall_count() > hits || !IsOpen(); }, thinking);
+  }
+  // To the end of the straight or to what happens on it; the finger is lifted during the last step.
+  int corner = way[0];
+  for (size_t i = 1; i < way.size() && maze_.PlaceOf(way[i]) - maze_.PlaceOf(corner) == step &&
+                     maze_.TypeOf(corner) == BarrierType::None;
+       ++i)
+    corner = way[i];
+  return Gesture::Hold(
+      operation->Arrow(step), [this, corner] { return NextItem == corner || !IsOpen(); }, thinking);
+}
+
+}  // namespace game23

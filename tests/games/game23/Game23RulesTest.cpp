@@ -1,0 +1,138 @@
+#include "game/SingleGamePlayer.h"
+#include "game/kit/GameMap.h"
+#include "games/game23/Game23Node.h"
+#include "tests/games/GameTest.h"
+
+namespace game23 {
+namespace {
+
+// One way round the edge, from the lower left; the rows beside it are dead ends.
+constexpr const char* kMaze = R"({"MapId":31,"Width":5,"Height":4,"Barrier":{"10":0,"1":1003},
+  "TargetPath":[15,10,5,0,1,2,3,4],"SpriteNum":[6,5,5,5,1,14,5,5,5,1,10,4,5,5,1,8,4,5,5,1]})";
+
+class Game23RulesTest : public GameTest {
+ protected:
+  decltype(GameConfig::tables) packaged = GameConfig::tables;
+  void TearDown() override {
+    GameConfig::tables = packaged;
+    GameTest::TearDown();
+  }
+  static Game23Node& Game() {
+    return static_cast<Game23Node&>(*SingleGameManager::Instance().currentGame);
+  }
+  static bool Until(const std::function<bool()>& condition) {
+    for (int i = 0; i < 200 && !condition(); ++i) Stage::Frame(0.02);
+    return condition();
+  }
+  static void Press(int finger, Vec2 way) {
+    Pointers::Down(finger, Game().operation->Arrow(way).Host().WorldPosition());
+    Stage::Frame(0.02);
+  }
+  static void Lift(int finger) {
+    Pointers::Up(finger, {});
+    Stage::Frame(0.02);
+  }
+};
+
+TEST_F(Game23RulesTest, EveryMazeLeadsHomeAndFaultyOnesAreFound) {
+  const JsonData mazes = GameConfig::tables("Game23MapDataConfig", 23);
+  const GameMap sizes(GameConfig::tables("Game23MapSizeConfig", 23));
+  for (const JsonData& round : GameConfig::tables("Game23PassConfig", 23)) {
+    SCOPED_TRACE(round[0].Text());
+    const Game23MapDataModel maze = GetTargetMapData(mazes, round.TryGetInt("RoundId"));
+    const GameMapModel& size = sizes.GetTargetMapData(round.TryGetInt("MapConfigId"));
+    EXPECT_EQ(maze.Width, size.mapColumn);
+    EXPECT_EQ(maze.Height, size.mapRow);
+    const std::vector<int>& way = maze.TargetPath;
+    EXPECT_EQ(maze.WayHome(way.front()), std::vector(way.begin() + 1, way.end()));
+    for (const auto& [cell, code] : maze.Barrier) {
+      if (maze.TypeOf(cell) != BarrierType::Transfer) continue;
+      // It leads on, and nothing waits there.
+      EXPECT_LT(maze.WayHome(maze.TransferNum(cell)).size(), maze.WayHome(cell).size());
+      EXPECT_EQ(maze.TypeOf(maze.TransferNum(cell)), BarrierType::None);
+    }
+  }
+  EXPECT_ANY_THROW(GetTargetMapData(mazes, 999));
+
+  const Game23MapDataModel sound(JsonData::Parse(kMaze));
+  ASSERT_EQ(sound.Fault(), "");
+  EXPECT_EQ(sound.TurnCount(), 1);
+  const std::function<void(Game23MapDataModel&)> faults[] = {
+      [](auto& maze) { maze.SpriteNum[15] = 9; },  // open to the left, where the maze ends
+      [](auto& maze) { maze.SpriteNum[1] = 7; },  // open below, but not from there
+      [](auto& maze) { maze.SpriteNum[7] = 0; },
+      [](auto& maze) { maze.SpriteNum.pop_back(); },
+      [](auto& maze) { maze.TargetPath[1] = 16; },
+      [](auto& maze) { maze.TargetPath[1] = 20; },
+      [](auto& maze) { maze.Barrier[1] = 1020; },
+      [](auto& maze) { std::swap(maze.Width, maze.Height); },
+  };
+  for (size_t i = 0; i < std::size(faults); ++i) {
+    Game23MapDataModel maze = sound;
+    faults[i](maze);
+    EXPECT_NE(maze.Fault(), "") << i;
+  }
+  Game23MapDataModel maze = sound;
+  for (const auto& [code, type] :
+       {std::pair{0, 1}, {8, 1}, {5, 6}, {13, 6}, {14, 7}, {7, 8}, {1012, 8}}) {
+    maze.Barrier[3] = code;
+    EXPECT_EQ(static_cast<int>(maze.TypeOf(3)), type) << code;
+  }
+}
+
+TEST_F(Game23RulesTest, TheFoxIsHomeASecondBeforeHisTimeIsOver) {
+  for (const auto& [seconds, delay, waits] : {std::tuple{60.f, 5.f, 5.f}, {9.f, 5.f, 3.f}}) {
+    const Chase chase(seconds, delay, 12);
+    EXPECT_EQ(chase.CellsAfter(waits), 0);
+    EXPECT_GT(chase.CellsAfter(waits + 0.1f), 0);
+    EXPECT_NEAR(chase.CellsAfter(seconds - 1), 11, 0.001);
+  }
+  EXPECT_GT(Chase(0.5f, 2, 12).CellsAfter(1), 0);  // hardly any time is left
+}
+
+// Bumps, a turn, a corner and a hole, with two thumbs.
+TEST_F(Game23RulesTest, AHareRunsAsTheArrowsAreHeld) {
+  GameConfig::tables = [this](const std::string& name, int game) {
+    if (name != "Game23MapDataConfig") return packaged(name, game);
+    JsonData table = JsonData::NewArray();
+    table.Add(JsonData::Parse(kMaze));
+    return table;
+  };
+  Play(23, 1);
+  Game23Node& game = Game();
+  const Vec2 up{0, -1}, left{-1, 0}, right{1, 0};
+  Press(1, left);
+  EXPECT_EQ(game.Record().hit_wall_count(), 1);
+  Press(2, up);  // during the bump
+  EXPECT_EQ(game.NextItem, 15);
+  Lift(1);
+  ASSERT_TRUE(Until([&] { return game.NowItem == 10; }));
+  EXPECT_FALSE(game.IsOpen());
+  ASSERT_TRUE(Until([&] { return game.IsOpen(); }));
+  EXPECT_FLOAT_EQ(game.board->Host().Angles().z, -90);
+  Frames(20);
+  EXPECT_EQ(game.NextItem, 10) << "the arrow has to be pressed anew";
+  Lift(2);
+  Press(1, up);
+  ASSERT_TRUE(Until([&] { return game.NextItem == 0; }));
+  Press(2, right);
+  Lift(1);  // the other one is held
+  ASSERT_TRUE(Until([&] { return game.NowItem == 0; }));
+  EXPECT_EQ(game.NextItem, 1) << "round the corner without a stop";
+  ASSERT_TRUE(Until([&] { return game.NowItem == 3 && game.IsOpen(); }));
+  Lift(2);
+  Press(1, right);
+  ASSERT_TRUE(Until([&] { return game.NowItem == 4; }));
+  EXPECT_EQ(SingleGamePlayerManager::GetSelfPlayer().currentRightCount, 1);
+
+  const wire::Game23DepthData report = game.Model().GenDepthData();
+  EXPECT_EQ(report.event_count(), 2);
+  EXPECT_EQ(report.select_directions_count(), 5);  // two changes, two events, a bump
+  EXPECT_EQ(report.right_directions_count(), 1);
+  EXPECT_FLOAT_EQ(report.right_directions_rate(), 0.6f);
+  EXPECT_FLOAT_EQ(report.miss_recover_rate(), 0.5f);
+  Lift(1);
+}
+
+}  // namespace
+}  // namespace game23
