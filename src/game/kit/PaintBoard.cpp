@@ -103,7 +103,7 @@ const Game37Model& PaintBoard::Show(const std::string& table, int mapId) {
   const JsonData& row = rows.FindRow("MapId", std::to_string(mapId));
   if (!row) throw std::runtime_error(table + " has no drawing " + std::to_string(mapId));
   picture_ = std::make_unique<Game37Model>(row);
-  steps_ = History(std::vector<engine::Color>(picture_->SpritId.size(), initColor));
+  steps_.Begin(std::vector<engine::Color>(picture_->SpritId.size(), initColor));
 
   view->Reset();
   pieces->DestroyChildren();
@@ -198,28 +198,31 @@ void PaintBoard::Tap(const PaintPiece& piece, Vec2 world) {
   Tween::Opacity(*drop, 0, 0.25f).Then(Bind(drop, [gone] { gone->Destroy(); }));
 }
 
-void PaintBoard::Stepped(bool isStepped) {
-  if (!isStepped) return;
-  Tint(steps_.Now(), kFade);
+void PaintBoard::Stepped(const std::vector<engine::Color>& colors) {
+  Tint(colors, kFade);
   if (onPaint) onPaint();
 }
 
 void PaintBoard::Paint(int index, const engine::Color& color) {
   std::vector<engine::Color> colors = steps_.Now();
   colors.at(static_cast<size_t>(index)) = color;
-  steps_.Do(std::move(colors));
-  Stepped(true);
+  steps_.Add(std::move(colors));
+  Stepped(steps_.Now());
 }
 
-void PaintBoard::Undo() { Stepped(steps_.Undo()); }
+void PaintBoard::Undo() {
+  if (CanUndo()) Stepped(steps_.Back());
+}
 
-void PaintBoard::Redo() { Stepped(steps_.Redo()); }
+void PaintBoard::Redo() {
+  if (CanRedo()) Stepped(steps_.Again());
+}
 
 void PaintBoard::Clear() {
   std::vector<engine::Color> blank(made_.size(), initColor);
-  const bool isPainted = blank != steps_.Now();
-  if (isPainted) steps_.Do(std::move(blank));
-  Stepped(isPainted);
+  if (blank == steps_.Now()) return;
+  steps_.Add(std::move(blank));
+  Stepped(steps_.Now());
 }
 
 bool PaintBoard::IsFinished() const {

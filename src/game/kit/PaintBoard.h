@@ -5,7 +5,7 @@
 
 #include "game/kit/ChoiceRow.h"
 #include "game/kit/Gesture.h"
-#include "game/kit/History.h"
+#include "game/kit/Steps.h"
 #include "game/kit/ZoomView.h"
 
 class JsonData;
@@ -99,8 +99,8 @@ class PaintBoard : public Component {
   void Tint(const std::vector<engine::Color>& colors, float seconds);
 
   void Paint(int index, const engine::Color& color);
-  bool CanUndo() const { return steps_.CanUndo(); }
-  bool CanRedo() const { return steps_.CanRedo(); }
+  bool CanUndo() const { return steps_.Count() > 0; }
+  bool CanRedo() const { return steps_.Undone() > 0; }
   void Undo();
   void Redo();
   // All white again, as one step.
@@ -112,9 +112,9 @@ class PaintBoard : public Component {
 
  private:
   bool IsAt(int piece, Vec2 world) const;
-  void Stepped(bool isStepped);
+  void Stepped(const std::vector<engine::Color>& colors);
 
   std::unique_ptr<Game37Model> picture_;
   std::vector<Ref<PaintPiece>> made_;
-  History<std::vector<engine::Color>> steps_;
+  Steps<std::vector<engine::Color>> steps_;
 };

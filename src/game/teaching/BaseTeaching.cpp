@@ -171,8 +171,8 @@ Routine BaseTeaching::Say(std::string textId, Ref<Component> piece) {
   co_await Until([this] { return isHeard_; });
 }
 
-Routine BaseTeaching::ShowHow(std::vector<Ref<Component>> seen) {
-  HOTFIX_ROUTINE(seen);
+Routine BaseTeaching::ShowHow(std::vector<Ref<Component>> seen, int touches) {
+  HOTFIX_ROUTINE(seen, touches);
   if (coming_.IsRunning()) {  // some boards take their time
     frame_->Lighten(practised->isNight);
     ShowTask(nullptr);
@@ -211,7 +211,9 @@ Routine BaseTeaching::ShowHow(std::vector<Ref<Component>> seen) {
     showing_.Stop();
     frame_->HideFingers();
     // Who draws or drags wants to see all of the board.
-    if (!rights_ && IsGameTouched()) frame_->Lighten(practised->isNight);
+    if (rights_ || !IsGameTouched()) continue;
+    frame_->Lighten(practised->isNight);
+    if (--touches == 0) break;
   }
   isTaskShown_ = false;
   frame_->talk->IsShow(false);

@@ -42,7 +42,8 @@ class BaseTeaching : public TeachingRoot, public GameReferee {
   // The finger shows the right answer, again and again, until the player has given one. Only what
   // it touches can be touched. A board with more to do stays as it is, for `Try` or another
   // `ShowHow`. What the answer depends on, if it lies elsewhere, is `seen` beside the dark.
-  Routine ShowHow(std::vector<Ref<Component>> seen = {});
+  // Where an answer takes many touches, it may end after so many that the player has followed.
+  Routine ShowHow(std::vector<Ref<Component>> seen = {}, int touches = 0);
   // The player goes on alone until the question is answered: one right answer, or as many as the
   // round asks for. A mistake brings the hint, and the same question again.
   Routine Try(std::string hintId);
@@ -59,13 +60,14 @@ class BaseTeaching : public TeachingRoot, public GameReferee {
  protected:
   // Called when the game has been made.
   virtual void SetGame(SingleGameBase& made) { practised = &made; }
+  // What a script's text id says; for hints that depend on how the board stands.
+  virtual std::string TextOf(const std::string& id) const;
 
  private:
   Routine Run();
   void Load();
   Routine Open();
   Routine Leave();
-  std::string TextOf(const std::string& id) const;
 
   void ShowTask(SceneObject* piece);
   bool IsGameTouched() const;
