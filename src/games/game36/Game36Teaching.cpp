@@ -1,0 +1,26 @@
+#include "games/game36/Game36Teaching.h"
+
+#include "foundation/MultilingualManager.h"
+
+namespace game36 {
+
+EXPOSE(Game36Teaching)
+
+namespace {
+constexpr const char* kNext = "800136007";
+}  // namespace
+
+Routine Game36Teaching::Teach() {
+  HOTFIX_ROUTINE();
+  Practice(901);
+  co_await Say("game36.look", game->board);
+  co_await ShowHow({game->board}, 2);
+  co_await Try(kNext);
+}
+
+std::string Game36Teaching::TextOf(const std::string& id) const {
+  if (id != kNext) return BaseTeaching::TextOf(id);
+  return MultilingualManager::Format(id, game->Checker().NowNum() + 1);
+}
+
+}  // namespace game36
