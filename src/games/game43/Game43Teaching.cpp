@@ -1,0 +1,22 @@
+#include "games/game43/Game43Teaching.h"
+
+namespace game43 {
+
+EXPOSE(Game43Teaching)
+
+Routine Game43Teaching::Teach() {
+  HOTFIX_ROUTINE();
+  game->roundEnds = RoundEnd::Right;  // the clothes come back in the same round
+  Practice(901);
+  game->Model().gameConfig->roundConfig.targetCount = 4;
+  co_await ShowHow();
+  co_await ShowHow();
+  co_await Until([this] { return game->IsOpen(); });
+  Ref<Component> washed;
+  for (Game43Item* item : game->map->All<Game43Item>())
+    if (game->GetLaundry().Wave()[static_cast<size_t>(item->index)].isWashed) washed = item;
+  co_await Say("game43.once", washed);
+  co_await Try("game43.hint");
+}
+
+}  // namespace game43
