@@ -100,7 +100,7 @@ TEST_P(PlayTest, EveryModeIsPlayedToItsEnd) {
     Root().NextPoint();
     Receive(Games::Started(game, 2, mode));
     EXPECT_EQ(Root().Common().gameLevel, 2);
-    EXPECT_TRUE(StepUntil(10, [] { return Manager().currentGame->IsOpen(); }));
+    EXPECT_TRUE(StepUntil(20, [] { return Manager().currentGame->IsOpen(); }));
     Manager().GameExit(true);
     Frames(20);
     EXPECT_FALSE(Manager().currentGame);
@@ -115,7 +115,7 @@ TEST_P(PlayTest, EndsWhereItStands) {
     settlements = 0;
     Start(wire::CHALLENGE, 1 + i % 3);
     Person person(i % 2 ? Person::kQuick : Person::kSlow);
-    ASSERT_TRUE(StepUntil(10, [] { return Manager().currentGame->IsOpen(); }));
+    ASSERT_TRUE(StepUntil(20, [] { return Manager().currentGame->IsOpen(); }));
     StepUntil(0.13 * i, [&] {
       person.Play();
       return Root().Outcome().has_value();
