@@ -3,9 +3,10 @@
 #include <algorithm>
 
 #include "engine/template/Template.h"
+#include "game/kit/FitText.h"
 
 EXPOSE(Choice, light, label, litLabel, icon, litIcon, sign, words)
-EXPOSE(ChoiceRow, spacing, choice, Choose, Chosen)
+EXPOSE(ChoiceRow, spacing, columns, rowHeight, choice, Choose, Chosen)
 
 void Choice::OnWake() {
   if (!sign.empty())
@@ -16,12 +17,13 @@ void Choice::OnWake() {
 
 void Choice::Show(std::string_view text) {
   constexpr float kMargin = 16;
-  for (const Optional<Text>& shown : {label, litLabel}) {
-    if (!shown) continue;
-    shown->SetText(text);
-    const float room = Host().Width() - 2 * kMargin, width = shown->PreferredWidth();
-    if (width > room) shown->SetFontSize(shown->FontSize() * room / width);
-  }
+  for (const Optional<Text>& shown : {label, litLabel})
+    if (shown) ShowFitted(*shown, text, shown->FontSize(), Host().Width() - 2 * kMargin);
+}
+
+void Choice::SetFontSize(float size) {
+  for (const Optional<Text>& shown : {label, litLabel})
+    if (shown) shown->SetFontSize(size);
 }
 
 void ChoiceRow::OnWake() {
@@ -40,17 +42,22 @@ void ChoiceRow::Add(Choice& made) {
 void ChoiceRow::Offer(const std::vector<std::string>& words) {
   for (const auto& old : choices_) old->Host().Destroy();
   choices_.clear();
-  const auto count = static_cast<float>(words.size());
+  const int inRow = columns ? columns : static_cast<int>(words.size());
   const Rect room = Host().LocalRect();
-  const float width = (room.width - spacing * (count - 1)) / count;
+  const float high = rowHeight ? rowHeight : room.height;
+  const float width = (room.width + spacing) / static_cast<float>(inRow) - spacing;
+  float size = 1000;
   for (const std::string& text : words) {
+    const int row = Count() / inRow, column = Count() % inRow;
     SceneObject* made = Template::Create(choice, &Host());
-    made->SetSize({width, room.height});
-    const float left = (width + spacing) * static_cast<float>(Count());
-    made->SetPosition({room.x + left + width / 2, room.Center().y});
+    made->SetSize({width, high});
+    made->SetPosition({room.x + width / 2 + (width + spacing) * static_cast<float>(column),
+                       room.Top() - high / 2 - (high + spacing) * static_cast<float>(row)});
     Add(*made->Get<Choice>());
     choices_.back()->Show(text);
+    if (const auto& label = choices_.back()->label) size = std::min(size, label->FontSize());
   }
+  for (const auto& one : choices_) one->SetFontSize(size);
 }
 
 void ChoiceRow::Choose(int index) {

@@ -21,6 +21,7 @@ class Choice : public GamePiece {
 
   // As large as fits.
   void Show(std::string_view text);
+  void SetFontSize(float size);
   void OnWake() override;
 };
 
@@ -41,11 +42,14 @@ class ChoiceRow : public ToggleGroup {
   COMPONENT(ChoiceRow, ToggleGroup)
  public:
   float spacing = 17;
+  // In several rows of so many, each so high; 0: one row, as high as this.
+  int columns = 0;
+  float rowHeight = 0;
   // What `Offer` makes them from.
   std::string choice = "Prefab/Game/Choice";
   std::function<void(int index)> onChoose;
 
-  // Replaces them all; together they are as wide as the row.
+  // Replaces them all; together they are as wide as the row, and their words are of one size.
   void Offer(const std::vector<std::string>& words);
   // Without a touch; -1 puts out the light.
   void Choose(int index);

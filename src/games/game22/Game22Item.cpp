@@ -1,0 +1,70 @@
+#include "games/game22/Game22Item.h"
+
+#include "engine/motion/Tween.h"
+#include "game/SingleGameBase.h"
+#include "game/kit/FitText.h"
+
+namespace game22 {
+
+EXPOSE(Game22Item, head, bird, ticketTitles, blanks, Ask, Fill)
+
+namespace {
+
+constexpr const char* kHeads[]{"#E3F6F3", "#FFEDD9", "#E0EDFF"};
+
+engine::Color ColorOf(const char* hex) {
+  engine::Color color;
+  engine::Color::Parse(hex, color);
+  return color;
+}
+
+}  // namespace
+
+void Game22Item::Show(const Game22Ticket& ticket, int type, bool isWhole) {
+  HOTFIX(ticket, type, isWhole);
+  if (sizes_.empty())
+    for (const auto& title : ticketTitles) sizes_.push_back(title->FontSize());
+  head->SetColor(ColorOf(kHeads[type - 1]));
+  bird->SetSprite(Game().GetSpriteByDefaultAB("bird" + std::to_string(type)));
+  for (int field = 0; field < kFields; ++field) {
+    const auto at = static_cast<size_t>(field);
+    const bool isShown = isWhole || ticket.IsShows[at];
+    ticketTitles[at]->SetColor(ColorOf("#0B3D42"));
+    Write(field, isShown ? ticket.TextList[at] : "");
+    if (field && !blanks.empty()) blanks[at - 1]->SetActive(!isShown);
+  }
+}
+
+void Game22Item::Write(int field, const std::string& word) {
+  const auto at = static_cast<size_t>(field);
+  ShowFitted(*ticketTitles[at], word, sizes_[at], ticketTitles[at]->Host().Width());
+}
+
+void Game22Item::Ask(int field) {
+  for (size_t i = 0; i < blanks.size(); ++i) {
+    const bool isAsked = static_cast<int>(i) + 1 == field;
+    blanks[i]->SetColor(ColorOf(isAsked ? "#FFFFFF" : "#DDF3F0"));
+    blanks[i]->SetBorder(isAsked ? 8 : 0, ColorOf("#12978C"));
+  }
+}
+
+void Game22Item::Fill(int field, const std::string& word) {
+  Write(field, word);
+  SceneObject& title = ticketTitles[static_cast<size_t>(field)]->Host();
+  Tween::Offset(title, blanks[static_cast<size_t>(field) - 1]->Host().Position(), 0.2f)
+      .From(blanks[static_cast<size_t>(field) - 1]->Host().Position() - Vec2{0, 200})
+      .With(Ease::OutQuad);
+  Tween::Opacity(title, 1, 0.12f).From(0.f);
+}
+
+const std::string& Game22Item::Word(int field) const {
+  return ticketTitles[static_cast<size_t>(field)]->GetText();
+}
+
+void Game22Item::Correct(int field, const std::string& word) {
+  Write(field, word);
+  ticketTitles[static_cast<size_t>(field)]->SetColor(ColorOf("#12965A"));
+  blanks[static_cast<size_t>(field) - 1]->SetColor(ColorOf("#D9F5E6"));
+}
+
+}  // namespace game22

@@ -1,0 +1,236 @@
+#include "games/game22/Game22Node.h"
+
+#include <algorithm>
+
+#include "engine/motion/Tween.h"
+#include "game/SingleGameRootNode.h"
+#include "game/kit/GameResult.h"
+
+namespace game22 {
+
+EXPOSE(Game22Node, testList, ticket, operation, timeGroup, siteGroup, btnPlay, btnOK, OnClickPlay,
+       OnClickOk)
+
+namespace {
+
+constexpr float kTicketHeight = 350, kAway = 1700;
+constexpr double kSeen = 2;  // seconds for which a judged ticket can be read
+
+}  // namespace
+
+void Game22Node::InitGameDataAndPnl() {
+  HOTFIX();
+  for (const JsonData& row : GetJsonData("Game22DataConfig")) {
+    Game22MapDataModel& list = data_.emplace_back();
+    Columns(row)("TpyeId", list.TpyeId)("SubTypeId", list.SubTypeId)("DataId", list.DataId)(
+        "DataArray", list.DataArray);
+    // Places have names in each language; times and marks stand as they are.
+    for (std::string& word : list.DataArray)
+      if (list.SubTypeId == 1) word = GetLanguage(word);
+  }
+  nest_ = ticket->bird->Host().Position();
+  btnPlay->onTap = [this](GamePiece&) { OnClickPlay(); };
+  btnOK->onTap = [this](GamePiece&) { OnClickOk(); };
+  for (ChoiceRow* group : {&*timeGroup, &*siteGroup})
+    group->onChoose = [this, group](int index) {
+      PlayTempSound("Flop");
+      ticket->Fill(Question(), group->At(index).label->GetText());
+      SetSure(true);
+    };
+}
+
+// ---- A round
+
+void Game22Node::LoadRoundScene() {
+  HOTFIX();
+  if (ticketNum_ > 0) return ShowTicket();  // the next one of the same round
+  journeys_ = MakeJourneys(Row(), data_, Chance());
+  isRemembered_ = false;
+  for (const auto& [group, words] :
+       {std::pair{&*siteGroup, &journeys_.sites}, {&*timeGroup, &journeys_.times}}) {
+    group->columns = words->size() == 4 ? 2 : 3;
+    group->Offer(*words);
+  }
+  testList->Host().DestroyChildren();
+  const auto count = static_cast<float>(journeys_.tickets.size());
+  float place = (count - 1) / 2 * kTicketHeight;
+  for (const Game22Ticket& made : journeys_.tickets) {
+    auto& item = *Make("Game22Item", &testList->Host()).Get<Game22Item>();
+    item.Show(made, Row().TpyeId, true);
+    item.Host().SetPosition({0, place});
+    place -= kTicketHeight;
+  }
+  testList->Host().SetPosition({});
+  testList->Host().SetOpacity(0);
+  ticket->Host().SetActive(false);
+  operation->SetActive(false);
+  btnPlay->Host().SetActive(true);
+  btnPlay->Host().SetOpacity(0);
+  btnPlay->label->SetTextId("game22.play");
+  SetTask(task);
+}
+
+Routine Game22Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
+  HOTFIX_ROUTINE(isEnter, isSuccess);
+  if (isEnter && !isRemembered_) {
+    PlayTempSound("GameEnter");
+    Tween::Opacity(btnPlay->Host(), 1, 0.2f).Delay(0.2f);
+    testList->Host().SetOpacity(1);
+    float delay = 0;
+    Tween last;
+    for (SceneObject* item : testList->Host().Children()) {
+      Tween::Opacity(*item, 1, 0.15f).From(0.f).Delay(delay);
+      last = Tween::Scale(*item, 1, 0.2f).From(0.8f).With(Ease::OutBack).Delay(delay);
+      delay += 0.1f;
+    }
+    co_await last;
+  } else if (isEnter) {
+    SceneObject& host = ticket->Host();
+    Tween::Opacity(*operation, 1, 0.15f).From(0.f).Delay(0.15f);
+    co_await Tween::Position(host, {}, 0.3f).From(Vec2{0, -kAway}).With(Ease::OutCubic);
+  } else if (isRemembered_) {
+    co_await Until([this] { return Clock::Time() >= judgedAt_ + kSeen - 0.5; });
+    co_await Leave();
+  } else {
+    Tween::Opacity(btnPlay->Host(), 0, 0.15f);
+    co_await Tween::Opacity(testList->Host(), 0, 0.2f);
+  }
+}
+
+void Game22Node::RoundStart() {
+  HOTFIX();
+  startTime_ = Clock::RealTime();
+  (void)Start(Remind());
+}
+
+// Who looks too long has no time left to answer.
+Routine Game22Node::Remind() {
+  const int gameTime = gameModel->gameConfig->commonConfig.gameTime;
+  if (gameTime <= 0) co_return;
+  co_await RealSeconds(gameTime * 0.5);
+  while (!isRemembered_) {
+    btnPlay->label->SetTextId("game22.hurry");
+    co_await RealSeconds(3);
+    btnPlay->label->SetTextId("game22.play");
+    co_await RealSeconds(10);
+  }
+}
+
+void Game22Node::RoundOver() {
+  HOTFIX();
+  ticketNum_ = 0;
+  SingleGameBase::RoundOver();
+}
+
+// ---- The questions
+
+const Game22Ticket& Game22Node::Asked() const {
+  return journeys_.tickets.at(static_cast<size_t>(journeys_.order.at(ticketNum_)));
+}
+
+void Game22Node::OnClickPlay() {
+  HOTFIX();
+  if (isRemembered_) return;
+  isRemembered_ = true;
+  Record().set_memory_time(static_cast<float>(Clock::RealTime() - startTime_));
+  PlayTempSound("Click");
+  Tween::Position(testList->Host(), {0, kAway}, 0.3f).With(Ease::InQuad);
+  btnPlay->Host().SetActive(false);
+  ShowTicket();
+  (void)Start(PlaySceneAnimation(true, true));
+}
+
+void Game22Node::ShowTicket() {
+  questions_.clear();
+  for (int field = kFrom; field < kFields; ++field)
+    if (!Asked().IsShows[static_cast<size_t>(field)]) questions_.push_back(field);
+  question_ = 0;
+  ticket->Host().SetActive(true);
+  ticket->Host().SetPosition({});
+  ticket->bird->Host().SetPosition(nest_);
+  ticket->Show(Asked(), Row().TpyeId, false);
+  operation->SetActive(true);
+  AskNow();
+}
+
+void Game22Node::AskNow() {
+  ticket->Ask(Question());
+  siteGroup->Host().SetActive(&Group() == &*siteGroup);
+  timeGroup->Host().SetActive(&Group() == &*timeGroup);
+  Group().Choose(-1);
+  SetSure(false);
+  btnOK->label->SetTextId(question_ + 1 < questions_.size() ? "700100970" : "700100930");
+  SetTask("game22.ask" + std::to_string(Row().TpyeId) + std::to_string(Question()));
+}
+
+void Game22Node::SetSure(bool isSure) {
+  isSure_ = isSure;
+  Tween::Opacity(btnOK->Host(), isSure ? 1 : 0.4f, 0.12f);
+}
+
+void Game22Node::OnClickOk() {
+  HOTFIX();
+  if (!isSure_) return;
+  PlayTempSound("Click");
+  if (++question_ < questions_.size()) return AskNow();
+  ticket->Ask(-1);
+  CheckResult();
+}
+
+void Game22Node::CheckResult() {
+  isRight_ = true;
+  const Game22Ticket& asked = Asked();
+  for (const int field : questions_) {
+    const std::string& word = asked.TextList[static_cast<size_t>(field)];
+    if (ticket->Word(field) == word) continue;
+    isRight_ = false;
+    ticket->Correct(field, word);
+  }
+  judgedAt_ = Clock::Time();
+  wire::Game22DepthData& record = Record();
+  record.set_question_count(record.question_count() + 1);
+  record.set_answer_time(static_cast<float>(Clock::RealTime() - startTime_) - record.memory_time());
+  ++ticketNum_;
+  SetSure(false);
+  if (isRight_)
+    Right(*ticket);
+  else
+    Wrong(*ticket);
+  if (ticketNum_ < journeys_.tickets.size()) NextQuestion();
+}
+
+// Only after a right answer the bird takes its ticket along.
+Routine Game22Node::Leave() {
+  SceneObject& bird = ticket->bird->Host();
+  PlayTempSound("Click");
+  if (isRight_) {
+    Tween::Position(bird, bird.Position() + Vec2{60, 60}, 0.15f).With(Ease::OutQuad);
+    co_await Seconds(0.12);
+  } else {
+    Tween::Angles(bird, {0, 0, 10}, 0.08f).From(Vec3{0, 0, -10}).PingPong(2);
+    co_await Seconds(0.3);
+    Tween::Angles(bird, {}, 0.05f);
+    Tween::Position(bird, bird.Position() - Vec2{0, kAway}, 0.3f).With(Ease::InQuad);
+  }
+  Tween::Opacity(*operation, 0, 0.15f);
+  co_await Tween::Position(ticket->Host(), {0, kAway}, 0.35f).With(Ease::InQuad);
+}
+
+Gesture Game22Node::Answer(bool right) {
+  constexpr float kRemember = 2, kWord = 2;
+  if (!isRemembered_)
+    return {*btnPlay, kRemember * 4 * static_cast<float>(journeys_.tickets.size())};
+  if (ticketNum_ >= journeys_.tickets.size() || question_ >= questions_.size())
+    return Gesture::Wait(*this, [this] { return IsOpen(); });
+  const std::string& word = Asked().TextList[static_cast<size_t>(Question())];
+  if (right && isSure_ && ticket->Word(Question()) == word) return {*btnOK, 0.3f};
+  const ChoiceRow& group = Group();
+  for (int i = 0; i < group.Count(); ++i) {
+    if ((group.At(i).label->GetText() == word) != right) continue;
+    Gesture choose = Gesture::Tap(group.At(i), kWord);
+    return right ? choose : choose.With(Gesture::Tap(*btnOK));
+  }
+  throw std::runtime_error("the word can't be chosen");
+}
+
+}  // namespace game22
