@@ -1,0 +1,32 @@
+#pragma once
+#include "game/kit/GamePiece.h"
+#include "games/game48/Game48Rules.h"
+
+namespace game48 {
+
+struct Game48ItemModel {
+  Person person;
+  bool isNameShown = false;
+};
+
+// Somebody at the window.
+class Game48Item : public GamePiece {
+  COMPONENT(Game48Item, GamePiece)
+ public:
+  Ref<Image> glass, back, head, brow, eye, nose, mouth, hir, decorate;
+  Ref<SceneObject> people, left, right;  // the one at the window, and the curtains
+  Ref<Text> peopleName;
+
+  void Show(const Game48ItemModel& model);
+  void SetCurtains(bool isOpen, float seconds);
+  void Wave();
+};
+
+// A name to choose.
+class Game48Name : public GamePiece {
+  COMPONENT(Game48Name, GamePiece)
+ public:
+  Ref<Text> label;
+};
+
+}  // namespace game48

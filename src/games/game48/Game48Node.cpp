@@ -1,0 +1,152 @@
+#include "games/game48/Game48Node.h"
+
+#include "engine/motion/Tween.h"
+#include "foundation/MultilingualManager.h"
+#include "game/SingleGamePlayer.h"
+
+namespace game48 {
+
+EXPOSE(Game48Node, board, plates, chooses, okBtn, GetRightActionScore, Tap)
+
+namespace {
+constexpr float kCurtain = 0.25f;
+constexpr float kAFace = 4, kAnswer = 3;  // seconds of a steady person
+}  // namespace
+
+void Game48Node::InitGameDataAndPnl() {
+  HOTFIX();
+  for (const JsonData& row : GetJsonData("Game48NameConfig")) {
+    names_.surnames.push_back(GetLanguage(row["Surname"].Text()));
+    names_.given.push_back(GetLanguage(row["Name"].Text()));
+  }
+  okBtn->onTap = [this](GamePiece&) {
+    if (!IsLearning()) return;
+    PlayTempSound("Click");
+    NextQuestion();
+  };
+}
+
+// ---- A round: the people first, then the questions
+
+void Game48Node::LoadRoundScene() {
+  HOTFIX();
+  chooses->DestroyChildren();
+  plates->DestroyChildren();
+  if (shownIn_ == &Round()) {
+    ++asking_;
+    ShowQuestion();
+  } else {
+    shownIn_ = &Round();
+    asking_ = -1;
+    people_ = MakePeople(Row(), names_, Chance());
+    questions_ = MakeQuestions(Row(), people_, names_, Chance());
+    ShowPeople();
+  }
+  okBtn->SetActive(IsLearning());
+}
+
+void Game48Node::Fill(const std::vector<Game48ItemModel>& models, int columns, float maxHeight) {
+  board->maxHeight = maxHeight;
+  board->SetColumns(columns);
+  int index = 0;
+  for (Game48Item& item : board->Fill(models, &Game48Node::Tap)) {
+    constexpr engine::Color kWalls[] = {
+        {0.81f, 0.95f, 0.93f, 1}, {0.87f, 0.92f, 1, 1}, {1, 0.94f, 0.82f, 1}};
+    item.glass->SetColor(kWalls[index++ % 3]);
+  }
+}
+
+void Game48Node::ShowPeople() {
+  std::vector<Game48ItemModel> models;
+  for (const Person& person : people_) models.push_back({person, true});
+  Fill(models, models.size() > 4 ? 3 : 2, 1050);
+  for (int floor = 0; floor < board->Rows(); ++floor) {
+    SceneObject& plate = Make("Game48Plate", &*plates);
+    plate.SetWorldPosition(
+        board->Host().ToWorld(board->PlaceAt({-0.46f, static_cast<float>(floor) - 0.4f})));
+    plate.Need<Text>("label").SetText(MultilingualManager::Format("480004", board->Rows() - floor));
+  }
+  SetTask("game48.learn");
+}
+
+void Game48Node::ShowQuestion() {
+  const Question& question = Asked();
+  const Person& asked = people_[static_cast<size_t>(question.asked)];
+  if (question.isNameGiven) {
+    std::vector<Game48ItemModel> models;
+    for (const int who : question.people) models.push_back({people_[static_cast<size_t>(who)]});
+    Fill(models, models.size() == 3 || models.size() > 4 ? 3 : 2, 1050);
+    if (referee) referee->SetTask(MultilingualManager::Format("480003", asked.Name()));
+    return;
+  }
+  Fill({{asked}}, 1, 560);
+  SetTask("game48.who");
+  constexpr float kApart = 24;
+  int option = 0;
+  for (const std::string& name : question.names) {
+    auto& piece = static_cast<Game48Name&>(GamePiece::Make(Game48Name::typeInfo, *chooses));
+    const Vec2 step = piece.Host().Size() + Vec2{kApart, kApart};
+    piece.Host().SetPosition(
+        {(static_cast<float>(option % 2) - 0.5f) * step.x,
+         chooses->Height() / 2 - step.y * (static_cast<float>(option / 2) + 0.5f)});
+    piece.label->SetText(name);
+    piece.onTap = [this, option](GamePiece& tapped) { Choose(tapped, option); };
+    ++option;
+  }
+}
+
+Routine Game48Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
+  HOTFIX_ROUTINE(isEnter, isSuccess);
+  // A question may be answered while its windows are still growing.
+  for (const Ref<SceneObject>& part : {plates, chooses})
+    Tween::Opacity(*part, isEnter ? 1 : 0, CellBoard::kLeaving);
+  for (Game48Item& item : board->All<Game48Item>()) item.SetCurtains(isEnter, kCurtain);
+  if (isEnter)
+    PlayTempSound("Click");
+  else
+    co_await Seconds(kCurtain);
+  co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
+}
+
+// ---- Answers
+
+GamePiece& Game48Node::Option(int option) const {
+  if (Asked().isNameGiven) return board->All<Game48Item>()[static_cast<size_t>(option)];
+  return *chooses->Child(option)->Get<GamePiece>();
+}
+
+void Game48Node::Tap(Game48Item& item) {
+  HOTFIX(item);
+  if (!IsLearning() && Asked().isNameGiven) Choose(item, board->IndexOf(item));
+}
+
+void Game48Node::Choose(GamePiece& piece, int option) {
+  const bool isRight = option == Asked().right;
+  const size_t neighbour = Asked().isNameGiven ? static_cast<size_t>(Asked().right) : 0;
+  board->All<Game48Item>()[neighbour].Wave();
+  if (isRight) {
+    Right(piece);
+  } else {
+    if (Asked().isNameGiven) static_cast<Game48Item&>(piece).SetCurtains(false, kCurtain);
+    Wrong(piece, Option(Asked().right));
+  }
+  NextQuestion();
+}
+
+int Game48Node::GetRightActionScore(int itemId) {
+  HOTFIX_RESULT(itemId);
+  const GameConfig& config = *Model().gameConfig;
+  const int points = config.roundConfig.ClickRightScore;
+  if (SingleGamePlayerManager::GetSelfPlayer().currentRightCount < Row().TargetCount())
+    return points;
+  const float left = std::max(1 - Model().GetTimeUsage(), 0.f);
+  return points + static_cast<int>(left * static_cast<float>(config.commonConfig.maxScore));
+}
+
+Gesture Game48Node::Answer(bool right) {
+  if (IsLearning()) return {*okBtn, kAFace * static_cast<float>(people_.size())};
+  const int option = right ? Asked().right : (Asked().right + 1) % Asked().Options();
+  return {Option(option), kAnswer};
+}
+
+}  // namespace game48

@@ -1,0 +1,14 @@
+#include "games/game48/Game48Teaching.h"
+
+namespace game48 {
+
+EXPOSE(Game48Teaching)
+
+Routine Game48Teaching::Teach() {
+  HOTFIX_ROUTINE();
+  Practice(901);
+  co_await ShowHow();
+  co_await Try("game48.hint");
+}
+
+}  // namespace game48
