@@ -1,0 +1,312 @@
+#include "games/game47/Game47Node.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/motion/Tween.h"
+#include "game/kit/GameResult.h"
+
+namespace game47 {
+
+EXPOSE(Game47Node, plate, orders, rail, pens, foodSelParent, switchBtn, switchTxt, switchSign,
+       switchLight, isKitchen, PenClick, FireClick, ShowView, SelectPenIndex)
+
+namespace {
+constexpr float kPitch = 316;  // from one pan to the next
+}  // namespace
+
+void Game47Node::OnStart() {
+  switchBtn->onTap = [this](GamePiece&) { ShowView(!isKitchen); };
+}
+
+// ---- The kitchen
+
+void Game47Node::LoadRoundScene() {
+  HOTFIX();
+  menus_ = Game47Menus(Row(), Chance());
+  selected_ = -1;
+  plate->SetHeight(HasViews() ? 940 : 840);
+  InitMenu();
+  InitPen();
+  InitFoodSelection();
+  switchBtn->Host().SetActive(HasViews());
+  isKnown_.assign(tickets_.size(), false);
+  ShowView(!HasViews(), 0);
+}
+
+// Beside each other above the pans, or in rows of their own.
+void Game47Node::InitMenu() {
+  for (const auto& ticket : tickets_) ticket->Host().Destroy();
+  tickets_.clear();
+  for (SceneObject* old : orders->Children())
+    if (old != rail.Get()) old->Destroy();
+  const int count = Row().MapSize;
+  const std::vector<int> frames = count < 4    ? std::vector{count}
+                                  : count == 4 ? std::vector{2, 2}
+                                  : count == 5 ? std::vector{3, 2}
+                                               : std::vector{2, 2, 2};
+  const float height = plate->Height();
+  for (size_t frame = 0; frame < frames.size(); ++frame) {
+    const float scale = HasViews() && frames[frame] < 3 ? 1.3f : 1, half = 105 * scale;
+    const float part = (static_cast<float>(frame) + 0.5f) / static_cast<float>(frames.size());
+    const float top = HasViews() ? height * part - half : 32;
+    SceneObject* line = rail->Clone(orders.Get());
+    line->SetActive(true);
+    line->Pin(28, 28, top + 6, NAN);
+    for (int i = 0; i < frames[frame]; ++i) {
+      auto* ticket = Make("Game47MenuItem", orders.Get()).Get<Game47MenuItem>();
+      const float aside = static_cast<float>(i) - static_cast<float>(frames[frame] - 1) / 2;
+      ticket->Host().SetScale(scale);
+      ticket->Host().SetPosition({aside * kPitch * scale, height / 2 - top - half});
+      tickets_.emplace_back(ticket);
+    }
+  }
+}
+
+void Game47Node::InitPen() {
+  pens->DestroyChildren();
+  pens_.clear();
+  const int count = Row().MapSize;
+  for (int i = 0; i < count; ++i) {
+    auto* pen = Make("Game47PenItem", pens.Get()).Get<Game47PenItem>();
+    const int inRow = i < 3 ? std::min(count, 3) : count - 3;
+    const float aside = static_cast<float>(i % 3) - static_cast<float>(inRow - 1) / 2;
+    const float top = HasViews() ? (i < 3 ? 16.f : 472.f) : 350.f;
+    const float half = pen->Host().Height() / 2;
+    pen->Host().SetPosition({aside * kPitch, plate->Height() / 2 - top - half});
+    pen->penBody->onTap = [this, i](GamePiece&) { PenClick(i); };
+    pen->btnFire->onTap = [this, i](GamePiece&) { FireClick(i); };
+    pens_.emplace_back(pen);
+    pen->SetPenByStatus(false);
+  }
+}
+
+void Game47Node::InitFoodSelection() {
+  for (const auto& old : shelf_) old->Host().Destroy();
+  shelf_.clear();
+  // The switch to the other room stands at the right, so there the tiles are narrower.
+  constexpr float kHeight = 200, kWide = 254, kNarrow = 200;
+  const float pitch = HasViews() ? kNarrow : kWide;
+  const Rect room = foodSelParent->LocalRect();
+  const Foods& foods = menus_.Shelf();
+  for (size_t i = 0; i < foods.size(); ++i) {
+    auto* item = Make("Game47FoodItem", foodSelParent.Get()).Get<Game47FoodItem>();
+    const float width = pitch - (HasViews() ? 16 : 32);
+    item->Host().SetWidth(width);
+    item->Host().SetPosition({room.x + width / 2 + pitch * static_cast<float>(i % 4),
+                              room.Top() - 90 - kHeight * static_cast<float>(i / 4)});
+    item->Init(foods[i]);
+    item->onTap = [this](GamePiece& piece) { AddFood2Pen(static_cast<Game47FoodItem&>(piece)); };
+    shelf_.emplace_back(item);
+  }
+}
+
+Routine Game47Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
+  HOTFIX_ROUTINE(isEnter, isSuccess);
+  if (isEnter) {
+    float delay = 0;
+    for (size_t i = 0; i < tickets_.size(); ++i)
+      tickets_[i]->AnimEnter(menus_.Menus()[i], delay += 0.06f);
+  }
+  co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
+}
+
+void Game47Node::ShowView(bool isToKitchen, float seconds) {
+  HOTFIX(isToKitchen, seconds);
+  isKitchen = isToKitchen;
+  // Who comes back has read the orders.
+  if (isKitchen) isKnown_.assign(isKnown_.size(), true);
+  const float way = plate->Width();
+  const bool isBoth = !HasViews();
+  Tween::Position(*orders, {isKitchen && !isBoth ? -way : 0, 0}, seconds).With(Ease::OutQuad);
+  Tween::Position(*pens, {isKitchen ? 0 : way, 0}, seconds).With(Ease::OutQuad);
+  for (const auto& food : shelf_) food->Host().SetActive(isKitchen);
+  switchTxt->SetTextId(isKitchen ? "game47.orders" : "game47.kitchen");
+  switchSign->SetSprite(GetSpriteByDefaultAB(isKitchen ? "orders" : "serve"));
+  if (seconds > 0) PlayTempSound("GameSlide");
+}
+
+// ---- Cooking
+
+void Game47Node::OnFrame() {
+  if (!IsOpen()) return;
+  for (int i = 0; i < static_cast<int>(pens_.size()); ++i)
+    if (Pen(i).pen.Step(Clock::Delta())) HasChanged(i);
+  // Out of sight nothing may burn unseen.
+  const bool isCalling = !isKitchen && FindPen(Game47PenStatu::Done) >= 0;
+  const double beat = Clock::Time() * 3;
+  switchLight->Host().SetOpacity(isCalling && beat - std::floor(beat) < 0.6 ? 1 : 0);
+}
+
+void Game47Node::HasChanged(int index) {
+  Game47PenItem& item = Pen(index);
+  item.SetPenByStatus(selected_ == index);
+  switch (item.pen.CurrentStatu()) {
+    case Game47PenStatu::Done:
+      PlayTempSound("Open");
+      break;
+    case Game47PenStatu::Failed:
+      Wrong(*item.penBody);
+      break;
+    default:
+      PlayTempSound("GameExitScene");
+      if (const int menu = std::exchange(item.menu, -1); menu >= 0) {
+        menus_.RefreshMenu(menu, Chance());
+        const auto at = static_cast<size_t>(menu);
+        isKnown_[at] = !HasViews() || !isKitchen;
+        tickets_[at]->AnimEnter(menus_.Menus()[at]);
+      }
+      if (selected_ < 0) Select(index);
+  }
+}
+
+void Game47Node::Select(int index) {
+  selected_ = index;
+  for (int i = 0; i < static_cast<int>(pens_.size()); ++i) Pen(i).SetPenByStatus(i == index);
+}
+
+void Game47Node::ChangeSelectPen() { Select(FindPen(Game47PenStatu::Empty)); }
+
+int Game47Node::FindPen(Game47PenStatu statu) const {
+  for (size_t i = 0; i < pens_.size(); ++i)
+    if (pens_[i]->pen.CurrentStatu() == statu) return static_cast<int>(i);
+  return -1;
+}
+
+// The chosen pan is emptied by a second tap, whatever it does.
+void Game47Node::PenClick(int index) {
+  HOTFIX(index);
+  Game47Pen& pen = Pen(index).pen;
+  if (pen.CurrentStatu() == Game47PenStatu::Success) return;
+  if (selected_ == index && !pen.Ids().empty()) {
+    pen.Clear();
+    PlayTempSound("GameExitScene");
+  } else if (selected_ != index && pen.Ids().empty()) {
+    PlayTempSound("Open");
+  }
+  Select(index);
+}
+
+void Game47Node::AddFood2Pen(Game47FoodItem& food) {
+  HOTFIX(food);
+  if (selected_ < 0 || !Pen(selected_).pen.AddFood(food.Id)) {
+    PlayTempSound("GameCantClick");
+    return food.Refuse();
+  }
+  PlayTempSound("Push");
+  Pen(selected_).AddFood(food.Id);
+  Pen(selected_).SetPenByStatus(true);
+}
+
+void Game47Node::FireClick(int index) {
+  HOTFIX(index);
+  Game47Pen& pen = Pen(index).pen;
+  if (pen.CurrentStatu() == Game47PenStatu::Failed) {
+    pen.Clear();
+    PlayTempSound("GameExitScene");
+    if (selected_ < 0) selected_ = index;
+  } else if (!pen.Fire(static_cast<float>(Row().CookingTime))) {
+    return;
+  } else if (pen.CurrentStatu() == Game47PenStatu::Cooking) {
+    PlayTempSound("Cooking");
+    // The hands are free for the next one, and no tap throws this one away.
+    if (selected_ == index || selected_ < 0) return ChangeSelectPen();
+  } else {
+    CheckResult(index);
+  }
+  Pen(index).SetPenByStatus(selected_ == index);
+}
+
+// A dish that nobody has ordered costs only its time.
+void Game47Node::CheckResult(int index) {
+  Game47PenItem& item = Pen(index);
+  item.menu = menus_.CheckMenuDuplicate(item.pen.Ids());
+  if (item.menu < 0) return Marks().ShowWrong(item.penBody->Host());
+  menus_.Serve(item.menu);
+  tickets_[static_cast<size_t>(item.menu)]->AnimExit();
+  Record().set_finish_count(Record().finish_count() + 1);
+  Right(*item.penBody);
+}
+
+// ---- How to play
+
+void Game47Node::Burn(int index) {
+  Game47PenItem& item = Pen(index);
+  for (const int id : menus_.Menus().front())
+    if (item.pen.AddFood(id)) item.AddFood(id);
+  item.pen.Fire(1);
+  while (item.pen.CurrentStatu() != Game47PenStatu::Failed) item.pen.Step(Game47Pen::kWindow);
+  item.SetPenByStatus(false);
+}
+
+std::vector<Ref<Component>> Game47Node::Seen() const {
+  std::vector<Ref<Component>> seen;
+  for (const auto& ticket : tickets_) seen.emplace_back(ticket.Get());
+  for (const auto& pen : pens_) seen.emplace_back(pen.Get());
+  return seen;
+}
+
+int Game47Node::OrderFor(int index) const {
+  const Foods& inside = Pen(index).pen.Ids();
+  for (size_t menu = 0; menu < menus_.Menus().size(); ++menu) {
+    const Foods& foods = menus_.Menus()[menu];
+    const auto isAsked = [&](int id) {
+      return std::find(foods.begin(), foods.end(), id) != foods.end();
+    };
+    const auto isMade = [&](const Ref<Game47PenItem>& other) {
+      return other != &Pen(index) && !other->pen.Ids().empty() &&
+             menus_.CheckMenuDuplicate(other->pen.Ids()) == static_cast<int>(menu);
+    };
+    if (isKnown_[menu] && !foods.empty() && std::all_of(inside.begin(), inside.end(), isAsked) &&
+        std::none_of(pens_.begin(), pens_.end(), isMade))
+      return static_cast<int>(menu);
+  }
+  return -1;
+}
+
+Gesture Game47Node::Fill(int index) {
+  constexpr float kTap = 0.6f, kRead = 1;
+  Game47PenItem& item = Pen(index);
+  const int menu = OrderFor(index);
+  if (menu < 0 && item.pen.Ids().empty()) return {};
+  if (selected_ != index) return {*item.penBody, kTap};
+  if (menu < 0) return {*item.penBody, kTap};  // nobody wants that: away with it
+  const Foods& foods = menus_.Menus()[static_cast<size_t>(menu)];
+  for (const auto& food : shelf_)
+    if (const Foods& in = item.pen.Ids();
+        std::find(foods.begin(), foods.end(), food->Id) != foods.end() &&
+        std::find(in.begin(), in.end(), food->Id) == in.end())
+      return {*food, in.empty() && !HasViews() ? kTap + kRead : kTap};
+  return {*item.btnFire, kTap};
+}
+
+Gesture Game47Node::Answer(bool right) {
+  constexpr float kTap = 0.6f, kRead = 1;
+  const int done = FindPen(Game47PenStatu::Done), cooking = FindPen(Game47PenStatu::Cooking);
+  const int burning = done >= 0 ? done : cooking;
+  if (!right && burning >= 0) {
+    return Gesture::Wait(
+        *this, [this] { return FindPen(Game47PenStatu::Failed) >= 0 || !IsOpen(); });
+  }
+  if (!isKitchen) {
+    const auto unread = std::count(isKnown_.begin(), isKnown_.end(), false);
+    return {*switchBtn, kTap + kRead * static_cast<float>(unread)};
+  }
+  if (done >= 0) return {*Pen(done).btnFire, kTap};
+  if (const int burnt = FindPen(Game47PenStatu::Failed); burnt >= 0)
+    return {*Pen(burnt).btnFire, kTap};
+  int free = selected_ >= 0 && Pen(selected_).pen.IsOpen() ? selected_ : -1;
+  if (free < 0) free = FindPen(Game47PenStatu::Full);
+  if (free < 0) free = FindPen(Game47PenStatu::Empty);
+  if (free >= 0)
+    if (const Gesture next = Fill(free); !next.fingers.empty()) return next;
+  // Nothing that is known can be cooked: look for new orders, or wait for a pan.
+  if (std::count(isKnown_.begin(), isKnown_.end(), false)) return {*switchBtn, kTap};
+  return Gesture::Wait(*this, [this, free] {
+    return !IsOpen() || FindPen(Game47PenStatu::Done) >= 0 ||
+           FindPen(Game47PenStatu::Failed) >= 0 ||
+           (free < 0 && FindPen(Game47PenStatu::Empty) >= 0) || (free >= 0 && OrderFor(free) >= 0);
+  });
+}
+
+}  // namespace game47
