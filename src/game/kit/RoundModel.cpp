@@ -29,7 +29,12 @@ void DepthRecords::Add(Message& sum, const Message& record) {
 
 void DepthRecords::SetPlayTime(Message& record, float seconds) {
   const FieldDescriptor* field = record.GetDescriptor()->FindFieldByName("play_time");
-  if (field) record.GetReflection()->SetFloat(&record, field, std::nearbyint(seconds * 100) / 100);
+  if (!field) return;
+  // Some records have whole seconds, the last one begun.
+  if (field->cpp_type() == FieldDescriptor::CPPTYPE_INT32)
+    record.GetReflection()->SetInt32(&record, field, static_cast<int>(std::ceil(seconds)));
+  else
+    record.GetReflection()->SetFloat(&record, field, std::nearbyint(seconds * 100) / 100);
 }
 
 float DepthRecords::Put(wire::GameDepthData& data, const Message& record) {

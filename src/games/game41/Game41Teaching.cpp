@@ -1,0 +1,19 @@
+#include "games/game41/Game41Teaching.h"
+
+namespace game41 {
+
+EXPOSE(Game41Teaching)
+
+Routine Game41Teaching::Teach() {
+  HOTFIX_ROUTINE();
+  Practice(25);
+  co_await ShowHow({game->board}, 2);
+  co_await Say("game41.look", game->BtnTarget);
+  co_await Try("game41.failTip");
+  Practice(26);
+  co_await Say("game41.linked", game->board);
+  co_await ShowHow({game->board}, 1);
+  co_await Try("game41.failTip");
+}
+
+}  // namespace game41

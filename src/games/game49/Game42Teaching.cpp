@@ -1,0 +1,4 @@
+#include "games/game49/Game42Teaching.h"
+
+EXPOSE(Game42Teaching)
+EXPOSE(Game42Step)
