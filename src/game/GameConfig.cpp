@@ -129,6 +129,14 @@ std::unique_ptr<GameConfig> GameConfig::ForPractice(int gameId, int roundId) {
   return config;
 }
 
+std::unique_ptr<GameConfig> GameConfig::ForRest(int gameId) {
+  auto config = std::make_unique<GameConfig>();
+  config->commonConfig.gameId = gameId;
+  config->commonConfig.gameMode = wire::CHALLENGE;
+  config->commonConfig.gameType = wire::GAME_TYPE_RELAX_GAME;
+  return config;
+}
+
 void GameConfig::TellFault(const std::string& what) {
   LogUtils::LogError("游戏配置表读取异常：" + what, true);
   TipManager::OpenTip(TipType::AlertTip, "100100160", 0, Bind(&SingleGameManager::Instance(), [] {

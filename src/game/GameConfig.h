@@ -79,12 +79,14 @@ class GameConfig : public engine::Object {
   std::map<GameConfigType, JsonData> allTypeGameConfigs, allTypeRoundConfigs;
   JsonData comboConfigJson;
 
-  // Empty, for relax games and for whoever fills it by hand.
+  // Empty, for whoever fills it by hand.
   GameConfig() = default;
   GameConfig(int gameId, int gameLevel, wire::GameMode gameMode, wire::GameType gameType,
              wire::TrainSchemeEnum trainId = wire::TRAIN_SCHEME_ENUM_UNKNOWN);
   // One round of the whole table, for tutorials.
   static std::unique_ptr<GameConfig> ForPractice(int gameId, int roundId);
+  // Of a game without levels and rounds.
+  static std::unique_ptr<GameConfig> ForRest(int gameId);
 
   bool IsWhole() const { return isWhole_; }
   const GameModeRow& Mode() const { return ModeRow(commonConfig.gameMode); }

@@ -79,7 +79,7 @@ Pending SingleGameManager::RequestStartGame(wire::GameMode gameMode, wire::GameT
 void SingleGameManager::StartLoadGame(const wire::RequestStartGame_S2C& reply) {
   std::unique_ptr<GameConfig> config;
   if (reply.game_type() == wire::GAME_TYPE_RELAX_GAME)
-    config = std::make_unique<GameConfig>();
+    config = GameConfig::ForRest(reply.game_id());
   else if (ModeRow(reply.game_mode()).hasGame)
     config = std::make_unique<GameConfig>(reply.game_id(), reply.game_level(), reply.game_mode(),
                                           reply.game_type(), reply.train_id());
@@ -199,7 +199,7 @@ SpriteRef SingleGameManager::GetGameIcon(int gameId) {
 std::string SingleGameManager::GetGameBattleTittle() {
   std::string name = GetGameName();
   const auto& root = Instance().singleGameRootNode;
-  if (root && root->Common().gameMode == wire::CHALLENGE)
+  if (root && !root->IsRelaxGame && root->Common().gameMode == wire::CHALLENGE)
     name += " Lv." + std::to_string(root->Common().gameLevel);
   return name;
 }

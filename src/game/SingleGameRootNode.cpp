@@ -95,16 +95,20 @@ void SingleGameRootNode::CreateGame(SingleGameBase& game, const wire::RequestSta
   game.Host().SetParent(gamePnl.Get());
   game.Host().SetFirst();
   game.Init();
-  if (IsRelaxGame) {
-    game.BeginRound();
-    return;
-  }
   game.Open(*config);
   game.GameInit(std::move(config));
   Model().gameRecordId = start.record_id();
   Model().trainId = start.train_id();
   gameTop->RefreshGameTop();
-  play_ = Start(Play());
+  if (IsRelaxGame)
+    BeginAnew();
+  else
+    play_ = Start(Play());
+}
+
+void SingleGameRootNode::BeginAnew() {
+  currentSingleGame->LoadRound();
+  currentSingleGame->BeginRound();
 }
 
 // Whatever the old play has begun ends here; its game goes with all that it made.
@@ -435,7 +439,7 @@ Pending SingleGameRootNode::GameReset() {
   HOTFIX_RESULT();
   if (IsRelaxGame) {
     currentSingleGame->GameStop();
-    currentSingleGame->RoundStart();
+    BeginAnew();
     return {};
   }
   const GameCommonConfig& common = Common();

@@ -109,6 +109,8 @@ class SingleGameRootNode : public Node, public GameReferee {
 
   void CreateGame(SingleGameBase& game, const wire::RequestStartGame_S2C& start,
                   std::unique_ptr<GameConfig> config);
+  // A relax game, which is all one round.
+  void BeginAnew();
   void EndPlay();
   Routine Play();
   Routine CountDown();

@@ -161,8 +161,10 @@ TEST_P(PlayTest, CarriesEveryoneAsFarAsItShould) {
   }
 }
 
+class TutorialTest : public PlayTest {};
+
 // By somebody who makes a mistake wherever the tutorial lets them.
-TEST_P(PlayTest, ItsTutorialCanBeDone) {
+TEST_P(TutorialTest, CanBeDone) {
   GameTeachingNode::OpenGameTeaching(game, wire::CHALLENGE, wire::GAME_TYPE_NORMAL, false);
   Frames(3);
   auto* node = GameTeachingNode::gameTeachingNode.Get();
@@ -180,7 +182,13 @@ TEST_P(PlayTest, ItsTutorialCanBeDone) {
   EXPECT_FALSE(GameTeachingNode::gameTeachingNode);
 }
 
-INSTANTIATE_TEST_SUITE_P(Game, PlayTest, testing::ValuesIn(Games::All()),
+INSTANTIATE_TEST_SUITE_P(
+    Game, PlayTest, testing::ValuesIn(Games::All()),
+    [](const auto& info) { return std::to_string(info.param); });
+INSTANTIATE_TEST_SUITE_P(
+    Game, TutorialTest, testing::ValuesIn(Games::All()),
+    [](const auto& info) { return std::to_string(info.param); });
+INSTANTIATE_TEST_SUITE_P(Relax, TutorialTest, testing::ValuesIn(Games::All(true)),
                          [](const auto& info) { return std::to_string(info.param); });
 
 }  // namespace

@@ -5,15 +5,17 @@
 
 #include "game/SingleGamePlayer.h"
 #include "game/SingleGameRootNode.h"
+#include "game/kit/RelaxGame.h"
 
 // Which games there are, and what their tables offer.
 struct Games {
-  // Told by their classes.
-  static std::vector<int> All() {
+  // Told by their classes: those that are won and lost, or those to rest with.
+  static std::vector<int> All(bool isRelax = false) {
     std::vector<int> games;
     for (const engine::TypeInfo* type : engine::TypeInfo::All()) {
       int number = 0, end = 0;
-      if (std::sscanf(type->name, "Game%dNode%n", &number, &end) == 1 && end && !type->name[end])
+      if (std::sscanf(type->name, "Game%dNode%n", &number, &end) == 1 && end && !type->name[end] &&
+          type->Is(RelaxGame::typeInfo) == isRelax)
         games.push_back(number);
     }
     std::sort(games.begin(), games.end());

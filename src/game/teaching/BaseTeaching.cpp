@@ -78,7 +78,8 @@ void BaseTeaching::Practice(int roundId) {
   HOTFIX(roundId);
   SingleGameBase& game = *practised;
   if (!game.gameModel) {
-    auto config = GameConfig::ForPractice(teachingNode->gameId, roundId);
+    const int gameId = teachingNode->gameId;
+    auto config = roundId ? GameConfig::ForPractice(gameId, roundId) : GameConfig::ForRest(gameId);
     if (!config->IsWhole()) throw std::runtime_error("no tutorial without its rows");
     game.GameInit(std::move(config));
   } else {

@@ -34,8 +34,9 @@ class BaseTeaching : public TeachingRoot, public GameReferee {
   // Past the end nothing changes: the last page stays, with its buttons.
   void ShowNextStep(int num);
 
-  // Shows that round of the game's pass table, at once; the player can't act yet.
-  void Practice(int roundId);
+  // Shows that round of the game's pass table, at once; the player can't act yet. Relax games have
+  // no such table.
+  void Practice(int roundId = 0);
   // A bubble in place of the task line until a tap; with a piece, all but that is dark. Text ids
   // are those of the game or of all.
   Routine Say(std::string textId, Ref<Component> piece = {});

@@ -42,6 +42,7 @@ void GameTop::RefreshGameTop() {
   baseOption->Init(this);
   baseOption->titleTxt->SetColor(soft);
   baseOption->RefreshTop(setting);
+  gameSingleTop->SetActive(!gamePage->IsRelaxGame);
   gameSingleTop->SetColors(ink, soft);
   gameSingleTop->InitTop(setting);
   SetTask(game.task.empty() ? "" : gamePage->currentSingleGame->GetLanguage(game.task));

@@ -13,8 +13,8 @@
 #include "ui/PointerListener.h"
 #include "ui/TipManager.h"
 
-EXPOSE(TopBaseOption, gameTop, btnMenu, titleTxt, gameTimer, timePill, timeIcon, Init, SetTitle,
-       RefreshTimer, DisableMenuButton)
+EXPOSE(TopBaseOption, gameTop, btnMenu, menuIcon, titleTxt, gameTimer, timePill, timeIcon, Init,
+       SetTitle, RefreshTimer, DisableMenuButton)
 
 void TopBaseOption::Init(GameTop* top) {
   gameTop = top;
@@ -42,6 +42,11 @@ void TopBaseOption::RefreshTop(const GameTopTemplate* setting) {
   const bool hasTime = setting && setting->openGameTime;
   timePill->SetActive(hasTime);
   if (hasTime) RefreshTimer(gameTop->gamePage->RemainTime());
+  // Nothing shines where somebody rests in the dark.
+  const SingleGameRootNode& page = *gameTop->gamePage;
+  const bool isDim = page.IsRelaxGame && page.currentSingleGame->isNight;
+  btnMenu->Host().Get<Image>()->SetColor(engine::Color().WithAlpha(isDim ? 0.14f : 1));
+  menuIcon->SetColor(isDim ? engine::Color() : Styles::ColorOf("ink"));
 }
 
 void TopBaseOption::SetTitle() {

@@ -12,7 +12,7 @@ class TopBaseOption : public Component {
   Ref<GameTop> gameTop;
   Ref<Button> btnMenu;
   Ref<Text> titleTxt, gameTimer;
-  Ref<Image> timePill, timeIcon;
+  Ref<Image> menuIcon, timePill, timeIcon;
 
   void Init(GameTop* top);
   void RefreshTop(const GameTopTemplate* setting);

@@ -1,0 +1,12 @@
+#include "game/kit/RelaxGame.h"
+
+#include "game/SingleGameManager.h"
+
+EXPOSE(RelaxGame, Chosen)
+
+JsonData RelaxGame::Chosen() {
+  const JsonData table = GetJsonData("Game" + std::to_string(GameId()) + "DataConfig");
+  const std::string id = std::to_string(SingleGameManager::Instance().GameDateId);
+  const JsonData& row = table.FindRow("MapId", id);
+  return row ? row : table[0];
+}
