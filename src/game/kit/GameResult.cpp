@@ -11,7 +11,8 @@
 #include "game/kit/CellBoard.h"
 #include "share/RuntimeTool.h"
 
-EXPOSE(GameResult, Main, LoadRound, ShowRight, ShowWrong, ShowBadge, ShowResult, PointOut, IsSeen)
+EXPOSE(GameResult, Main, LoadRound, ShowRight, ShowWrong, ShowBadge, ShowResult, PointOut, ShowPill,
+       IsSeen)
 
 namespace {
 
@@ -72,7 +73,7 @@ void GameResult::ShowRight(SceneObject& piece, int run) {
   const Vec2 scale = piece.Scale();
   Tween::Scale(piece, scale * 1.06f, 0.1f).Then(Tween::Scale(piece, scale, 0.1f));
   Play("GameRight", NoteOf(run));
-  if (run >= kFirstRun) ShowRun(run);
+  if (run >= kFirstRun) ShowPill(MultilingualManager::Format("game.run", run));
 }
 
 void GameResult::ShowWrong(SceneObject& piece, SceneObject* right) {
@@ -98,7 +99,7 @@ void GameResult::ShowBadge(SceneObject& place, bool isRight, int run) {
   AddBadge(mark, isRight);
   mark.Child(0)->SetPosition({});
   Play(isRight ? "GameRight" : "GameWrong", isRight ? NoteOf(run) : 1);
-  if (run >= kFirstRun) ShowRun(run);
+  if (run >= kFirstRun) ShowPill(MultilingualManager::Format("game.run", run));
   if (!isRight) RuntimeTool::ShakeScreen(true, false, true);
 }
 
@@ -126,16 +127,17 @@ void GameResult::ShowResult(bool isRight, Action callback) {
   if (callback) Tween::Number(0, 1, stands, Bind(this, [](float) {})).Then(callback);
 }
 
-void GameResult::ShowRun(int run) {
+void GameResult::ShowPill(const std::string& text) {
+  HOTFIX(text);
   SceneObject& pill = Add(Host(), 0.8f);
   const Rect board = Board();
   pill.SetWorldPosition(Host().ToWorld({board.Center().x, board.y}));
   SceneObject* words = SceneObject::Create("words", &pill);
-  auto* text = words->Add<Text>();
-  text->SetFontSize(42);
-  text->SetBold(true);
-  text->SetColor(kWhite);
-  text->SetText(MultilingualManager::Format("game.run", run));
+  auto* line = words->Add<Text>();
+  line->SetFontSize(42);
+  line->SetBold(true);
+  line->SetColor(kWhite);
+  line->SetText(text);
   LayoutGroup::Fit(*words, true, true);
   const float width = words->Width() + 142;
   AddImage(pill, {width + 2 * kEdge, 96 + 2 * kEdge}, kWhite, 54).Host().SetFirst();

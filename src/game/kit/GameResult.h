@@ -29,6 +29,8 @@ class GameResult : public Component {
   void ShowResult(bool isRight, Action callback = nullptr);
   // Another piece that would have been right, without a badge and without a sound.
   void PointOut(SceneObject& piece);
+  // Words on the board's lower edge, for a moment.
+  void ShowPill(const std::string& text);
 
   // Whether all marks have been seen for long enough to go on: 0.45 s after a right answer, 0.8 s
   // after a wrong one.
@@ -39,7 +41,6 @@ class GameResult : public Component {
   SceneObject& Add(SceneObject& parent, float seconds);
   SceneObject& AddRing(SceneObject& piece, bool isRight, float seconds);
   void AddBadge(SceneObject& ring, bool isRight);
-  void ShowRun(int run);
   // The middle of the board's lower edge, and the middle of the board, as the game sees them.
   Rect Board() const;
   Routine PointOutSoon(Ref<SceneObject> piece);
