@@ -76,7 +76,7 @@ void Game40Node::Tap(Game40Item& item) {
   SetTargetStute(side - 1 + cell % side);
   if (!model_.IsSolved()) return;
   Record().set_right_count(Record().right_count() + model_.CountSelected());
-  Right(*board);
+  Right(board->Host().Need<Image>("plate"));
 }
 
 void Game40Node::SetTargetStute(int line) {

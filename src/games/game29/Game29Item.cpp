@@ -1,0 +1,31 @@
+#include "games/game29/Game29Item.h"
+
+#include "engine/motion/Tween.h"
+#include "game/SingleGameBase.h"
+
+namespace game29 {
+
+EXPOSE(Game29Item, icon, right, wrong, ChooseResult)
+
+void Game29Item::Show(const Game29ItemModel& item) {
+  model = item;
+  icon->SetSprite(Game().GetSpriteByDefaultAB("thing" + std::to_string(model.itemType)));
+  right->SetActive(false);
+  wrong->SetActive(false);
+  if (shadow) shadow->SetActive(false);
+}
+
+void Game29Item::ChooseResult(bool isRight) {
+  HOTFIX(isRight);
+  SceneObject& mark = isRight ? *right : *wrong;
+  mark.SetActive(true);
+  Tween::Scale(mark, 1, 0.2f).From(0.f).With(Ease::OutBack);
+}
+
+void Game29Item::OnFrame() {
+  if (IsHeld() == isTilted_) return;
+  isTilted_ = IsHeld();
+  Tween::Angles(icon->Host(), {0, 0, isTilted_ ? -7.f : 0.f}, 0.1f);
+}
+
+}  // namespace game29

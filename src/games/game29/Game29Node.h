@@ -1,0 +1,49 @@
+#pragma once
+#include "engine/controls/Button.h"
+#include "game/kit/DragPlaces.h"
+#include "game/kit/GameOf.h"
+#include "games/game29/Game29CheckPointDataModel.h"
+#include "games/game29/Game29Item.h"
+
+namespace game29 {
+
+// Look at the cabinet, then put each exhibit back, and what was never there into the store.
+class Game29Node : public GameOf<Game29CheckPointDataModel> {
+  COMPONENT(Game29Node, SingleGameBase)
+ public:
+  std::vector<Ref<DragPlace>> inventoryPos;
+  std::vector<Ref<SceneObject>> dark;  // over wrong niches
+  Ref<DragTray> tray;
+  Ref<SceneObject> look, discardPos, discardText;
+  Ref<Button> btnPlay, btnOk;
+  Ref<Text> timeText;
+
+  void OnStart() override;
+  void LoadRoundScene() override;
+  void RoundStart() override;
+  Routine PlaySceneAnimation(bool isEnter, bool isSuccess) override;
+  // Exhibit by exhibit, and then the button.
+  Gesture Answer(bool right) override;
+
+ private:
+  Routine TimePlay();
+  void OnPlayClick();
+  Routine ChangeSence();
+  std::optional<Vec2> Aim(Game29Item& item);
+  void Drop(Game29Item& item, bool isPlaced);
+  void Refresh();
+  void OnOkClick();
+  bool IsOverStore(const Game29Item& item) const;
+  Vec2 StoreAt(size_t index, size_t count) const;
+  Vec2 PlaceOf(int index) const;
+  std::vector<Game29Item*> Items() const { return tray->All<Game29Item>(); }
+
+  std::vector<Game29ItemModel> models_;
+  DragPlaces places_;
+  std::vector<Ref<Game29Item>> store_;
+  std::vector<Ref<SceneObject>> shown_;  // while people look
+  bool isLooking_ = false, isChecked_ = false;
+  double startTime_ = 0;
+};
+
+}  // namespace game29
