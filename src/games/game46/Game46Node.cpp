@@ -1,0 +1,182 @@
+#include "games/game46/Game46Node.h"
+
+#include <algorithm>
+
+#include "engine/motion/Tween.h"
+
+namespace game46 {
+
+EXPOSE(Game46Node, board, strokes, icing, labels, operation, wrap, txtResultNumber, tools)
+
+namespace {
+constexpr float kIcing = 0.94f;  // of a piece, with the gap to the next
+}
+
+void Game46Node::OnStart() {
+  strokes->onBegin = [this](int cell) {
+    if (!(IsErasing() ? cuts_.Erase(cell) : cuts_.Press(cell))) return false;
+    PlayTempSound("GameClick");
+    Draw();
+    return true;
+  };
+  strokes->onEnter = [this](int cell) {
+    if (!(IsErasing() ? cuts_.Erase(cell) : cuts_.Enter(cell))) return;
+    PlayTempSound("GameClick");
+    Draw();
+  };
+  strokes->onEnd = [this] { Release(); };
+}
+
+// ---- A round
+
+void Game46Node::LoadRoundScene() {
+  HOTFIX();
+  const GameMapModel& map = board->SetMap(Row().MapSizeId);
+  bar_ = MakeBar(Row(), map.mapRow, map.mapColumn, Chance());
+  cuts_ = Game46Cuts(bar_);
+  std::vector<int> cells;
+  for (size_t cell = 0; cell < bar_.pieces.size(); ++cell) cells.push_back(static_cast<int>(cell));
+  board->Fill<Game46Item>(cells);
+  icing->DestroyChildren();
+  shares_.clear();
+  labels->DestroyChildren();
+  labels->SetOpacity(0);
+  for (const int cell : cells) {
+    SceneObject& label = Make("Game46Label", &*labels);
+    label.SetPosition(board->PlaceOf(cell));
+    label.SetScale(board->CellScale());
+    const Piece& piece = bar_.pieces[static_cast<size_t>(cell)];
+    auto* text = label.Get<Text>();
+    text->SetText(piece.Label());
+    if (!piece.isNumber) text->SetColor({1, 0.83f, 0.62f, 1});
+  }
+  icing->SetLast();
+  labels->SetLast();
+  tools->Choose(0);
+  operation->SetOpacity(0);
+  txtResultNumber->SetText(std::to_string(bar_.target));
+  wrap->Host().SetOpacity(0);
+}
+
+Routine Game46Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
+  HOTFIX_ROUTINE(isEnter, isSuccess);
+  if (isEnter) {
+    PlayTempSound("GameExitScene");
+    Tween::Opacity(wrap->Host(), 1, 0.2f);
+    Tween::Opacity(*operation, 1, 0.3f);
+    Tween::Scale(txtResultNumber->Host(), 1, 0.3f).From(0.4f).With(Ease::OutBack);
+    co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
+    co_await Tween::Opacity(*labels, 1, 0.15f);
+    co_return;
+  }
+  Tween::Opacity(*operation, 0, 0.2f);
+  if (cuts_.IsSolved()) {
+    float delay = 0;
+    for (const auto& [id, share] : shares_)  // they snap loose, one after the other
+      Tween::Scale(share->Host(), 0.92f, 0.1f).Delay(delay += 0.08f).PingPong(1);
+    co_await Seconds(delay + 0.4);
+  } else {
+    icing->DestroyChildren();
+    shares_.clear();
+    int id = 0;
+    for (const Share& share : bar_.shares) Lay(++id, share, 0, Game46Icing::Look::Right);
+    co_await Seconds(1.2);
+  }
+  PlayTempSound("GameExitScene");
+  for (SceneObject* part : {&*icing, &*labels, &wrap->Host()})
+    Tween::Opacity(*part, 0, CellBoard::kLeaving);
+  co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
+  icing->DestroyChildren();
+  icing->SetOpacity(1);
+}
+
+void Game46Node::RoundOver() {
+  HOTFIX();
+  icing->DestroyChildren();
+  shares_.clear();
+  labels->DestroyChildren();
+  SingleGameBase::RoundOver();
+}
+
+// ---- Shares
+
+void Game46Node::Release() {
+  const int id = cuts_.Current() ? cuts_.Current()->id : 0;
+  cuts_.Release();
+  if (!IsOpen()) return;
+  Draw();
+  const auto& cuts = cuts_.Cuts();
+  const auto judged =
+      std::find_if(cuts.begin(), cuts.end(), [&](const auto& cut) { return cut.id == id; });
+  if (cuts_.IsSolved()) {
+    Record().set_total(static_cast<int>(cuts.size()));
+    Record().set_grid_count(static_cast<int>(bar_.pieces.size()));
+    Record().set_history_reasoning_rate(static_cast<float>(Row().RoundId) * 1.5f +
+                                        static_cast<float>(bar_.pieces.size()));
+    Right();
+  } else if (judged != cuts.end() && judged->isRight) {
+    PlayTempSound("GameClickRight");
+    Tween::Scale(shares_.at(id)->Host(), 0.92f, 0.08f).PingPong(1);
+  }
+}
+
+void Game46Node::Draw() {
+  for (auto share = shares_.begin(); share != shares_.end();) {
+    const auto isThis = [&](const auto& cut) { return cut.id == share->first; };
+    const auto& cuts = cuts_.Cuts();
+    if (std::any_of(cuts.begin(), cuts.end(), isThis)) {
+      ++share;
+    } else {
+      share->second->Host().Destroy();
+      share = shares_.erase(share);
+    }
+  }
+  for (const Game46Cuts::Cut& cut : cuts_.Cuts())
+    Lay(cut.id, cut.cells, cut.color,
+        cut.isRight               ? Game46Icing::Look::Right
+        : &cut == cuts_.Current() ? Game46Icing::Look::Drawn
+                                  : Game46Icing::Look::Plain);
+}
+
+void Game46Node::Lay(int id, const Share& cells, int color, Game46Icing::Look look) {
+  Ref<Game46Icing>& share = shares_[id];
+  if (!share) share = SceneObject::Create("share", &*icing)->Add<Game46Icing>();
+  std::vector<Vec2> places;
+  Vec2 middle;
+  for (const int cell : cells) {
+    places.push_back(board->PlaceOf(cell));
+    middle += places.back() / static_cast<float>(cells.size());
+  }
+  for (Vec2& place : places) place -= middle;
+  share->Host().SetPosition(middle);  // it grows and shrinks from there
+  share->Lay(places, board->Step() * kIcing, color, look);
+}
+
+// ---- What a finger would do
+
+Gesture Game46Node::Stroke(const Share& cells, int tool, float thinking) const {
+  if (tools->Chosen() != tool) return {tools->At(tool), 0.3f};
+  std::vector<Gesture::Place> places;
+  const Vec2 middle = board->Host().LocalRect().Center();
+  for (const int cell : cells) places.emplace_back(*board, board->PlaceOf(cell) - middle);
+  return Gesture::Stroke(std::move(places), thinking, 0.12f);
+}
+
+Gesture Game46Node::Answer(bool right) {
+  const float thinking = Row().NumberOfDigits == 1 ? 6 : 12;
+  const auto isShare = [this](const Share& cells) {
+    return std::find(bar_.shares.begin(), bar_.shares.end(), cells) != bar_.shares.end();
+  };
+  // Whatever else was drawn goes first: all but its first piece, then that one.
+  for (const Game46Cuts::Cut& cut : cuts_.Cuts()) {
+    if (isShare(cut.cells)) continue;
+    const bool isLong = cut.cells.size() > 1;
+    return Stroke(isLong ? Share{cut.cells[1], cut.cells[0]} : cut.cells, 1, 0.5f);
+  }
+  for (const Share& share : bar_.shares)
+    if (!cuts_.CutAt(share.front()))
+      return Stroke(right ? share : Share{share[0], share[1]}, 0, thinking);
+  return Gesture::Wait(*this, [this] { return !IsOpen(); });
+}
+
+}  // namespace game46

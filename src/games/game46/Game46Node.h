@@ -1,0 +1,44 @@
+#pragma once
+#include <map>
+
+#include "game/kit/CellBoard.h"
+#include "game/kit/CellStrokes.h"
+#include "game/kit/ChoiceRow.h"
+#include "game/kit/GameOf.h"
+#include "games/game46/Game46CheckPointDataModel.h"
+#include "games/game46/Game46Item.h"
+
+namespace game46 {
+
+// Cut a bar of chocolate into formulas of the same value, with a finger that draws icing.
+class Game46Node : public GameOf<Game46CheckPointDataModel> {
+  COMPONENT(Game46Node, SingleGameBase)
+ public:
+  Ref<CellBoard> board;
+  Ref<CellStrokes> strokes;
+  Ref<SceneObject> icing, labels, operation;
+  Ref<Image> wrap;  // it tells the target
+  Ref<Text> txtResultNumber;
+  Ref<ChoiceRow> tools;  // to draw and to erase
+
+  void OnStart() override;
+  void LoadRoundScene() override;
+  Routine PlaySceneAnimation(bool isEnter, bool isSuccess) override;
+  void RoundOver() override;
+  Gesture Answer(bool right) override;
+
+  const Game46Cuts& Cuts() const { return cuts_; }
+
+ private:
+  bool IsErasing() const { return tools->Chosen() == 1; }
+  void Release();
+  void Draw();
+  void Lay(int id, const Share& cells, int color, Game46Icing::Look look);
+  Gesture Stroke(const Share& cells, int tool, float thinking) const;
+
+  Bar bar_;
+  Game46Cuts cuts_;
+  std::map<int, Ref<Game46Icing>> shares_;  // by the ids of the cuts
+};
+
+}  // namespace game46

@@ -1,0 +1,277 @@
+#include "games/game46/Game46Rules.h"
+
+#include <algorithm>
+#include <cmath>
+#include <optional>
+#include <stdexcept>
+
+namespace game46 {
+
+EXPOSE(Game46RoundConfig, RoundId, MapSizeId, MinimumLength, MaximumLength, OperationalStructure,
+       NumberOfDigits)
+
+void Game46RoundConfig::Read(Columns& row) {
+  row("RoundId", RoundId)("MapSizeId", MapSizeId)("MinimumLength", MinimumLength);
+  row("MaximumLength", MaximumLength)("OperationalStructure", OperationalStructure);
+  row("NumberOfDigits", NumberOfDigits);
+}
+
+std::string Game46RoundConfig::Fault() const {
+  if (MinimumLength < 3) return "a formula takes three pieces";
+  if (MaximumLength < MinimumLength) return "the longest share is shorter than the shortest";
+  if (NumberOfDigits < 1 || NumberOfDigits > 2) return "numbers have one digit or two";
+  return {};
+}
+
+namespace {
+
+bool AreNeighbours(int one, int other, int columns) {
+  const int across = std::abs(one % columns - other % columns);
+  return across + std::abs(one / columns - other / columns) == 1;
+}
+
+// ---- Ways over the bar
+
+// Adds up to all cells: what is left over makes some shares longer.
+std::vector<int> DrawSizes(int cells, int shortest, int longest, engine::Random& chance) {
+  std::vector<int> sizes;
+  for (int size = chance.Range(shortest, longest + 1); cells >= size;
+       size = chance.Range(shortest, longest + 1)) {
+    sizes.push_back(size);
+    cells -= size;
+  }
+  for (; !sizes.empty() && cells > 0; --cells) ++chance.Pick(sizes);
+  return sizes;
+}
+
+// Each way begins where it is narrowest; empty when some cell was shut in.
+std::vector<Share> Walk(int cells, int columns, const std::vector<int>& sizes,
+                        engine::Random& chance) {
+  std::vector<bool> isFree(static_cast<size_t>(cells), true);
+  const auto beside = [&](int cell) {
+    std::vector<int> free;
+    for (int next = 0; next < cells; ++next)
+      if (isFree[static_cast<size_t>(next)] && AreNeighbours(cell, next, columns))
+        free.push_back(next);
+    return free;
+  };
+  std::vector<Share> shares;
+  for (const int size : sizes) {
+    int start = -1;
+    for (int cell = 0; cell < cells; ++cell) {
+      if (!isFree[static_cast<size_t>(cell)]) continue;
+      const size_t ways = beside(cell).size();
+      if (ways == 0) return {};
+      if (start < 0) start = cell;
+      if (ways == 1) {
+        start = cell;
+        break;
+      }
+    }
+    Share share;
+    for (int pass = 0; pass < 10 && static_cast<int>(share.size()) < size; ++pass) {
+      for (const int cell : share) isFree[static_cast<size_t>(cell)] = true;
+      share.clear();
+      for (std::vector<int> next{start}; !next.empty() && static_cast<int>(share.size()) < size;
+           next = beside(share.back())) {
+        share.push_back(chance.Pick(next));
+        isFree[static_cast<size_t>(share.back())] = false;
+      }
+    }
+    if (static_cast<int>(share.size()) < size) return {};
+    shares.push_back(share);
+  }
+  return shares;
+}
+
+// ---- Formulas
+
+struct Formula {
+  std::vector<int> numbers;
+  std::vector<Operator> signs;
+};
+
+// A number as a product or a quotient of others; none when that would be no more than ×1 or ÷1.
+std::optional<Formula> Spread(int number, int largest, engine::Random& chance) {
+  std::vector<Formula> ways;
+  for (int part = 2; part <= 10; ++part) {
+    if (number % part == 0 && number / part > 1)
+      ways.push_back({{number / part, part}, {Operator::Multiply}});
+    if (number * part <= largest) ways.push_back({{number * part, part}, {Operator::Divide}});
+  }
+  if (ways.empty()) return {};
+  return chance.Pick(ways);
+}
+
+// So many numbers that are worth the target, one of them spread if wanted; none: draw again.
+std::optional<Formula> MakeFormula(int count, bool isSpread, int target, int largest,
+                                   engine::Random& chance) {
+  const int plain = count - (isSpread ? 1 : 0);
+  Formula made;
+  int sum = 0;
+  for (int i = 0; i < plain; ++i) {
+    const bool isLast = i == plain - 1;
+    Operator sign = sum > target / 2 ? Operator::Subtract : Operator::Add;
+    int number = chance.Range(1, largest + 1);
+    if (isLast) {
+      sign = sum > target ? Operator::Subtract : Operator::Add;
+      number = std::abs(target - sum);
+    }
+    if (number < 1 || number > std::max(largest, isSpread ? target : 0)) return {};
+    if (i > 0) made.signs.push_back(sign);
+    made.numbers.push_back(number);
+    sum += sign == Operator::Add ? number : -number;
+    if (sum < 1) return {};
+  }
+  if (isSpread) {
+    const int at = chance.Range(0, plain);
+    const auto pair = Spread(made.numbers[static_cast<size_t>(at)], largest, chance);
+    if (!pair) return {};
+    made.numbers[static_cast<size_t>(at)] = pair->numbers[0];
+    made.numbers.insert(made.numbers.begin() + at + 1, pair->numbers[1]);
+    made.signs.insert(made.signs.begin() + at, pair->signs[0]);
+  }
+  const bool areFit = std::all_of(made.numbers.begin(), made.numbers.end(),
+                                  [&](int number) { return number <= largest; });
+  return areFit ? std::optional(made) : std::nullopt;
+}
+
+}  // namespace
+
+Bar MakeBar(const Game46RoundConfig& row, int rows, int columns, engine::Random& chance) {
+  const bool areSpread = row.OperationalStructure == 1;
+  const int largest = row.NumberOfDigits == 1 ? 9 : 99;
+  for (int attempt = 0; attempt < 1000; ++attempt) {
+    const auto sizes = DrawSizes(rows * columns, row.MinimumLength, row.MaximumLength, chance);
+    Bar bar{columns, row.NumberOfDigits == 1 ? chance.Range(5, 16) : chance.Range(60, 131), {}, {}};
+    bar.pieces.resize(static_cast<size_t>(rows * columns));
+    for (Share share : Walk(rows * columns, columns, sizes, chance)) {
+      if (share.size() % 2 == 0) {  // a sign that no formula needs
+        Piece& spare = bar.pieces[static_cast<size_t>(share.front())];
+        spare.sign = static_cast<Operator>(chance.Range(0, areSpread ? 4 : 2));
+        share.erase(share.begin());
+      }
+      std::optional<Formula> formula;
+      for (int draw = 0; draw < 100 && !formula; ++draw)
+        formula = MakeFormula(static_cast<int>(share.size() + 1) / 2,
+                              areSpread && share.size() >= 5, bar.target, largest, chance);
+      if (!formula) break;
+      for (size_t i = 0; i < share.size(); ++i) {
+        Piece& piece = bar.pieces[static_cast<size_t>(share[i])];
+        piece.isNumber = i % 2 == 0;
+        if (piece.isNumber)
+          piece.number = formula->numbers[i / 2];
+        else
+          piece.sign = formula->signs[i / 2];
+      }
+      bar.shares.push_back(share);
+    }
+    if (!sizes.empty() && bar.shares.size() == sizes.size()) return bar;
+  }
+  throw std::runtime_error("the bar can't be cut like that");
+}
+
+// ---- The player's cuts
+
+int Game46Cuts::Find(int cell) const {
+  for (size_t i = 0; i < cuts_.size(); ++i)
+    if (std::find(cuts_[i].cells.begin(), cuts_[i].cells.end(), cell) != cuts_[i].cells.end())
+      return static_cast<int>(i);
+  return -1;
+}
+
+const Game46Cuts::Cut* Game46Cuts::CutAt(int cell) const {
+  const int found = Find(cell);
+  return found < 0 ? nullptr : &cuts_[static_cast<size_t>(found)];
+}
+
+const Game46Cuts::Cut* Game46Cuts::Current() const {
+  for (const Cut& cut : cuts_)
+    if (cut.id == current_) return &cut;
+  return nullptr;
+}
+
+bool Game46Cuts::Press(int cell) {
+  const Cut* there = CutAt(cell);
+  if (there && there->cells.back() != cell) return false;
+  if (there) {
+    current_ = there->id;
+  } else {
+    int color = 0;
+    while (
+        std::any_of(cuts_.begin(), cuts_.end(), [&](const Cut& cut) { return cut.color == color; }))
+      ++color;
+    current_ = ++lastId_;
+    cuts_.push_back({current_, color, {cell}});
+  }
+  cuts_[static_cast<size_t>(Find(cell))].isRight = false;
+  return true;
+}
+
+bool Game46Cuts::Enter(int cell) {
+  const Cut* now = Current();
+  if (!now) return false;
+  Share& cells = cuts_[static_cast<size_t>(Find(now->cells.front()))].cells;
+  const auto there = std::find(cells.begin(), cells.end(), cell);
+  if (there != cells.end()) {  // back along the share
+    if (there + 1 == cells.end()) return false;
+    cells.erase(there + 1, cells.end());
+    return true;
+  }
+  if (CutAt(cell) || !AreNeighbours(cells.back(), cell, bar_.columns)) return false;
+  cells.push_back(cell);
+  return true;
+}
+
+bool Game46Cuts::Erase(int cell) {
+  const int found = Find(cell);
+  if (found < 0) return false;
+  Cut& cut = cuts_[static_cast<size_t>(found)];
+  if (!current_) current_ = cut.id;
+  if (cut.id != current_) return false;
+  cut.isRight = false;
+  const auto at = std::find(cut.cells.begin(), cut.cells.end(), cell);
+  cut.cells.erase(at, at == cut.cells.begin() ? at + 1 : cut.cells.end());
+  if (cut.cells.empty()) cuts_.erase(cuts_.begin() + found);
+  return true;
+}
+
+void Game46Cuts::Release() {
+  const Cut* now = Current();
+  current_ = 0;
+  if (!now) return;
+  const auto isNumber = [this](int cell) {
+    return bar_.pieces[static_cast<size_t>(cell)].isNumber;
+  };
+  const int at = Find(now->cells.front());
+  if (std::none_of(now->cells.begin(), now->cells.end(), isNumber))
+    cuts_.erase(cuts_.begin() + at);
+  else
+    cuts_[static_cast<size_t>(at)].isRight = IsRight(now->cells);
+}
+
+bool Game46Cuts::IsRight(const Share& cells) const {
+  std::vector<int> numbers;
+  std::vector<Operator> signs;
+  for (size_t i = 0; i < cells.size(); ++i) {
+    const Piece& piece = bar_.pieces[static_cast<size_t>(cells[i])];
+    if (piece.isNumber != (i % 2 == 0)) return false;
+    if (piece.isNumber)
+      numbers.push_back(piece.number);
+    else
+      signs.push_back(piece.sign);
+  }
+  if (signs.size() == numbers.size()) signs.pop_back();  // one at the end says nothing
+  const auto value = ValueOf(numbers, signs);
+  return value && std::abs(*value - bar_.target) < 0.1;
+}
+
+bool Game46Cuts::IsSolved() const {
+  for (size_t cell = 0; cell < bar_.pieces.size(); ++cell) {
+    const Cut* cut = CutAt(static_cast<int>(cell));
+    if (cut ? !cut->isRight : bar_.pieces[cell].isNumber) return false;
+  }
+  return true;
+}
+
+}  // namespace game46

@@ -1,0 +1,13 @@
+#pragma once
+#include "game/teaching/BaseTeaching.h"
+#include "games/game46/Game46Node.h"
+
+namespace game46 {
+
+class Game46Teaching : public TeachingOf<Game46Node> {
+  COMPONENT(Game46Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+};
+
+}  // namespace game46
