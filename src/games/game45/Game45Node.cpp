@@ -1,0 +1,154 @@
+#include "games/game45/Game45Node.h"
+
+#include "engine/motion/Tween.h"
+
+namespace game45 {
+
+EXPOSE(Game45Node, plate, cells, gold, keypad, Selet)
+
+namespace {
+constexpr float kTurning = 0.4f, kGold = 0.6f;
+}  // namespace
+
+void Game45Node::InitGameDataAndPnl() {
+  HOTFIX();
+  keypad->onType = [this](char sign) { Type(sign); };
+}
+
+// ---- A round
+
+void Game45Node::LoadRoundScene() {
+  HOTFIX();
+  board_ = Game45Board(Row(), Chance());
+  const int size = board_.Size(), turned = Chance().Range(0, size);
+  cells->DestroyChildren();
+  for (int cell = 0; cell < board_.Cells(); ++cell) {
+    auto& item = static_cast<Game45Item&>(GamePiece::Make(Game45Item::typeInfo, *cells));
+    item.Show({size, cell / size, (cell % size + turned) % size, board_.IsPrompt(cell)});
+    item.onTap = [this](GamePiece& piece) { Selet(static_cast<Game45Item&>(piece)); };
+  }
+  selected_ = -1;
+  gold->SetFillAmount(0);
+  Record().set_grid_count(board_.Cells());
+  Record().set_help_grid_count(Row().NumberOfPromptNumbers);
+  CheckResult();
+  ShowTask();
+}
+
+void Game45Node::RoundStart() {
+  HOTFIX();
+  ShowTask();
+}
+
+void Game45Node::ShowTask() {
+  if (referee) referee->SetTask(GetLanguage("450001") + std::to_string(board_.Total()));
+}
+
+// The plate turns in by one sector, and out by another.
+Routine Game45Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
+  HOTFIX_ROUTINE(isEnter, isSuccess);
+  const float sector = 360 / static_cast<float>(board_.Size());
+  if (isEnter) {
+    Tween::Opacity(plate->Host(), 1, 0.2f).From(0.f);
+    co_await Tween::Angles(plate->Host(), {}, kTurning)
+        .From(Vec3{0, 0, sector})
+        .With(Ease::OutBack);
+    co_return;
+  }
+  Drop();
+  if (board_.IsSolved()) {
+    co_await Tween::Number(0, 1, kGold,
+                           Bind(
+                               this, [this](float part) { gold->SetFillAmount(part); }));
+  } else {
+    // So it would have been.
+    for (int cell = 0; cell < board_.Cells(); ++cell)
+      ItemAt(cell).SetNum(board_.AnswerOf(cell), false);
+    co_await Seconds(1.2);
+  }
+  Tween::Opacity(plate->Host(), 0, 0.2f);
+  co_await Tween::Angles(plate->Host(), {0, 0, -sector}, 0.2f).With(Ease::InQuad);
+}
+
+// ---- Play
+
+Game45Item& Game45Node::ItemAt(int cell) const { return *cells->Child(cell)->Get<Game45Item>(); }
+
+void Game45Node::Selet(Game45Item& item) {
+  HOTFIX(item);
+  const int cell = item.Host().SiblingIndex();
+  if (board_.IsPrompt(cell) || cell == selected_) return;
+  Drop();
+  PlayTempSound("Selet");
+  selected_ = cell;
+  before_ = board_.Num(cell);
+  item.SetSelet(true);
+}
+
+void Game45Node::Drop() {
+  if (selected_ < 0) return;
+  if (board_.Num(selected_) != before_) {
+    Record().set_total(Record().total() + 1);
+    if (before_ != Game45Board::kEmpty) Record().set_change_time(Record().change_time() + 1);
+  }
+  ItemAt(selected_).SetSelet(false);
+  selected_ = -1;
+}
+
+void Game45Node::Type(char sign) {
+  if (selected_ < 0) {
+    // First a cell is to be chosen.
+    for (int cell = 0; cell < board_.Cells(); ++cell)
+      if (!board_.IsPrompt(cell)) Tween::Opacity(ItemAt(cell).icon->Host(), 0.4f, 0.1f).PingPong(2);
+    return;
+  }
+  if (sign == 'C')
+    board_.ClearNum(selected_);
+  else if (!board_.AddNum(selected_, sign - '0'))
+    return;
+  PlayTempSound("Click");
+  CheckResult();
+  if (!board_.IsSolved()) return;
+  Drop();
+  Right();
+}
+
+void Game45Node::CheckResult() {
+  for (int cell = 0; cell < board_.Cells(); ++cell)
+    ItemAt(cell).SetNum(board_.Num(cell), board_.IsRepetition(cell));
+}
+
+void Game45Node::RepeatNum() {
+  int open = -1, given = -1;
+  for (int cell = 0; cell < board_.Cells(); ++cell) (board_.IsPrompt(cell) ? given : open) = cell;
+  Selet(ItemAt(open));
+  for (const char digit : std::to_string(board_.Num(given))) board_.AddNum(open, digit - '0');
+  CheckResult();
+}
+
+// ---- What a finger would do
+
+Gesture Game45Node::Write(int cell, int num) {
+  constexpr float kReckoning = 5.4f, kTyping = 0.3f;
+  if (selected_ != cell) {
+    const Game45Item& item = ItemAt(cell);
+    return Gesture::Tap({*cells, item.Middle()}, kReckoning);
+  }
+  const std::string wanted = std::to_string(num);
+  const std::string typed =
+      board_.Num(cell) == Game45Board::kEmpty ? "" : std::to_string(board_.Num(cell));
+  const bool isBegun = wanted.starts_with(typed) && typed.size() < wanted.size();
+  return {keypad->Key(isBegun ? wanted[typed.size()] : 'C'), kTyping};
+}
+
+Gesture Game45Node::Answer(bool right) {
+  int given = 0;
+  for (int cell = 0; cell < board_.Cells(); ++cell)
+    if (board_.IsPrompt(cell)) given = board_.Num(cell);
+  for (int cell = 0; cell < board_.Cells(); ++cell)
+    if (!board_.IsPrompt(cell) && board_.Num(cell) != board_.AnswerOf(cell))
+      return Write(cell, right ? board_.AnswerOf(cell) : given);
+  return {};
+}
+
+}  // namespace game45

@@ -1,0 +1,134 @@
+#include "games/game45/Game45Rules.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "game/kit/Draws.h"
+
+namespace game45 {
+
+EXPOSE(Game45RoundConfig, RoundId, MapSizeId, NumberOfPromptNumbers, MinimumInitialNumber,
+       MaximumInitialNumber, EquivarianceSequenceDifference)
+
+void Game45RoundConfig::Read(Columns& row) {
+  row("RoundId", RoundId)("MapSizeId", MapSizeId);
+  row("NumberOfPromptNumbers", NumberOfPromptNumbers);
+  row("MinimumInitialNumber", MinimumInitialNumber);
+  row("MaximumInitialNumber", MaximumInitialNumber);
+  row("EquivarianceSequenceDifference", EquivarianceSequenceDifference);
+}
+
+std::string Game45RoundConfig::Fault() const {
+  if (MapSizeId < 3 || MapSizeId > 4) return "a plate has three or four rings";
+  if (NumberOfPromptNumbers < 0 || NumberOfPromptNumbers >= MapSizeId * MapSizeId)
+    return "nothing is left to be found";
+  if (MinimumInitialNumber < 0) return "no number can be typed below 0";
+  if (EquivarianceSequenceDifference < 1) return "all numbers are the same";
+  return {};
+}
+
+// ---- The square
+
+namespace {
+
+// Up to the right from number to number; where that one is taken, down.
+std::vector<int> OddSquare(int size) {
+  std::vector<int> square(static_cast<size_t>(size * size));
+  int row = 0, column = size / 2;
+  for (int num = 1; num <= size * size; ++num) {
+    square[static_cast<size_t>(row * size + column)] = num;
+    if (num % size == 0) {
+      row = (row + 1) % size;
+    } else {
+      row = (row + size - 1) % size;
+      column = (column + 1) % size;
+    }
+  }
+  return square;
+}
+
+// In reading order, with half of the numbers counted from the end.
+std::vector<int> DoublyEvenSquare(int size) {
+  std::vector<int> square;
+  const auto isOuter = [](int at) { return at % 4 == 0 || at % 4 == 3; };
+  for (int cell = 0; cell < size * size; ++cell) {
+    const bool isTurned = isOuter(cell / size) == isOuter(cell % size);
+    square.push_back(isTurned ? size * size - cell : cell + 1);
+  }
+  return square;
+}
+
+}  // namespace
+
+std::vector<int> MagicSquare(int size) {
+  if (size % 2 == 1) return OddSquare(size);
+  if (size % 4 == 0) return DoublyEvenSquare(size);
+  throw std::runtime_error("no square of that size");
+}
+
+// ---- The board
+
+Game45Board::Game45Board(const Game45RoundConfig& round, engine::Random& chance)
+    : size_(round.MapSizeId), answers_(MagicSquare(round.MapSizeId)) {
+  const int more = chance.Range(round.MinimumInitialNumber, round.MaximumInitialNumber);
+  for (int& num : answers_) num = 1 + (num - 1) * round.EquivarianceSequenceDifference + more;
+  for (int ring = 0; ring < size_; ++ring) total_ += AnswerOf(ring * size_);
+  ChoosePrompts(round.NumberOfPromptNumbers, chance);
+}
+
+Game45Board::Game45Board(int size, int total, std::vector<int> nums)
+    : size_(size), total_(total), nums_(std::move(nums)), answers_(nums_) {
+  for (const int num : nums_) isPrompt_.push_back(num != kEmpty);
+}
+
+// As long as there are enough others, two cells of each ring stay open.
+void Game45Board::ChoosePrompts(int count, engine::Random& chance) {
+  std::vector<int> open, free;
+  for (int ring = 0; ring < size_; ++ring) {
+    const std::vector<int> order = DrawNumbers(size_, size_, chance);
+    for (int i = 0; i < size_; ++i)
+      (i < 2 ? open : free).push_back(ring * size_ + order[static_cast<size_t>(i)]);
+  }
+  chance.Shuffle(open);
+  chance.Shuffle(free);
+  free.insert(free.end(), open.begin(), open.end());
+  nums_.assign(answers_.size(), kEmpty);
+  isPrompt_.assign(answers_.size(), false);
+  for (int i = 0; i < count; ++i) {
+    const auto cell = static_cast<size_t>(free[static_cast<size_t>(i)]);
+    nums_[cell] = answers_[cell];
+    isPrompt_[cell] = true;
+  }
+}
+
+// A digit behind a single 0 takes its place.
+bool Game45Board::AddNum(int cell, int digit) {
+  int& num = nums_.at(static_cast<size_t>(cell));
+  if (num != kEmpty && std::to_string(num).size() >= kMostDigits) return false;
+  num = std::max(num, 0) * 10 + digit;
+  return true;
+}
+
+bool Game45Board::IsRepetition(int cell) const {
+  return Num(cell) != kEmpty && std::ranges::count(nums_, Num(cell)) > 1;
+}
+
+bool Game45Board::IsRight(int first, int step) const {
+  int sum = 0;
+  for (int i = 0; i < size_; ++i) {
+    const int num = Num(first + i * step);
+    if (num == kEmpty) return false;
+    sum += num;
+  }
+  return sum == total_;
+}
+
+bool Game45Board::IsSolved() const {
+  for (int i = 0; i < size_; ++i)
+    if (!IsRingRight(i) || !IsSectorRight(i)) return false;
+  for (int cell = 0; cell < Cells(); ++cell)
+    if (IsRepetition(cell)) return false;
+  return true;
+}
+
+}  // namespace game45

@@ -1,0 +1,17 @@
+#include "games/game45/Game45Teaching.h"
+
+namespace game45 {
+
+EXPOSE(Game45Teaching)
+
+Routine Game45Teaching::Teach() {
+  HOTFIX_ROUTINE();
+  Practice(901);
+  co_await ShowHow({game->plate, game->keypad});
+  Practice(902);
+  game->RepeatNum();
+  co_await Say("game45.twice", game->plate);
+  co_await Try("game45.hint");
+}
+
+}  // namespace game45

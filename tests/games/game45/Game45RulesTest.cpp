@@ -1,0 +1,66 @@
+#include "foundation/JsonData.h"
+#include "game/GameConfig.h"
+#include "games/game45/Game45Rules.h"
+#include "tests/games/GameTest.h"
+
+namespace game45 {
+namespace {
+
+constexpr int kNone = Game45Board::kEmpty;
+
+void Type(Game45Board& board, int cell, int num) {
+  for (const char digit : std::to_string(num)) EXPECT_TRUE(board.AddNum(cell, digit - '0'));
+}
+
+class Game45RulesTest : public GameTest {};
+
+// Each round of the table, over many seeds.
+TEST_F(Game45RulesTest, EveryPlateCanBeFilled) {
+  for (const JsonData& json : GameConfig::tables("Game45PassConfig", 45)) {
+    GameRoundConfig config;
+    config.DecodeJsonData(45, json, 0);
+    const auto& round = static_cast<const Game45RoundConfig&>(*config.row);
+    for (unsigned seed = 0; seed < 30; ++seed) {
+      SCOPED_TRACE(testing::Message() << "round " << round.RoundId << " seed " << seed);
+      engine::Random chance(seed);
+      Game45Board board(round, chance);
+      int prompts = 0;
+      for (int cell = 0; cell < board.Cells(); ++cell) {
+        EXPECT_FALSE(board.IsSolved());
+        EXPECT_FALSE(board.IsRepetition(cell));
+        prompts += board.IsPrompt(cell);
+      }
+      EXPECT_EQ(prompts, round.NumberOfPromptNumbers);
+      for (int cell = 0; cell < board.Cells(); ++cell)
+        if (!board.IsPrompt(cell)) Type(board, cell, board.AnswerOf(cell));
+      EXPECT_TRUE(board.IsSolved());
+    }
+  }
+}
+
+TEST_F(Game45RulesTest, SumsAndRepetitionsDecide) {
+  EXPECT_EQ(MagicSquare(3), (std::vector{8, 1, 6, 3, 5, 7, 4, 9, 2}));
+  EXPECT_EQ(MagicSquare(4), (std::vector{16, 2, 3, 13, 5, 11, 10, 8, 9, 7, 6, 12, 4, 14, 15, 1}));
+
+  // Another square than the one that was made, without equal diagonals.
+  Game45Board board(3, 15, {1, 6, 8, 5, 7, 3, 9, 2, kNone});
+  Type(board, 8, 7);
+  EXPECT_TRUE(board.IsRepetition(8));
+  EXPECT_TRUE(board.IsRepetition(4));
+  board.ClearNum(8);
+  EXPECT_FALSE(board.IsRepetition(4));
+  EXPECT_FALSE(board.IsSectorRight(2));
+  EXPECT_TRUE(board.IsSectorRight(0));
+  Type(board, 8, 0);
+  Type(board, 8, 4);  // behind a single 0
+  EXPECT_EQ(board.Num(8), 4);
+  EXPECT_TRUE(board.IsSolved());
+  Type(board, 8, 321);
+  EXPECT_FALSE(board.AddNum(8, 5));
+  EXPECT_EQ(board.Num(8), 4321);
+  // All sums are right, but every number is there three times.
+  EXPECT_FALSE(Game45Board(3, 6, {1, 2, 3, 2, 3, 1, 3, 1, 2}).IsSolved());
+}
+
+}  // namespace
+}  // namespace game45
