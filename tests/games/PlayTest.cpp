@@ -1,6 +1,7 @@
 // Plays every game that there is: whoever adds a game finds it here, and has nothing to add.
 #include <sanitizer/allocator_interface.h>
 
+#include "engine/text/FontLibrary.h"
 #include "game/GameEvents.h"
 #include "game/GameSettling.h"
 #include "game/settle/GameSettleNode.h"
@@ -109,6 +110,10 @@ TEST_P(PlayTest, EveryModeIsPlayedToItsEnd) {
 
 // Time-up, exit and restart may come at any moment, also with a finger on the screen.
 TEST_P(PlayTest, EndsWhereItStands) {
+  // What fonts know of letters stays: no play is to blame for the first word of a page of them.
+  const std::shared_ptr<Font> regular = FontLibrary::Find("Regular");
+  for (const auto& font : {regular, FontLibrary::Bold(regular)})
+    for (char32_t letter = 0x4E00; letter < 0xA000; letter += 256) (void)font->Find(letter);
   size_t lowest[2] = {SIZE_MAX, SIZE_MAX};  // memory in use between two plays, earlier and later
   for (int i = 0; i < 50; ++i) {
     SCOPED_TRACE(i);

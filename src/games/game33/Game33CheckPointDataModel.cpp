@@ -1,0 +1,18 @@
+#include "games/game33/Game33CheckPointDataModel.h"
+
+#include "game/SingleGamePlayer.h"
+
+namespace game33 {
+
+EXPOSE(Game33CheckPointDataModel)
+
+wire::Game33DepthData Game33CheckPointDataModel::GenDepthData() {
+  wire::Game33DepthData all = Sum();
+  const auto rights = static_cast<float>(all.right_count());
+  all.set_min_time(GetDivision(all.min_time(), 1));
+  all.set_right_rate(GetDivision(rights, rights + static_cast<float>(Player().currentWrongCount)));
+  all.set_history_effectiveness(GetDivision(static_cast<float>(all.page_index()), playTime));
+  return all;
+}
+
+}  // namespace game33

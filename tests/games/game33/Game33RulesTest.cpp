@@ -1,0 +1,52 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <set>
+
+#include "games/game33/Game33Rules.h"
+
+namespace game33 {
+namespace {
+
+using Cards = std::vector<Game33ItemModel>;
+
+Cards Couplets(int count) {
+  Cards all;
+  for (int i = 0; i < count; ++i) all.push_back({"a" + std::to_string(i), "b" + std::to_string(i)});
+  return all;
+}
+
+TEST(Game33RulesTest, EveryPageHasTwoCoupletsHoweverManyWereDealt) {
+  for (const auto& [couplets, cards] : {std::pair{60, 20}, {60, 6}, {9, 9}, {22, 20}}) {
+    SCOPED_TRACE(couplets);
+    engine::Random chance(2);
+    Game33Dealer dealer(Couplets(couplets));
+    for (int page = 0; page < 100; ++page) {
+      const Cards dealt = dealer.Deal(cards, chance);
+      ASSERT_EQ(dealt.size(), static_cast<size_t>(cards));
+      std::set<std::string> rows;
+      int true_ones = 0;
+      for (const Game33ItemModel& card : dealt) {
+        EXPECT_TRUE(rows.insert(card.up.substr(1)).second) << card.up << " is there twice";
+        true_ones += card.up != card.down;
+        if (card.up != card.down) EXPECT_EQ(card.up.substr(1), card.down.substr(1));
+      }
+      EXPECT_EQ(true_ones, 2);
+    }
+  }
+  engine::Random chance(2);
+  EXPECT_THROW(Game33Dealer(Couplets(5)).Deal(6, chance), std::runtime_error);
+}
+
+TEST(Game33RulesTest, WhatWasFoundStaysAwayWhileOthersFillThePage) {
+  engine::Random chance(4);
+  Game33Dealer dealer(Couplets(11));
+  std::set<std::string> found;
+  for (const Game33ItemModel& card : dealer.Deal(9, chance))
+    if (card.up != card.down) found.insert(card.up.substr(1));
+  for (const Game33ItemModel& card : dealer.Deal(9, chance))
+    EXPECT_FALSE(found.contains(card.up.substr(1)));
+}
+
+}  // namespace
+}  // namespace game33
