@@ -40,10 +40,10 @@ void CellStrokes::Begin(const PointerEvent& event) {
   const int column = static_cast<int>(std::lround(cell.x));
   const int row = static_cast<int>(std::lround(cell.y));
   if (column < 0 || row < 0 || column >= board.Columns() || row >= board.Rows()) return;
+  place_ = event.position;
   if (!onBegin || !onBegin(row * board.Columns() + column)) return;
   round_ = &game.Round();
   finger_ = event.finger;
-  place_ = event.position;
   column_ = column;
   row_ = row;
 }
