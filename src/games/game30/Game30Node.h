@@ -1,0 +1,47 @@
+#pragma once
+#include "game/kit/CellBoard.h"
+#include "game/kit/CellStrokes.h"
+#include "game/kit/GameOf.h"
+#include "games/game30/Checker.h"
+#include "games/game30/Game30CheckPointDataModel.h"
+#include "games/game30/Game30Items.h"
+
+namespace game30 {
+
+// Build a fence from the gate round the pasture and back, with as many rails round each cell as its
+// number says. The board's cells are the posts, so that a finger can be followed from one to the
+// next.
+class Game30Node : public GameOf<Game30CheckPointDataModel> {
+  COMPONENT(Game30Node, SingleGameBase)
+ public:
+  Ref<CellBoard> board;
+  Ref<CellStrokes> strokes;
+  Ref<SceneObject> gridLayout, lineLayout;
+  // The sheep that are glad when it is closed.
+  Ref<SceneObject> flock;
+
+  void InitGameDataAndPnl() override;
+  void LoadRoundScene() override;
+  Routine PlaySceneAnimation(bool isEnter, bool isSuccess) override;
+  Gesture Answer(bool right) override;
+  const Checker& TheChecker() const { return checker_; }
+
+ private:
+  void OnDownPoint(int point);
+  void Connect(int next);
+  void OnLift();
+  void Draw();
+  PointItem& PointAt(int point) const;
+  LineItem& LineAt(int line) const { return *lines_[static_cast<size_t>(line)]; }
+  Gesture Stroke(int point, int next) const;
+  float Celebrate();
+
+  Checker checker_;
+  std::vector<Ref<LineItem>> lines_;
+  std::vector<Ref<GridItem>> grids_;
+  int curPoint_ = -1;
+  Vec2 pressPos_;  // in cells
+  bool hasDrawn_ = false;
+};
+
+}  // namespace game30

@@ -1,0 +1,13 @@
+#pragma once
+#include "game/teaching/BaseTeaching.h"
+#include "games/game30/Game30Node.h"
+
+namespace game30 {
+
+class Game30Teaching : public TeachingOf<Game30Node> {
+  COMPONENT(Game30Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+};
+
+}  // namespace game30
