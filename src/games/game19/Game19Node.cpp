@@ -3,11 +3,16 @@
 #include <algorithm>
 
 #include "engine/motion/Tween.h"
+#include "foundation/AchromatopsiaManger.h"
 
 namespace game19 {
 
 EXPOSE(Game19Node, street, trackNode, fill, questionTittle, questionIcon, bus, selectAnswers,
        SelectAnswer)
+
+namespace {
+constexpr int kPlainColors = 3;
+}
 
 void Game19Node::InitGameDataAndPnl() {
   HOTFIX();
@@ -25,7 +30,11 @@ void Game19Node::LoadRoundScene() {
   HOTFIX();
   if (asked_ >= 0) return ShowQuestion(asked_ + 1);
   const Game19RoundConfig& row = Row();
-  boarding_ = GenPassData(row, static_cast<int>(trackConfig_.Size()), Chance());
+  // The first ones can be told apart by everybody.
+  const int colors = static_cast<int>(trackConfig_.Size());
+  boarding_ = GenPassData(
+      row, AchromatopsiaManger::IsAchromatopsia() ? std::min(colors, kPlainColors) : colors,
+      Chance());
   for (const int count : row.GenNumConfig) Record().set_fish_count(Record().fish_count() + count);
 
   trackNode->DestroyChildren();
