@@ -40,7 +40,8 @@ TEST_F(TemplatesTest, AllOfTheAppAreRight) {
       if (assets == path.npos || file.path().extension() != ".xml") continue;
       std::string name = path.substr(assets + 8, path.size() - assets - 12);
       if (name == "Style") continue;
-      if (path.find("/games/game") != path.npos) name = places[engine::LowerCase(name)];
+      if (path.find("/games/game") != path.npos && name.find('/') == name.npos)
+        name = places[engine::LowerCase(name)];
       ++count;
       for (const LanguageType language : {LanguageType::ChineseSimplified, LanguageType::English}) {
         MultilingualManager::SetLanguageType(language);
