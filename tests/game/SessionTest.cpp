@@ -3,6 +3,7 @@
 #include "game/UnsentPlays.h"
 #include "net/MessageProcessor.h"
 #include "net/protocol/wrappers.pb.h"
+#include "share/Ability.h"
 #include "tests/game/GameTest.h"
 #include "ui/TipItem.h"
 #include "ui/TipManager.h"
@@ -121,6 +122,24 @@ TEST_F(SessionTest, AStartThatFailsLeavesTheOldPlayAsItIs) {
   ASSERT_TRUE(Start(wire::CHALLENGE));
   EXPECT_FALSE(gone);
   EXPECT_EQ(Game().steps, Heard{"load"});
+}
+
+// In a plan the next game runs in the same panel.
+TEST_F(SessionTest, TheTopTakesTheColourOfEachGame) {
+  for (const int id : {2, 7}) {
+    const std::string game = "Game" + std::to_string(id);
+    for (const char* table : {"Config", "PassConfig"})
+      tables[game + table] = tables[std::string("Game990") + table];
+    templates["Game/SingleGame/Single" + game + "/Prefab/Single" + game] = "<TestGame/>";
+    wire::RequestStartGame_S2C start;
+    start.set_game_id(id);
+    start.set_game_mode(wire::CHALLENGE);
+    ASSERT_TRUE(SingleGameRootNode::LoadGame(
+        start, std::make_unique<GameConfig>(id, 1, wire::CHALLENGE, wire::GAME_TYPE_NORMAL)));
+    Frames(2);
+    const SceneObject* bar = Root().Host().FindBelow("currentScoreFillImg");
+    EXPECT_EQ(bar->Get<Image>()->GetColor(), SingleGameManager::GetAbility(id).sign) << id;
+  }
 }
 
 // As when the user is logged out in the middle of a game.

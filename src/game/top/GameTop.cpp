@@ -7,6 +7,7 @@
 #include "foundation/AudioSource.h"
 #include "game/SingleGameManager.h"
 #include "game/SingleGameRootNode.h"
+#include "game/kit/AbilityColor.h"
 #include "game/top/SingleGameDataPnl.h"
 #include "game/top/TopBaseOption.h"
 
@@ -39,6 +40,8 @@ void GameTop::RefreshGameTop() {
   const engine::Color ink = game.isNight ? engine::Color() : Styles::ColorOf("ink");
   const engine::Color soft = game.isNight ? ink.WithAlpha(0.75f) : Styles::ColorOf("soft");
   task->SetColor(ink);
+  // The game before may have trained another ability.
+  for (AbilityColor* part : Host().GetAllBelow<AbilityColor>()) part->OnStart();
   baseOption->Init(this);
   baseOption->titleTxt->SetColor(soft);
   baseOption->RefreshTop(setting);
