@@ -11,8 +11,8 @@
 EXPOSE(PaintPot, paint, ring)
 EXPOSE(Palette, apart)
 EXPOSE(PaintPiece)
-EXPOSE(PaintBoard, view, pieces, palette, initColor, Undo, Redo, Clear, CanUndo, CanRedo,
-       IsFinished)
+EXPOSE(PaintBoard, view, pieces, palette, initColor, grounds, isGroundOpen, Undo, Redo, Clear,
+       CanUndo, CanRedo, IsFinished)
 
 namespace {
 
@@ -103,7 +103,9 @@ const Game37Model& PaintBoard::Show(const std::string& table, int mapId) {
   const JsonData& row = rows.FindRow("MapId", std::to_string(mapId));
   if (!row) throw std::runtime_error(table + " has no drawing " + std::to_string(mapId));
   picture_ = std::make_unique<Game37Model>(row);
-  steps_.Begin(std::vector<engine::Color>(picture_->SpritId.size(), initColor));
+  if (ground_.empty())
+    for (const auto& ground : grounds) ground_.push_back(ground->GetColor());
+  steps_.Begin(Blank());
 
   view->Reset();
   pieces->DestroyChildren();
@@ -131,7 +133,15 @@ const Game37Model& PaintBoard::Show(const std::string& table, int mapId) {
     made->SetTouchMode(Touch::None);
     made->Add<Image>()->SetSprite(sheet + part.name);
   }
+  made_.insert(made_.end(), grounds.begin(), grounds.end());
+  Tint(steps_.Now(), 0);
   return *picture_;
+}
+
+std::vector<engine::Color> PaintBoard::Blank() const {
+  std::vector<engine::Color> blank(picture_->SpritId.size(), initColor);
+  blank.insert(blank.end(), ground_.begin(), ground_.end());
+  return blank;
 }
 
 // The front piece there is this one.
@@ -145,33 +155,35 @@ bool PaintBoard::IsAt(int index, Vec2 world) const {
 }
 
 Gesture::Place PaintBoard::PlaceOf(int index) const {
-  constexpr int kSteps = 12;
-  constexpr float kFinger = 18;
+  constexpr int kSteps = 24;
   const SceneObject& piece = Piece(index).Host();
   const Rect box = piece.LocalRect();
   Vec2 best = box.Center();
-  float least = 1e9f;
-  for (int i = 1; i < kSteps * kSteps; ++i) {
-    const Vec2 local{box.x + box.width * static_cast<float>(i % kSteps) / kSteps,
-                     box.y + box.height * static_cast<float>(i / kSteps) / kSteps};
-    const Vec2 world = piece.ToWorld(local);
-    const float away = Distance(local, box.Center());
-    if (away >= least) continue;
-    if (!IsAt(index, world) || !IsAt(index, world + Vec2{kFinger, 0}) ||
-        !IsAt(index, world - Vec2{kFinger, 0}) || !IsAt(index, world + Vec2{0, kFinger}) ||
-        !IsAt(index, world - Vec2{0, kFinger}))
-      continue;
-    best = local;
-    least = away;
-  }
+  constexpr float kFar = 1e9f;
+  float least = kFar;
+  const auto isFree = [&](Vec2 at, float finger) {
+    return IsAt(index, at) && IsAt(index, at + Vec2{finger, 0}) &&
+           IsAt(index, at - Vec2{finger, 0}) && IsAt(index, at + Vec2{0, finger}) &&
+           IsAt(index, at - Vec2{0, finger});
+  };
+  // On a narrow piece the tip of the finger has to do.
+  for (float finger = 18; finger > 4 && least == kFar; finger /= 2)
+    for (int i = 1; i < kSteps * kSteps; ++i) {
+      const Vec2 local{box.x + box.width * static_cast<float>(i % kSteps) / kSteps,
+                       box.y + box.height * static_cast<float>(i / kSteps) / kSteps};
+      const float away = Distance(local, box.Center());
+      if (away >= least || !isFree(piece.ToWorld(local), finger)) continue;
+      best = local;
+      least = away;
+    }
   return {Host(), Host().ToLocal(piece.ToWorld(best)) - Host().LocalRect().Center()};
 }
 
 SceneObject* PaintBoard::Part(std::string_view name) const { return pieces->Find(name); }
 
 void PaintBoard::Tint(const std::vector<engine::Color>& colors, float seconds) {
-  for (size_t i = 0; i < made_.size(); ++i)
-    Tween::Tint(*made_[i], colors.at(i), seconds).With(Ease::OutQuad);
+  for (size_t i = 0; i < colors.size(); ++i)
+    Tween::Tint(*made_.at(i), colors[i], seconds).With(Ease::OutQuad);
 }
 
 // ---- Painting
@@ -181,8 +193,10 @@ void PaintBoard::Tap(const PaintPiece& piece, Vec2 world) {
   if (!game.IsOpen() || view->IsMoving() || !palette) return;
   const engine::Color color = palette->ChosenColor();
   if (color.a == 0) return;
-  const auto found = std::find(made_.begin(), made_.end(), &piece);
-  Paint(static_cast<int>(found - made_.begin()), color);
+  const auto found =
+      static_cast<int>(std::find(made_.begin(), made_.end(), &piece) - made_.begin());
+  if (found >= Count() && !isGroundOpen) return;
+  Paint(found, color);
 
   // The colour comes from the finger.
   SceneObject* drop = SceneObject::Create("drop", &*pieces);
@@ -219,13 +233,13 @@ void PaintBoard::Redo() {
 }
 
 void PaintBoard::Clear() {
-  std::vector<engine::Color> blank(made_.size(), initColor);
+  std::vector<engine::Color> blank = Blank();
   if (blank == steps_.Now()) return;
   steps_.Add(std::move(blank));
   Stepped(steps_.Now());
 }
 
 bool PaintBoard::IsFinished() const {
-  const auto& colors = steps_.Now();
-  return std::find(colors.begin(), colors.end(), initColor) == colors.end();
+  const auto first = steps_.Now().begin(), last = first + Count();
+  return std::find(first, last, initColor) == last;
 }

@@ -79,6 +79,10 @@ class PaintBoard : public Component {
   Ref<SceneObject> pieces;
   Optional<Palette> palette;
   engine::Color initColor;  // of a piece that isn't painted
+  // Behind all drawings, if the template has any: they are painted only while that is switched on,
+  // and a drawing is finished without them.
+  std::vector<Ref<PaintPiece>> grounds;
+  bool isGroundOpen = false;
   std::function<void()> onPaint;
 
   // Makes all pieces anew, unpainted. The game's table and its sheets have the same name. Throws
@@ -87,7 +91,7 @@ class PaintBoard : public Component {
   const Game37Model& Picture() const { return *picture_; }
   // The colours that the pieces have or are turning into.
   const std::vector<engine::Color>& Colors() const { return steps_.Now(); }
-  int Count() const { return static_cast<int>(made_.size()); }
+  int Count() const { return static_cast<int>(picture_ ? picture_->SpritId.size() : 0); }
   PaintPiece& Piece(int index) const { return *made_.at(static_cast<size_t>(index)); }
   // Where a finger touches that piece and no other, for `Answer`: as a place of the whole board, so
   // that a tutorial lights all of it.
@@ -112,9 +116,11 @@ class PaintBoard : public Component {
 
  private:
   bool IsAt(int piece, Vec2 world) const;
+  std::vector<engine::Color> Blank() const;
   void Stepped(const std::vector<engine::Color>& colors);
 
   std::unique_ptr<Game37Model> picture_;
-  std::vector<Ref<PaintPiece>> made_;
+  std::vector<Ref<PaintPiece>> made_;  // and the grounds
+  std::vector<engine::Color> ground_;  // as the template has them
   Steps<std::vector<engine::Color>> steps_;
 };

@@ -1,0 +1,164 @@
+#include "games/game39/Game39Node.h"
+
+#include <algorithm>
+#include <sstream>
+
+#include "engine/motion/Tween.h"
+#include "foundation/Settings.h"
+#include "game/SingleGameManager.h"
+#include "game/SingleGameRootNode.h"
+#include "game/top/GameTop.h"
+#include "share/RuntimeTool.h"
+#include "share/ShareNode.h"
+#include "ui/PointerListener.h"
+#include "ui/TipManager.h"
+#include "ui/UIUtils.h"
+
+namespace game39 {
+
+EXPOSE(Game39Node, board, colors, shades, backBtn, bgBtn, finishBtn, shareBtn, btnClose, buttom,
+       tools, hint, bgOn, starParent, shareTip, sharImage, ChooseColorList, SetBgBtnStute,
+       OnFinishClick, OnShareClick)
+
+namespace {
+
+// Six digits, such as FFC53D.
+engine::Color HexToColor(const std::string& hex) {
+  const unsigned long rgb = std::stoul(hex.substr(0, 6), nullptr, 16);
+  const auto part = [rgb](int shift) { return static_cast<float>(rgb >> shift & 255) / 255; };
+  return {part(16), part(8), part(0), 1};
+}
+
+void Enable(GamePiece& button, bool isOn) {
+  button.Host().SetTakesTouches(isOn);
+  button.Host().SetDim(isOn ? 1 : 0.45f);
+}
+
+}  // namespace
+
+void Game39Node::InitGameDataAndPnl() {
+  HOTFIX();
+  constexpr int kCode = 185;
+  ReadColors();
+  board->palette = shades.Get();
+  board->onPaint = [this] { Painted(); };
+  colors->onChoose = [this](int color) { ChooseColorList(color); };
+  shades->onChoose = [this](int) { RaiseChosen(); };
+  backBtn->onTap = [this](GamePiece&) { board->Undo(); };
+  bgBtn->onTap = [this](GamePiece&) { SetBgBtnStute(); };
+  finishBtn->onTap = [this](GamePiece&) { OnFinishClick(); };
+  PointerListener::SetClick(shareBtn, this, &Game39Node::OnShareClick);
+  PointerListener::SetClick(btnClose, this, [] { SingleGameManager::Instance().GameExit(true); });
+  sharImage->SetPicture(RuntimeTool::EncodeString2QRCode(Settings::Get("webSite"), kCode, kCode));
+}
+
+void Game39Node::ReadColors() {
+  for (const JsonData& row : GetJsonData("Game39Colors")) {
+    Offer& offer = offers_.emplace_back();
+    offer.circle = HexToColor(row["Circle"].Text());
+    std::istringstream squares(row["Square"].Text());
+    for (std::string hex; std::getline(squares, hex, ',');)
+      offer.squares.push_back(HexToColor(hex));
+  }
+}
+
+void Game39Node::LoadRoundScene() {
+  HOTFIX();
+  board->Show("Game39DataConfig", Chosen().TryGetInt("MapId"));
+  std::vector<engine::Color> circles;
+  for (const Offer& offer : offers_) circles.push_back(offer.circle);
+  colors->Offer(circles);
+  shades->Offer({});
+  hint->SetActive(true);
+  board->isGroundOpen = false;
+  bgOn->SetActive(false);
+  for (const auto& hidden : {btnClose, starParent, shareTip}) hidden->SetActive(false);
+  tools->SetActive(true);
+  shareBtn->SetActive(!!currentGamePage);
+  Painted();
+}
+
+// ---- Colours
+
+void Game39Node::ChooseColorList(int color) {
+  HOTFIX(color);
+  const Offer& offer = offers_.at(static_cast<size_t>(color));
+  shades->Offer(offer.squares);
+  hint->SetActive(false);
+  const auto same = std::ranges::find(offer.squares, offer.circle);
+  shades->Choose(static_cast<int>(same - offer.squares.begin()) % shades->Count());
+  RaiseChosen();
+}
+
+void Game39Node::RaiseChosen() {
+  constexpr float kHigh = 30;
+  const float ground = shades->Host().LocalRect().Center().y;
+  for (int i = 0; i < shades->Count(); ++i) {
+    SceneObject& shade = shades->At(i).Host();
+    const float y = ground + (i == shades->Chosen() ? kHigh : 0);
+    Tween::Position(shade, {shade.Position().x, y}, 0.15f).With(Ease::OutQuad);
+  }
+}
+
+void Game39Node::Painted() {
+  Enable(*backBtn, board->CanUndo());
+  Enable(*finishBtn, board->IsFinished());
+  // In a tutorial one piece is enough.
+  if (!currentGamePage && board->CanUndo()) RightAction();
+}
+
+void Game39Node::SetBgBtnStute() {
+  HOTFIX();
+  board->isGroundOpen = !board->isGroundOpen;
+  bgOn->SetActive(board->isGroundOpen);
+  TipManager::Toast(board->isGroundOpen ? "800139201" : "800139202");
+}
+
+// ---- The end
+
+void Game39Node::OnFinishClick() {
+  HOTFIX();
+  if (!IsOpen() || !board->IsFinished()) return;
+  SetOpen(false);
+  board->view->Reset();
+  PlayTempSound("GameScesess");
+  tools->SetActive(false);
+  btnClose->SetActive(true);
+  starParent->SetActive(true);
+}
+
+void Game39Node::ShowControls(bool isShown) {
+  buttom->SetActive(isShown);
+  shareBtn->SetActive(isShown);
+  if (currentGamePage) currentGamePage->gameTop->SetActive(isShown);
+}
+
+// One picture with the card is shared, one without it can be kept.
+void Game39Node::OnShareClick() {
+  HOTFIX();
+  if (!buttom->ActiveSelf()) return;
+  PlayTempSound("GameMug");
+  ShowControls(false);
+  UIUtils::PrintScreenNextFrame(Bind(this, [this](const Picture& plain) { OpenShard(plain); }));
+}
+
+void Game39Node::OpenShard(const Picture& plain) {
+  shareTip->SetActive(true);
+  UIUtils::PrintScreenNextFrame(Bind(this, [this, plain](const Picture& withCard) {
+    shareTip->SetActive(false);
+    ShowControls(true);
+    ShareNode::OpenSharePanelForImage("ShareGame39SettleImage", withCard, plain);
+  }));
+}
+
+Gesture Game39Node::Answer(bool right) {
+  constexpr float kThinking = 1.5f;
+  if (!IsOpen()) return {};
+  if (shades->Chosen() < 0) return {colors->At(3), kThinking};
+  for (int i = 0; i < board->Count(); ++i)
+    if (board->Colors()[static_cast<size_t>(i)] == board->initColor)
+      return Gesture::Tap(board->PlaceOf(i), kThinking);
+  return {*finishBtn, kThinking};
+}
+
+}  // namespace game39

@@ -1,0 +1,51 @@
+#include "games/game39/Game39Node.h"
+#include "tests/games/GameTest.h"
+
+namespace game39 {
+namespace {
+
+class Game39RestTest : public GameTest {
+ protected:
+  static Game39Node& Show(int drawing) {
+    SingleGameManager::Instance().GameDateId = drawing;
+    wire::RequestStartGame_S2C start = Games::Started(39, 1, wire::CHALLENGE);
+    start.set_game_type(wire::GAME_TYPE_RELAX_GAME);
+    EXPECT_TRUE(SingleGameRootNode::LoadGame(start, GameConfig::ForRest(39)));
+    Pass(0.2);
+    return static_cast<Game39Node&>(*SingleGameManager::Instance().currentGame);
+  }
+  static void TapNext(Game39Node& game) { Tap(game.Answer(true).fingers.at(0).places.at(0).Now()); }
+};
+
+TEST_F(Game39RestTest, EveryPieceOfEveryDrawingCanBePainted) {
+  for (int drawing = 1; drawing <= 6; ++drawing) {
+    SCOPED_TRACE(drawing);
+    Game39Node& game = Show(drawing);
+    const int count = game.board->Count();
+    EXPECT_GE(count, 30);
+    EXPECT_LE(count, 50);
+    for (int i = 0; i <= count; ++i) TapNext(game);  // a colour, then each piece
+    EXPECT_TRUE(game.board->IsFinished());
+    Pass(0.3);
+    TapNext(game);
+    EXPECT_TRUE(game.btnClose->IsActive());
+  }
+}
+
+TEST_F(Game39RestTest, TheGroundIsPaintedOnlyWhenThatIsSwitchedOn) {
+  Game39Node& game = Show(1);
+  TapNext(game);
+  const Vec2 sky = game.board->Host().ToWorld({0, game.board->Host().LocalRect().Top() - 30});
+  const auto before = game.board->Colors();
+  Tap(sky);
+  EXPECT_FALSE(game.board->CanUndo());
+  game.SetBgBtnStute();
+  Tap(sky);
+  EXPECT_NE(game.board->Colors(), before);
+  EXPECT_FALSE(game.board->IsFinished());
+  game.board->Undo();
+  EXPECT_EQ(game.board->Colors(), before);
+}
+
+}  // namespace
+}  // namespace game39
