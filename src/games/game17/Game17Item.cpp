@@ -1,6 +1,7 @@
 #include "games/game17/Game17Item.h"
 
 #include "engine/motion/Tween.h"
+#include "game/kit/ColorOf.h"
 
 namespace game17 {
 
@@ -11,9 +12,7 @@ void Game17Item::Show(const Game17ItemModel& model) {
   constexpr const char* kPlates[]{"#FF5D55", "#FFC02E", "#19BF8C", "#9A6BFF", "#FF8A2E"};
   static_assert(std::size(kPlates) == kColors);
   num = model.num;
-  engine::Color color;
-  engine::Color::Parse(kPlates[model.color], color);
-  Pic->SetColor(color);
+  Pic->SetColor(ColorOf(kPlates[model.color]));
   numTxt->SetText(std::to_string(num));
   printTxt->SetText(std::to_string(num));
   imageDisable->SetOpacity(0);

@@ -2,6 +2,7 @@
 
 #include "engine/motion/Tween.h"
 #include "game/SingleGameBase.h"
+#include "game/kit/ColorOf.h"
 
 namespace game20 {
 
@@ -18,12 +19,6 @@ constexpr FieldLook kFields[]{
     {"#FF9C86", "#F5806A", "#C63D2A", "field2"}, {"#C0ACFF", "#A78EF7", "#6B48D6", "field3"},
     {"#74D6E4", "#4FC0D2", "#0F7F95", "field0"}, {"#F3E3A8", "#DDC679", "#94742A", "field1"},
     {"#FFB6DC", "#F596C8", "#B83A86", "field2"}};
-
-engine::Color ColorOf(const char* hex) {
-  engine::Color color;
-  engine::Color::Parse(hex, color);
-  return color;
-}
 
 }  // namespace
 

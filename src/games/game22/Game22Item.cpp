@@ -2,6 +2,7 @@
 
 #include "engine/motion/Tween.h"
 #include "game/SingleGameBase.h"
+#include "game/kit/ColorOf.h"
 #include "game/kit/FitText.h"
 
 namespace game22 {
@@ -11,12 +12,6 @@ EXPOSE(Game22Item, head, bird, ticketTitles, blanks, Ask, Fill)
 namespace {
 
 constexpr const char* kHeads[]{"#E3F6F3", "#FFEDD9", "#E0EDFF"};
-
-engine::Color ColorOf(const char* hex) {
-  engine::Color color;
-  engine::Color::Parse(hex, color);
-  return color;
-}
 
 }  // namespace
 

@@ -2,18 +2,11 @@
 
 #include "engine/motion/Tween.h"
 #include "foundation/MiscUtils.h"
+#include "game/kit/ColorOf.h"
 
 namespace game28 {
 
 EXPOSE(Game28Item, ball, shade, shine, numText, Reveal, SetLook)
-
-namespace {
-engine::Color ColorOf(const char* text) {
-  engine::Color color;
-  engine::Color::Parse(text, color);
-  return color;
-}
-}  // namespace
 
 void Game28Item::Show(int num) {
   HOTFIX(num);

@@ -3,6 +3,7 @@
 #include "engine/motion/Tween.h"
 #include "foundation/MultilingualManager.h"
 #include "game/SingleGameBase.h"
+#include "game/kit/ColorOf.h"
 
 namespace game33 {
 
@@ -11,12 +12,6 @@ EXPOSE(Game33Item, upText, DownText, itemImage, IsWrong)
 namespace {
 
 constexpr float kWrong = 1;
-
-engine::Color ColorOf(const char* hex) {
-  engine::Color color;
-  engine::Color::Parse(hex, color);
-  return color;
-}
 
 }  // namespace
 

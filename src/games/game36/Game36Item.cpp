@@ -1,6 +1,7 @@
 #include "games/game36/Game36Item.h"
 
 #include "engine/motion/Tween.h"
+#include "game/kit/ColorOf.h"
 #include "games/game36/Game36Rules.h"
 
 namespace game36 {
@@ -10,12 +11,6 @@ EXPOSE(Game36Item, text, leaf, ring, corner, itemNum)
 namespace {
 
 constexpr const char *kLeaf = "#FFFFFF", *kInk = "#1E3E9E";
-
-engine::Color ColorOf(const char* hex) {
-  engine::Color color;
-  engine::Color::Parse(hex, color);
-  return color;
-}
 
 }  // namespace
 

@@ -4,6 +4,7 @@
 #include <numbers>
 
 #include "game/SingleGameBase.h"
+#include "game/kit/ColorOf.h"
 #include "games/game45/Game45Rules.h"
 
 namespace game45 {
@@ -14,11 +15,6 @@ namespace {
 // As the pictures are drawn.
 constexpr float kInner = 74, kOuter = 446;
 
-engine::Color ColorOf(const char* text) {
-  engine::Color color;
-  engine::Color::Parse(text, color);
-  return color;
-}
 }  // namespace
 
 void Game45Item::Show(const Game45ItemModel& model) {

@@ -3,6 +3,7 @@
 #include <iterator>
 
 #include "game/SingleGameBase.h"
+#include "game/kit/ColorOf.h"
 
 namespace game46 {
 
@@ -16,9 +17,7 @@ void Game46Icing::Lay(const std::vector<Vec2>& places, float size, int color, Lo
   constexpr const char* kRight[]{"#27B878", "#0E7D4A"};
   const auto& both =
       look == Look::Right ? kRight : kIcing[static_cast<size_t>(color) % std::size(kIcing)];
-  engine::Color face, foot;
-  engine::Color::Parse(both[0], face);
-  engine::Color::Parse(both[1], foot);
+  const engine::Color face = ColorOf(both[0]), foot = ColorOf(both[1]);
   Host().DestroyChildren();
   if (look == Look::Drawn) Spread(places, size * 1.11f, {}, {1, 1, 1, 1});
   Spread(places, size, {0, -9}, foot);

@@ -2,6 +2,7 @@
 
 #include "engine/motion/Tween.h"
 #include "game/SingleGameBase.h"
+#include "game/kit/ColorOf.h"
 #include "games/game47/Game47FoodItem.h"
 
 namespace game47 {
@@ -24,12 +25,6 @@ constexpr Look kLooks[] = {
     {"game47.serve", "serve", "#12965A", "#FFFFFF", "#3FE08F", 0.45f},
     {"game47.empty", "empty", "#342A52", "#FFFFFF", "#F44D5E", 1},
 };
-
-engine::Color ColorOf(const char* hex) {
-  engine::Color color;
-  engine::Color::Parse(hex, color);
-  return color;
-}
 
 }  // namespace
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/motion/Tween.h"
+#include "game/kit/ColorOf.h"
 
 namespace game50 {
 
@@ -15,12 +16,6 @@ using engine::Color;
 
 constexpr Board kAll[]{kDown, kLeft, kRight};
 constexpr float kQuarter = 90, kFirstTurn = 45;
-
-Color ColorOf(const char* hex) {
-  Color color;
-  Color::Parse(hex, color);
-  return color;
-}
 
 // The blocks' own colours; shadows take them, too.
 Color BlockColor(int mapId) {
