@@ -66,12 +66,12 @@ void Game47Node::InitMenu() {
 void Game47Node::InitPen() {
   pens->DestroyChildren();
   pens_.clear();
-  const int count = Row().MapSize;
+  const int count = Row().MapSize, upper = HasViews() ? (count + 1) / 2 : count;
   for (int i = 0; i < count; ++i) {
     auto* pen = Make("Game47PenItem", pens.Get()).Get<Game47PenItem>();
-    const int inRow = i < 3 ? std::min(count, 3) : count - 3;
-    const float aside = static_cast<float>(i % 3) - static_cast<float>(inRow - 1) / 2;
-    const float top = HasViews() ? (i < 3 ? 16.f : 472.f) : 350.f;
+    const int inRow = i < upper ? upper : count - upper;
+    const float aside = static_cast<float>(i % upper) - static_cast<float>(inRow - 1) / 2;
+    const float top = !HasViews() ? 350.f : i < upper ? 16.f : 472.f;
     const float half = pen->Host().Height() / 2;
     pen->Host().SetPosition({aside * kPitch, plate->Height() / 2 - top - half});
     pen->penBody->onTap = [this, i](GamePiece&) { PenClick(i); };
