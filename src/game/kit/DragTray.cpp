@@ -8,7 +8,7 @@
 
 EXPOSE(DragPiece, print, shadow, IsHeld, IsPlaced)
 EXPOSE(DragTray, spacing, padding, minColumns, maxColumns, maxHeight, restScale, fullScale, lift,
-       hasPlates, isStock, Release, IsHolding)
+       hasPlates, isStock, keepsGrip, Release, IsHolding)
 
 namespace {
 constexpr float kLift = 0.1f, kSnap = 0.1f, kBack = 0.2f, kClose = 0.15f;
@@ -198,8 +198,9 @@ void DragTray::Follow(Vec2 finger) {
   if (moving_ == 0 && Distance(finger, pressed_) >= Pointers::kDragThreshold)
     moving_ = Clock::Time();
   const Vec2 from = moving_ == 0 ? pressed_ : finger;
-  const float come =
-      moving_ == 0 ? 0 : std::min(static_cast<float>(Clock::Time() - moving_) / kLift, 1.f);
+  const float come = keepsGrip || moving_ == 0
+                         ? 0
+                         : std::min(static_cast<float>(Clock::Time() - moving_) / kLift, 1.f);
   held_->Host().SetWorldPosition(from + grip_ * (1 - come));
   (void)aim_(*held_);
 }

@@ -61,6 +61,8 @@ class DragTray : public Component {
   // Whether slots have a plate below their piece.
   bool hasPlates = true;
   bool isStock = false;
+  // Large pieces hang where the finger took them, others come under it.
+  bool keepsGrip = false;
 
   template <class Model, class Game, class Piece>
   void Fill(const std::vector<Model>& models, std::optional<Vec2> (Game::*aim)(Piece&),

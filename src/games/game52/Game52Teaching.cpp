@@ -1,0 +1,15 @@
+#include "games/game52/Game52Teaching.h"
+
+namespace game52 {
+
+EXPOSE(Game52Teaching)
+
+Routine Game52Teaching::Teach() {
+  HOTFIX_ROUTINE();
+  Practice(901);
+  // The roof stays where it is.
+  co_await ShowHow({game->sample, game->tray->All<Game52Item>().at(0)}, 2);
+  co_await Try("game52.hint");
+}
+
+}  // namespace game52
