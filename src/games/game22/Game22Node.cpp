@@ -89,9 +89,11 @@ Routine Game22Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     Tween::Opacity(*operation, 1, 0.15f).From(0.f).Delay(0.15f);
     co_await Tween::Position(host, {}, 0.3f).From(Vec2{0, -kAway}).With(Ease::OutCubic);
   } else if (isRemembered_) {
+    if (ticketNum_ < journeys_.tickets.size()) CountTime();
     co_await Until([this] { return Clock::Time() >= judgedAt_ + kSeen - 0.5; });
     co_await Leave();
   } else {
+    CountTime();
     Tween::Opacity(btnPlay->Host(), 0, 0.15f);
     co_await Tween::Opacity(testList->Host(), 0, 0.2f);
   }
@@ -122,6 +124,16 @@ void Game22Node::RoundOver() {
   SingleGameBase::RoundOver();
 }
 
+// Up to the first question it is that of memorising.
+void Game22Node::CountTime() {
+  wire::Game22DepthData& record = Record();
+  const auto time = static_cast<float>(Clock::RealTime() - startTime_);
+  if (isRemembered_)
+    record.set_answer_time(time - record.memory_time());
+  else
+    record.set_memory_time(time);
+}
+
 // ---- The questions
 
 const Game22Ticket& Game22Node::Asked() const {
@@ -131,8 +143,8 @@ const Game22Ticket& Game22Node::Asked() const {
 void Game22Node::OnClickPlay() {
   HOTFIX();
   if (isRemembered_) return;
+  CountTime();
   isRemembered_ = true;
-  Record().set_memory_time(static_cast<float>(Clock::RealTime() - startTime_));
   PlayTempSound("Click");
   Tween::Position(testList->Host(), {0, kAway}, 0.3f).With(Ease::InQuad);
   btnPlay->Host().SetActive(false);
@@ -145,6 +157,7 @@ void Game22Node::ShowTicket() {
   for (int field = kFrom; field < kFields; ++field)
     if (!Asked().IsShows[static_cast<size_t>(field)]) questions_.push_back(field);
   question_ = 0;
+  isRight_ = false;
   ticket->Host().SetActive(true);
   ticket->Host().SetPosition({});
   ticket->bird->Host().SetPosition(nest_);
@@ -189,7 +202,7 @@ void Game22Node::CheckResult() {
   judgedAt_ = Clock::Time();
   wire::Game22DepthData& record = Record();
   record.set_question_count(record.question_count() + 1);
-  record.set_answer_time(static_cast<float>(Clock::RealTime() - startTime_) - record.memory_time());
+  CountTime();
   ++ticketNum_;
   SetSure(false);
   if (isRight_)

@@ -34,6 +34,7 @@ class Game22Node : public GameOf<Game22CheckPointDataModel> {
   void ShowTicket();
   void AskNow();
   void CheckResult();
+  void CountTime();
   void SetSure(bool isSure);
   Routine Leave();
   Routine Remind();
