@@ -87,9 +87,9 @@ void Game23MapManager::Knock(Vec2 cell, Vec2 way) {
   }
 }
 
-void Game23MapManager::WallVanish() {
-  HOTFIX();
-  Tween::Opacity(*hedges, 0, 0.6f);
+void Game23MapManager::WallVanish(bool isHidden) {
+  HOTFIX(isHidden);
+  Tween::Opacity(*hedges, isHidden ? 0 : 1, 0.6f);
 }
 
 void Game23MapManager::StandUpright() {

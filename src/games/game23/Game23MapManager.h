@@ -21,7 +21,8 @@ class Game23MapManager : public Component {
   void ShowPath(Vec2 cell, Vec2 way, bool isSecondHalf);
   // The hedge on that side of a cell shakes and loses three blossoms.
   void Knock(Vec2 cell, Vec2 way);
-  void WallVanish();
+  // Hides the hedges, which stand there all the same, and shows them again.
+  void WallVanish(bool isHidden);
   // After each turn, and while the maze turns.
   void StandUpright();
 

@@ -111,6 +111,7 @@ void Game23Node::End(bool isHareHome) {
   } else {
     map->Player->Lose();
   }
+  map->WallVanish(false);
   float delay = 0.3f;
   for (size_t i = static_cast<size_t>(TgtIndext_) + 1; i < maze_.TargetPath.size(); ++i)
     Item(maze_.TargetPath[i]).ShowRightWay(delay += 0.06f);
@@ -204,7 +205,7 @@ bool Game23Node::Pitfall() {
   operation->Forget();
   PlayTempSound(type < BarrierType::WallVanish ? "GameExitScene" : "Organ");
   if (type == BarrierType::WallVanish) {
-    map->WallVanish();
+    map->WallVanish(true);
     isMove = false;
   } else if (type == BarrierType::Transfer) {
     (void)Start(Transfer(to));
@@ -330,8 +331,10 @@ Gesture Game23Node::Answer(bool right) {
                      maze_.TypeOf(corner) == BarrierType::None;
        ++i)
     corner = way[i];
+  // What happens on a cell also ends a press that came a moment before.
   return Gesture::Hold(
-      operation->Arrow(step), [this, corner] { return NextItem == corner || !IsOpen(); }, thinking);
+      operation->Arrow(step),
+      [this, corner, step] { return NextItem == corner || operation->Held() != step; }, thinking);
 }
 
 }  // namespace game23
