@@ -39,6 +39,7 @@ void Games::ReadAll() {
     grades_.push_back({.id = Number(row, "GameGradeId"), .nameId = row.value("LanguageId", "")});
   for (const auto& row : Read(bundleFolder_, "commonresources/config/gameconfig")) {
     const int type = Number(row, "TrainType");
+    if (type == 3) continue;  // a test, which nobody trains
     Game game{.id = Number(row, "GameID"), .isRest = type == 2, .isReading = type == 1};
     if (const int ability = Number(row, "GameAbilityMainType"); wire::BRAIN_TYPE_IsValid(ability))
       game.ability = static_cast<wire::BRAIN_TYPE>(ability);

@@ -3,14 +3,17 @@
 #include "account/UserInfoModel.h"
 #include "engine/services/Files.h"
 #include "net/MessageProcessor.h"
+#include "net/SocketClient.h"
 #include "net/protocol/games.pb.h"
 #include "net/protocol/statistics.pb.h"
 #include "net/protocol/training.pb.h"
+#include "net/protocol/wrappers.pb.h"
 
 namespace {
 
 constexpr const char* kSettlement = ".settlement";
 constexpr const char* kStatistics = ".statistics";
+constexpr const char* kRounds = ".rounds";
 
 std::string Folder() {
   const std::string& user = UserInfoModel::Instance().userId;
@@ -30,7 +33,23 @@ std::optional<Record> Read(const std::string& recordId, const char* kind) {
   return record;
 }
 
+Routine SendRounds(std::string file) {
+  const auto bytes = Files::Read(file);
+  wire::ReportTestGameData_C2S rounds;
+  if (!bytes || !rounds.ParseFromString(*bytes)) co_return;
+  const auto request = MessageProcessor::SendMessage(wire::Wrap(rounds), false, 0.5f);
+  if (request.expired()) co_return;  // nobody is signed in
+  co_await Until([request] { return request.expired(); });
+  if (SocketClient::GetSocketClient()) Files::Delete(file);
+}
+
 }  // namespace
+
+void UnsentPlays::Report(const wire::ReportTestGameData_C2S& rounds) {
+  const std::string file = Folder() + std::to_string(Clock::UnixMillis()) + kRounds;
+  Files::Write(file, rounds.SerializeAsString());
+  (void)Routines::Start(SendRounds(file), Stage::Lasting());
+}
 
 void UnsentPlays::Keep(const wire::ReportGameSettle_C2S& settlement) {
   Write(settlement.record_id(), kSettlement, settlement);
@@ -52,6 +71,10 @@ void UnsentPlays::Forget(int recordId) {
 void UnsentPlays::Send() {
   std::vector<std::string> records;
   for (const std::string& file : Files::List(Folder())) {
+    if (file.ends_with(kRounds)) {
+      (void)Routines::Start(SendRounds(Folder() + file), Stage::Lasting());
+      continue;
+    }
     const std::string record = file.substr(0, file.find('.'));
     if (records.empty() || records.back() != record) records.push_back(record);
   }

@@ -5,6 +5,7 @@
 namespace wire {
 class ReportGameDepthData_C2S;
 class ReportGameSettle_C2S;
+class ReportTestGameData_C2S;
 }  // namespace wire
 
 // Plays of the signed-in user whose result the server has not confirmed. They stay on the device
@@ -14,6 +15,9 @@ class UnsentPlays {
  public:
   static void Keep(const wire::ReportGameSettle_C2S& settlement);
   static void Keep(const wire::ReportGameDepthData_C2S& statistics);
+  // The rounds of a test, which the server takes without a word. They go out at once, and are kept
+  // until they have.
+  static void Report(const wire::ReportTestGameData_C2S& rounds);
   // The server has settled it; its statistics may still be missing.
   static void Settled(int recordId);
   static void Forget(int recordId);

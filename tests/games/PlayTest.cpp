@@ -93,7 +93,7 @@ TEST_P(PlayTest, EveryModeIsPlayedToItsEnd) {
         }));
     StepUntil(1, [] { return false; });
     EXPECT_EQ(settlements + evaluations, 1);
-    if (mode != wire::CHALLENGE) continue;
+    if (mode != wire::CHALLENGE || !Games::HasLevel(game, mode, 2)) continue;
     // Again, further, and out.
     Start(mode, 1);
     Manager().GameReset();
@@ -114,11 +114,12 @@ TEST_P(PlayTest, EndsWhereItStands) {
   const std::shared_ptr<Font> regular = FontLibrary::Find("Regular");
   for (const auto& font : {regular, FontLibrary::Bold(regular)})
     for (char32_t letter = 0x4E00; letter < 0xA000; letter += 256) (void)font->Find(letter);
+  const int levels = std::min(Games::Levels(game, wire::CHALLENGE), 3);
   size_t lowest[2] = {SIZE_MAX, SIZE_MAX};  // memory in use between two plays, earlier and later
   for (int i = 0; i < 50; ++i) {
     SCOPED_TRACE(i);
     settlements = 0;
-    Start(wire::CHALLENGE, 1 + i % 3);
+    Start(wire::CHALLENGE, 1 + i % levels);
     Person person(i % 2 ? Person::kQuick : Person::kSlow);
     ASSERT_TRUE(StepUntil(20, [] { return Manager().currentGame->IsOpen(); }));
     StepUntil(0.13 * i, [&] {

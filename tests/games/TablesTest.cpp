@@ -28,6 +28,8 @@ TEST_P(TablesTest, EveryLevelAndRoundCanBePlayed) {
     const int id = std::atoi(round[0].Text().c_str());
     EXPECT_NO_THROW(config.DecodeJsonData(game, round, id)) << "round " << id;
   }
+  // One level, without points and clock, that nobody trains.
+  const bool isTest = row.TryGetInt("TrainType") == 3;
   struct {
     wire::GameMode mode;
     int levels = 0;
@@ -39,9 +41,14 @@ TEST_P(TablesTest, EveryLevelAndRoundCanBePlayed) {
       ASSERT_TRUE(config.IsWhole());
       const auto& common = config.commonConfig;
       for (const int round : common.allRoundByLevel) EXPECT_TRUE(config.RoundJson(round)) << round;
+      if (isTest) continue;
       EXPECT_GT(common.gameTime, 0);
       if (mode != wire::DEPTH_EVALUATION) EXPECT_GT(common.levelUpScore, 0);
     }
+  if (isTest) {
+    EXPECT_EQ(modes[0].levels, 1);
+    return;
+  }
   EXPECT_GE(modes[0].levels, 10) << "challenge levels";
   EXPECT_GE(modes[1].levels, 1) << "training levels";
 

@@ -1,0 +1,15 @@
+#include "games/game57/Game57Teaching.h"
+
+namespace game57 {
+
+EXPOSE(Game57Teaching)
+
+// One round with its result; nothing tells right from wrong before.
+Routine Game57Teaching::Teach() {
+  HOTFIX_ROUTINE();
+  Practice(901);
+  co_await Say("game57.rule");
+  co_await ShowHow();
+}
+
+}  // namespace game57

@@ -1,0 +1,65 @@
+// The glow plate: how patterns are turned, and what a test reports.
+#include "engine/services/Files.h"
+#include "games/game57/Game57Node.h"
+#include "net/protocol/statistics.pb.h"
+#include "tests/games/GameTest.h"
+
+namespace game57 {
+namespace {
+
+TEST(Game57RulesTest, PlatesAreTurnedAndMirrored) {
+  const struct {
+    int id, mapType, to;
+  } cases[] = {{0, 3, 35}, {5, 3, 30}, {1, 4, 6},  {1, 0, 1}, {1, 1, 4},
+               {1, 2, 31}, {1, 5, 24}, {1, 6, 11}, {1, 7, 29}};
+  for (const auto& [id, mapType, to] : cases)
+    EXPECT_EQ(GetChangeId(id, mapType), to) << id << " by " << mapType;
+}
+
+class Game57Test : public GameTest {
+ protected:
+  static Game57Node& Game() {
+    return static_cast<Game57Node&>(*SingleGameManager::Instance().currentGame);
+  }
+  static Game57Item& Well(size_t id) { return Game().board->All<Game57Item>()[id]; }
+  static std::vector<std::string> Kept() { return Files::List(Files::DataFolder() + "/plays/0/"); }
+};
+
+TEST_F(Game57Test, EachTapIsReportedOnce) {
+  ASSERT_TRUE(Games::Start(57, 1, wire::TEST_GAME));
+  Pass(4);
+  Tap(Well(20).Host());  // while people can only watch
+  Open();
+  std::vector<size_t> wells{14, 3, 0, 1, 2, 4, 5};
+  for (const size_t id : wells) {
+    Pass(0.5);
+    Tap(Well(id).Host());
+    Tap(Well(id).Host());
+  }
+  Game().SendTestGameDate();  // an unfinished round
+  EXPECT_TRUE(Kept().empty());
+  Tap(Well(6).Host());
+  Tap(Well(7).Host());  // the ninth
+  ASSERT_EQ(Game().requestDates.size(), 1);
+  EXPECT_EQ(Game().requestDates[0].roundData2, "14,3,0,1,2,4,5,6");
+  int last = 0;
+  std::istringstream times(Game().requestDates[0].roundData3);
+  for (std::string time; std::getline(times, time, ',');) {
+    EXPECT_GE(std::stoi(time), last);
+    last = std::stoi(time);
+  }
+  EXPECT_NEAR(last, 3500, 600);
+
+  // Nobody is connected: the device keeps it.
+  Game().SendTestGameDate();
+  Game().SendTestGameDate();
+  const std::vector<std::string> files = Kept();
+  ASSERT_EQ(files.size(), 1);
+  wire::ReportTestGameData_C2S report;
+  ASSERT_TRUE(report.ParseFromString(*Files::Read(Files::DataFolder() + "/plays/0/" + files[0])));
+  EXPECT_EQ(report.game_id(), 57);
+  EXPECT_EQ(report.round_data2_size(), 1);
+}
+
+}  // namespace
+}  // namespace game57
