@@ -17,7 +17,7 @@ void Game27Item::Show(const Lantern& model, const Tint& lampTint, const Tint& si
   sign->SetColor(signTint.color);
   signFoot->SetColor(Lerp(signTint.color, engine::Color{0, 0, 0, 1}, 0.4f));
   const bool isNumbered = AchromatopsiaManger::IsAchromatopsia();
-  bgNum->SetActive(isNumbered);
+  bgNum->Host().Parent()->SetActive(isNumbered);  // with its white disc
   graphNum->SetActive(isNumbered);
   bgNum->SetText(lampTint.number);
   graphNum->SetText(signTint.number);
