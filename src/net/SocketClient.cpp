@@ -18,6 +18,7 @@ EXPOSE(SocketClient, ip, port, isReconnecting, reconnectCount, CloseSocket, Dest
 
 namespace {
 constexpr double kHeartSeconds = 5;
+constexpr int kSilentHearts = 3;
 constexpr int kAttempts = 3, kNetworkChecks = 4;
 constexpr double kBetweenAttempts = 5, kBetweenChecks = 3;
 constexpr double kLongestSleep = 20;
@@ -184,9 +185,18 @@ void SocketClient::CreateHeart() {
 }
 
 Routine SocketClient::AddHeartPackage() {
-  while (true) {
+  for (int silent = 0;;) {
     co_await RealSeconds(kHeartSeconds);
     MessageProcessor::SendMessage(wire::SYSTEM_HEART, false, 0.5f);
+    silent = IsConnected() && mSocket->HasFallenSilent() ? silent + 1 : 0;
+    if (silent < kSilentHearts) continue;
+    // In a tunnel the user keeps what is open. The line is given up for a new one as soon as there
+    // can be one.
+    const auto server = AskServer();
+    co_await Until([server] { return *server != Server::Asked; });
+    if (*server == Server::Silent || !IsConnected() || !mSocket->HasFallenSilent()) continue;
+    Disconnect();
+    state_ = State::Lost;
   }
 }
 
@@ -232,18 +242,20 @@ Routine SocketClient::CheckReconnectEnvironment() {
     }
     co_await RealSeconds(kBetweenChecks);
   }
-  server_ = Server::Asked;
-  NetWorkConfigUtils::CheckServerStatus(Bind(
-                                            this,
-                                            [this](bool isMaintained) {
-                                              server_ =
-                                                  isMaintained ? Server::Maintained : Server::Runs;
-                                            }),
-                                        Bind(
-                                            this, [this] { server_ = Server::Silent; }));
-  co_await Until([this] { return server_ != Server::Asked; });
-  if (server_ == Server::Maintained) GiveUp("150500050");
-  if (server_ == Server::Silent) GiveUp("150500340");
+  const auto server = AskServer();
+  co_await Until([server] { return *server != Server::Asked; });
+  if (*server == Server::Maintained) GiveUp("150500050");
+  if (*server == Server::Silent) GiveUp("150500340");
+}
+
+std::shared_ptr<const SocketClient::Server> SocketClient::AskServer() {
+  const auto answer = std::make_shared<Server>(Server::Asked);
+  const auto hear = [answer](bool isMaintained) {
+    *answer = isMaintained ? Server::Maintained : Server::Runs;
+  };
+  NetWorkConfigUtils::CheckServerStatus(Bind(this, hear),
+                                        Bind(this, [answer] { *answer = Server::Silent; }));
+  return answer;
 }
 
 void SocketClient::GiveUp(std::string_view textId) {

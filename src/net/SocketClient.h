@@ -63,6 +63,8 @@ class SocketClient : public Component {
   void KeepOneHeart();
   void GiveUp(std::string_view textId);
   Routine AddHeartPackage();
+  enum class Server { Asked, Runs, Maintained, Silent };
+  std::shared_ptr<const Server> AskServer();
   Routine Reconnect();
   Routine CheckReconnectEnvironment();
 
@@ -73,5 +75,4 @@ class SocketClient : public Component {
   std::deque<std::shared_ptr<const wire::Msg_S2C>> allPackages;
   Callback<bool> result_;
   Routine heart, reconnect_;
-  enum class Server { Asked, Runs, Maintained, Silent } server_ = Server::Asked;
 };

@@ -21,8 +21,6 @@
 
 namespace {
 constexpr int kConnectMilliseconds = 5000;
-// A network that swallows everything in silence counts as broken after this time.
-constexpr unsigned kSilenceMilliseconds = 20000;
 // Nothing more is written while earlier bytes have been on their way for this long. That delays
 // nothing: the other side can't read on before they have arrived.
 constexpr std::chrono::milliseconds kLongestWay{500};
@@ -73,6 +71,11 @@ bool SocketConnection::TakeBack(const Request& request) {
   std::lock_guard hold(lock_);
   return std::erase_if(
       waiting_, [&](const Waiting& each) { return each.request == request && !each.hasBegun; });
+}
+
+bool SocketConnection::HasFallenSilent() {
+  std::lock_guard hold(lock_);
+  return halts_;
 }
 
 std::deque<SocketConnection::Request> SocketConnection::Close() {
@@ -150,8 +153,6 @@ int SocketConnection::Connect(const std::string& ip, int port) {
   const int yes = 1;
   ::setsockopt(file, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
   ::setsockopt(file, IPPROTO_TCP, TCP_NOTSENT_LOWAT, &yes, sizeof yes);  // see `BeginFrame`
-  ::setsockopt(file, IPPROTO_TCP, TCP_USER_TIMEOUT, &kSilenceMilliseconds,
-               sizeof kSilenceMilliseconds);
 
   if (::connect(file, reinterpret_cast<sockaddr*>(&address), sizeof address) != 0) {
     if (errno != EINPROGRESS) return fail(std::strerror(errno));

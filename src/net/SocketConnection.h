@@ -35,6 +35,8 @@ class SocketConnection : public std::enable_shared_from_this<SocketConnection> {
   void Send(Request request);
   // False when it is on its way already.
   bool TakeBack(const Request& request);
+  // Requests wait because earlier ones don't arrive.
+  bool HasFallenSilent();
   // Gives back the requests that have not wholly gone out, oldest first. A request that has gone
   // out may have been carried out and must not be sent again.
   std::deque<Request> Close();

@@ -164,6 +164,35 @@ TEST_F(SocketTest, EightSecondsWithoutNetwork) {
   EXPECT_EQ(CloseTip(), "");
 }
 
+// The line doesn't break there: it only says nothing.
+TEST_F(SocketTest, AMinuteInATunnel) {
+  std::atomic<bool> ends = false;
+  std::atomic<int> last = 0;
+  GateServer server(
+      [&](GateServer& self) {
+        const auto silent = self.Accept();
+        auto line = self.Accept();
+        while (last >= 0 && last != 21) last = line.ReadPage();
+        while (!ends) ::poll(nullptr, 0, 1);
+      },
+      4096);
+  ASSERT_TRUE(Connect(server.port));
+  const std::string padding(1000, 'x');
+  for (int page = 1; page <= 20; ++page) Ask(page, padding);
+  ::poll(nullptr, 0, 600);  // until the line counts as silent
+  Web::SetNetwork(false);
+  Run(60);
+  EXPECT_TRUE(SocketClient::Instance().IsConnected());
+  EXPECT_EQ(CloseTip(), "");
+  Web::SetNetwork(true);
+  Run(10);
+  Ask(21);
+  EXPECT_TRUE(Await([&] { return last == 21; }));
+  EXPECT_EQ(CloseTip(), "");
+  EXPECT_EQ(returns, 0);
+  ends = true;
+}
+
 TEST_F(SocketTest, WaysToTheLoginPage) {
   const auto loseConnection = [this](std::function<void()> trouble) {
     GateServer server([](GateServer& self) { self.Accept().ReadPage(); });
