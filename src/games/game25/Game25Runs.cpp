@@ -5,8 +5,23 @@
 namespace game25 {
 
 EXPOSE_RECORD(DoubleDir, BeginDim, EndDim, IsEqual, IsSame, IsInclude)
+EXPOSE_RECORD(SameBegin, BeginDim, doubleDirList)
 EXPOSE_RECORD(SameDirRecord, dirX, dirY, doubleDirList, IsEqualDir, IsSameDirList,
-              SearchSameBeginPoint, RemoveDoubleDir)
+              SearchSameBeginPoint, SearchSameBeginPointTheLine, RemoveDoubleDir)
+EXPOSE_RECORD(PointDir, dim, IsSameDir, IsEqual)
+
+std::vector<SameBegin> SearchSamePointAndDir(const std::vector<DoubleDir>& runs) {
+  std::map<Dim, SameBegin> groups;
+  for (const DoubleDir& run : runs) {
+    SameBegin& group = groups[run.BeginDim];
+    group.BeginDim = run.BeginDim;
+    group.doubleDirList.push_back(run);
+  }
+  std::vector<SameBegin> several;
+  for (const auto& [begin, group] : groups)
+    if (group.doubleDirList.size() > 1) several.push_back(group);
+  return several;
+}
 
 bool SameDirRecord::IsSameDirList(const SameDirRecord& other) const {
   return doubleDirList.size() == other.doubleDirList.size() &&
@@ -60,10 +75,23 @@ std::vector<SameDirRecord> GenPointDic(const LineSegmentNode& node, const Figure
   return records;
 }
 
+PointDir::PointDir(const Comb& comb, const LineSegment& line) : dim(line.dim) {
+  const auto [x, y] = comb.PlaceOf(dim);
+  for (const Dim other : line.pointList) {
+    const auto [nextX, nextY] = comb.PlaceOf(comb.Through(dim, other).at(1));
+    pointDirDic.try_emplace({nextX - x, nextY - y}, other);
+  }
+}
+
+bool PointDir::IsEqual(const PointDir& other) const {
+  if (dim != other.dim && pointDirDic.size() != other.pointDirDic.size()) return false;
+  return std::ranges::all_of(pointDirDic, [&](const auto& way) {
+    return other.IsSameDir(way.first.first, way.first.second);
+  });
+}
+
 int GetDifferentDirCnt(const LineSegmentNode& node, const LineSegment& bee) {
-  std::set<Dim> next;
-  for (const Dim other : bee.pointList) next.insert(node.comb.Through(bee.dim, other).at(1));
-  return static_cast<int>(next.size());
+  return static_cast<int>(PointDir(node.comb, bee).pointDirDic.size());
 }
 
 }  // namespace game25

@@ -22,6 +22,15 @@ struct DoubleDir {
   bool IsInclude(Dim cell) const { return BeginDim == cell || EndDim == cell; }
 };
 
+// The runs that begin at one bee.
+struct SameBegin {
+  RECORD(SameBegin)
+  Dim BeginDim;
+  std::vector<DoubleDir> doubleDirList;
+};
+// Of all bees where more than one begins.
+std::vector<SameBegin> SearchSamePointAndDir(const std::vector<DoubleDir>& runs);
+
 // All runs of one direction; none touches another.
 struct SameDirRecord {
   RECORD(SameDirRecord)
@@ -34,11 +43,28 @@ struct SameDirRecord {
   bool IsSameDirList(const SameDirRecord& other) const;
   const DoubleDir* GetDoubleDir(Dim begin, Dim end) const;
   std::vector<DoubleDir> SearchSameBeginPoint(Dim begin) const;
+  std::vector<SameBegin> SearchSameBeginPointTheLine() const {
+    return SearchSamePointAndDir(doubleDirList);
+  }
   void RemoveDoubleDir(const DoubleDir& run);
 };
 
 // Each run twice, once from each end.
 std::vector<SameDirRecord> GenPointDic(const LineSegmentNode& node, const Figure& figure);
+
+// The directions in which a bee has lines, and who is joined to it there.
+struct PointDir {
+  RECORD(PointDir)
+  PointDir() = default;
+  PointDir(const Comb& comb, const LineSegment& line);
+
+  Dim dim;
+  std::map<std::pair<int, int>, Dim> pointDirDic;  // by the way to the next cell, as in a record
+
+  bool IsSameDir(int dirX, int dirY) const { return pointDirDic.contains({dirX, dirY}); }
+  // On one cell it is enough that the other has all directions of this one.
+  bool IsEqual(const PointDir& other) const;
+};
 
 // In how many directions a bee has lines.
 int GetDifferentDirCnt(const LineSegmentNode& node, const LineSegment& bee);

@@ -1,6 +1,9 @@
 #include "games/game26/Game26Node.h"
 
+#include <algorithm>
+
 #include "engine/motion/Tween.h"
+#include "foundation/MultilingualManager.h"
 #include "game/SingleGameRootNode.h"
 
 namespace game26 {
@@ -24,6 +27,7 @@ void Game26Node::LoadRoundScene() {
   puzzle_ = MakePuzzle(Row(), Chance());
   Record().set_item_type_count(Row().DisplaySymbolAmount);
   Record().set_grid_count(Row().CellAmount);
+  SetTask(task);
   ShowTarget(false);
   ShowSample(*TargetImageParent, 0.5f);
   ShowSample(*TargetImageParent_1, 2);
@@ -156,6 +160,13 @@ void Game26Node::OnOkBtnClick() {
   (void)Start(Dye());
 }
 
+std::string Game26Node::Told(const std::vector<int>& colors, const std::vector<int>& sample) {
+  int rights = 0;
+  for (size_t i = 0; i < sample.size(); ++i) rights += colors.at(i) == sample[i];
+  return MultilingualManager::Format(rights ? "game26.told" : "game26.toldNone", rights,
+                                     static_cast<int>(sample.size()));
+}
+
 Routine Game26Node::Dye() {
   HOTFIX_ROUTINE();
   // Nobody can do anything meanwhile.
@@ -171,10 +182,12 @@ Routine Game26Node::Dye() {
   const std::vector<int> colors = puzzle_.Dye(plants), sample = puzzle_.Target();
   co_await row.game26ImageItem->Dye(colors, sample);
   if (colors == sample) {
+    SetTask(task);
     SetOpen(true);
     Right(*row.game26ImageItem);
     co_return;
   }
+  if (referee) referee->SetTask(Told(colors, sample));
   co_await Seconds(0.3);
   co_await MoveUp();
   if (currentGamePage) currentGamePage->SetClock(true);
@@ -192,6 +205,7 @@ Routine Game26Node::Demonstrate() {
   }
   co_await Seconds(0.3);
   co_await Dye();
+  SetTask(task);  // the tutorial explains the rest
 }
 
 Gesture Game26Node::Answer(bool right) {

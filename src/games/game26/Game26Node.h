@@ -44,6 +44,8 @@ class Game26Node : public GameOf<Game26CheckPointDataModel> {
   void OnReuseBtnClick(const std::vector<int>& plants);
   void ShowTarget(bool isShown);
 
+  // What a try says about the plants in its slots.
+  static std::string Told(const std::vector<int>& colors, const std::vector<int>& sample);
   std::string Cloth() const;
   void ShowSample(SceneObject& parent, float size);
   void CreatGame26OperatingAreaItem();

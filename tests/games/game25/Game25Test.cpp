@@ -1,6 +1,7 @@
 // Figures of bees: when two look alike, how they are changed and solved, and one finger at a time.
 #include "foundation/JsonData.h"
 #include "games/game25/Game25Node.h"
+#include "games/game25/Game25Runs.h"
 #include "tests/games/GameTest.h"
 
 namespace game25 {
@@ -51,6 +52,31 @@ TEST(Game25FigureTest, FiguresAreAlikeWhenTheirStrokesAre) {
     node.lineSegmentList = letters.Draw(figure);
     EXPECT_EQ(node.ChangeGraphical(), isAlike) << answer << " and " << figure;
   }
+}
+
+TEST(Game25FigureTest, RunsAreFoundByTheBeeWhereTheyBegin) {
+  const Letters letters{
+      {{'A', {2, 0}}, {'B', {2, 1}}, {'C', {2, 2}}, {'D', {1, 0}}, {'E', {3, 0}}}};
+  LineSegmentNode node;
+  node.comb.size = 5;
+  const Figure figure = letters.Draw("AB BC AD AE");
+  std::vector<DoubleDir> runs;
+  for (const SameDirRecord& record : GenPointDic(node, figure)) {
+    EXPECT_TRUE(record.SearchSameBeginPointTheLine().empty());  // no two of one direction
+    runs.insert(runs.end(), record.doubleDirList.begin(), record.doubleDirList.end());
+  }
+  const std::vector<SameBegin> groups = SearchSamePointAndDir(runs);
+  ASSERT_EQ(groups.size(), 1);
+  EXPECT_EQ(groups[0].BeginDim, letters.cells.at('A'));
+  EXPECT_EQ(groups[0].doubleDirList.size(), 3);
+
+  // To the right, up and down; the middle one of a straight line has none of the last two.
+  const PointDir corner(node.comb, figure[0]), middle(node.comb, figure[1]);
+  EXPECT_EQ(corner.pointDirDic.size(), 3);
+  EXPECT_TRUE(corner.IsSameDir(2, 0));
+  EXPECT_FALSE(corner.IsSameDir(-2, 0));
+  EXPECT_FALSE(middle.IsEqual(corner));
+  EXPECT_TRUE(PointDir(node.comb, letters.Draw("AC AD")[0]).IsEqual(corner));
 }
 
 class Game25Test : public GameTest {

@@ -1,5 +1,8 @@
 // The dye house: what a sample is made of, what a try tells, and rows that are filled by hand.
 #include "foundation/AchromatopsiaManger.h"
+#include "foundation/MultilingualManager.h"
+#include "game/SingleGameRootNode.h"
+#include "game/top/GameTop.h"
 #include "games/game26/Game26Node.h"
 #include "tests/games/GameTest.h"
 
@@ -102,6 +105,24 @@ TEST_F(Game26Test, AnEarlierRowIsUsedAgain) {
   EXPECT_NE(Game().Try(2).sprites, Game().Try(0).sprites);
   EXPECT_EQ(Game().Record().reuse_count(), 1);
   EXPECT_EQ(Game().Record().try_count(), 3);
+}
+
+// Each try with what its ticks say, until the next one.
+TEST_F(Game26Test, ATryTellsHowManySlotsAreRight) {
+  const Text& line = *Game().currentGamePage->gameTop->task;
+  std::set<int> told;
+  for (size_t row = 0; row < 4; ++row) {
+    Dye(row, {row, row, row, row});
+    Open();
+    int ticks = 0;
+    for (const auto& mark : Game().Try(row).game26ImageItem->marks)
+      ticks += mark->Host().IsActive();
+    told.insert(ticks);
+    EXPECT_EQ(line.GetText(), ticks
+                                  ? MultilingualManager::Format("game26.told", ticks, 4)
+                                  : MultilingualManager::GetTextDescribeFromId("game26.toldNone"));
+  }
+  EXPECT_GT(told.size(), 1);
 }
 
 // Whoever doesn't tell all colours apart compares numbers.
