@@ -6,10 +6,10 @@
 
 namespace game48 {
 
-EXPOSE(Game48Node, board, plates, chooses, okBtn, GetRightActionScore, Tap)
+EXPOSE(Game48Node, board, view, tip, plates, chooses, okBtn, GetRightActionScore, Tap)
 
 namespace {
-constexpr float kCurtain = 0.25f;
+constexpr float kCurtain = 0.25f, kAnyHeight = 1e5f;
 constexpr float kAFace = 4, kAnswer = 3;  // seconds of a steady person
 }  // namespace
 
@@ -19,6 +19,7 @@ void Game48Node::InitGameDataAndPnl() {
     names_.surnames.push_back(GetLanguage(row["Surname"].Text()));
     names_.given.push_back(GetLanguage(row["Name"].Text()));
   }
+  view->onChanged.Add(this, [this](Vec2) { ShowTip(); });
   okBtn->onTap = [this](GamePiece&) {
     if (!IsLearning()) return;
     PlayTempSound("Click");
@@ -46,6 +47,7 @@ void Game48Node::LoadRoundScene() {
 }
 
 void Game48Node::Fill(const std::vector<Game48ItemModel>& models, int columns, float maxHeight) {
+  view->SetPosition({0, 1});  // while there is still a way back
   board->maxHeight = maxHeight;
   board->SetColumns(columns);
   int index = 0;
@@ -54,12 +56,22 @@ void Game48Node::Fill(const std::vector<Game48ItemModel>& models, int columns, f
         {0.81f, 0.95f, 0.93f, 1}, {0.87f, 0.92f, 1, 1}, {1, 0.94f, 0.82f, 1}};
     item.glass->SetColor(kWalls[index++ % 3]);
   }
+  const bool isHigh = board->Host().Height() > view->Host().Height();
+  view->SetEnabled(isHigh);
+  view->Host().SetClips(isHigh);
+  ShowTip();
+}
+
+void Game48Node::ShowTip() {
+  constexpr float kNearlyDown = 0.3f;
+  tip->SetActive(view->IsEnabled() && view->Position().y > kNearlyDown);
 }
 
 void Game48Node::ShowPeople() {
   std::vector<Game48ItemModel> models;
   for (const Person& person : people_) models.push_back({person, true});
-  Fill(models, models.size() > 4 ? 3 : 2, 1050);
+  Fill(models, models.size() > 4 ? 3 : 2, kAnyHeight);
+  plates->SetLast();
   for (int floor = 0; floor < board->Rows(); ++floor) {
     SceneObject& plate = Make("Game48Plate", &*plates);
     plate.SetWorldPosition(

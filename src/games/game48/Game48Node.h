@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/controls/ScrollView.h"
 #include "game/kit/CellBoard.h"
 #include "game/kit/GameOf.h"
 #include "games/game48/Game48CheckPointDataModel.h"
@@ -11,6 +12,8 @@ class Game48Node : public GameOf<Game48CheckPointDataModel> {
   COMPONENT(Game48Node, SingleGameBase)
  public:
   Ref<CellBoard> board;
+  Ref<ScrollView> view;              // a high house is looked at floor by floor
+  Ref<SceneObject> tip;              // that there are more people below
   Ref<SceneObject> plates, chooses;  // the floors' numbers, and the names to choose from
   Ref<GamePiece> okBtn;
 
@@ -31,6 +34,7 @@ class Game48Node : public GameOf<Game48CheckPointDataModel> {
   void ShowQuestion();
   // So many windows, in a board of that height at most.
   void Fill(const std::vector<Game48ItemModel>& models, int columns, float maxHeight);
+  void ShowTip();
 
   Names names_;
   std::vector<Person> people_;

@@ -24,7 +24,7 @@ void Game48RoundConfig::Read(Columns& row) {
 }
 
 std::string Game48RoundConfig::Fault() const {
-  if (NumberOfCharacters < 2 || NumberOfCharacters > 9) return "two to nine people live here";
+  if (NumberOfCharacters < 2 || NumberOfCharacters > 24) return "two to 24 people live here";
   if (TargetCount() < 1 || TargetCount() > NumberOfCharacters)
     return "each question is about somebody else";
   if (NumberOfAnswerOptions < 2 || NumberOfAnswerOptions > std::min(NumberOfCharacters, 6))
