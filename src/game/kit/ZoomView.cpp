@@ -11,8 +11,10 @@ void ZoomView::Reset() {
   isMoving_ = false;
 }
 
-void ZoomView::Zoom(float more) {
-  content->SetScale(std::clamp(content->Scale().x + more, minSize, maxSize));
+void ZoomView::Zoom(float times, Vec2 from, Vec2 to) {
+  const Vec2 held = content->ToLocal(from);
+  content->SetScale(std::clamp(content->Scale().x * times, minSize, maxSize));
+  content->SetWorldPosition(content->WorldPosition() + to - content->ToWorld(held));
 }
 
 void ZoomView::OnPointer(PointerEvent& event) {
@@ -25,22 +27,12 @@ void ZoomView::OnPointer(PointerEvent& event) {
     return;
   }
   if (event.kind == kWheel) {
-    // What lies under the mouse stays there: with it alone the content can't be moved.
-    constexpr float kNotch = 0.15f;
-    const Vec2 under = content->ToLocal(event.position);
-    Zoom(event.wheel.y * kNotch);
-    content->SetWorldPosition(content->WorldPosition() + event.position - content->ToWorld(under));
+    constexpr float kNotch = 1.15f;
+    Zoom(std::pow(kNotch, event.wheel.y), event.position, event.position);
     return;
   }
-  constexpr float kForEachUnit = 0.001f;
   isMoving_ = true;
-  std::vector<Vec2> fingers;
-  for (const Pointers::Finger& finger : Pointers::Fingers())
-    if (!finger.up) fingers.push_back(finger.position);
-  if (fingers.size() != 2) return;
-  const float apart = Distance(fingers[0], fingers[1]);
-  Zoom((apart - apart / event.pinch) * kForEachUnit);
-  content->SetPosition(content->Position() + event.delta);
+  Zoom(event.pinch, event.position - event.delta, event.position);
 }
 
 void ZoomView::OnFrame() {

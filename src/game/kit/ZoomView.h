@@ -29,7 +29,8 @@ class ZoomView : public Component {
   void OnDisable() override { isMoving_ = false; }
 
  private:
-  void Zoom(float more);
+  // What lay at `from` lies at `to` afterwards: it stays under the fingers, or under the mouse.
+  void Zoom(float times, Vec2 from, Vec2 to);
 
   bool isMoving_ = false;
 };

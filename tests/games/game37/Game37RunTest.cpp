@@ -68,7 +68,7 @@ TEST_F(Game37RunTest, StepsKeepTheColoursAimedAt) {
 
 TEST_F(Game37RunTest, TwoFingersZoomWithinLimits) {
   ZoomView& view = *Board().view;
-  const Vec2 middle = view.Host().WorldPosition();
+  const Vec2 middle = view.Host().WorldPosition() + Vec2{30, 60};
   const auto pinch = [&](float from, float to, Vec2 way) {
     Down(middle - Vec2{from, 0}, 1);
     Down(middle + Vec2{from, 0}, 2);
@@ -84,9 +84,11 @@ TEST_F(Game37RunTest, TwoFingersZoomWithinLimits) {
     Frames(2);
     EXPECT_FALSE(view.IsMoving());
   };
-  pinch(100, 300, {50, 0});
-  EXPECT_NEAR(view.content->Scale().x, 1.4f, 0.01f);
-  EXPECT_NEAR(view.content->Position().x, 50, 1);
+  pinch(200, 300, {50, 0});
+  EXPECT_NEAR(view.content->Scale().x, 1.5f, 0.01f);
+  const Vec2 place = view.content->Position();
+  EXPECT_NEAR(place.x, 30 * (1 - 1.5f) + 50, 1) << "what lay between the fingers still does";
+  EXPECT_NEAR(place.y, 60 * (1 - 1.5f), 1);
   for (int i = 0; i < 4; ++i) pinch(50, 400, {0, 300});
   EXPECT_EQ(view.content->Scale().x, view.maxSize);
   EXPECT_EQ(view.content->Position().y, view.reach);
