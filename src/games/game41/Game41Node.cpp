@@ -113,9 +113,10 @@ Routine Game41Node::ExamineTarget() {
   SetTask("game41.goal");
   ShowTarget(true, kTurn);
   co_await Until([this] { return !BtnTarget->IsPressed(); });
+  SetOpen(true);
+  if (!IsOpen()) co_return;  // time ran out meanwhile, and the target stays
   ShowTarget(false, kTurn);
   SetTask(task);
-  SetOpen(true);
 }
 
 // ---- Taps
