@@ -10,6 +10,7 @@ Routine Game40Teaching::Teach() {
   co_await Say("game40.rule", game->board);
   co_await ShowHow({game->board});
   Practice(902);
+  co_await Say("game40.crossing", game->tools);
   co_await Say("game40.help", game->addBtn);
   co_await Try("game40.hint");
 }
