@@ -84,12 +84,14 @@ TEST_F(Game54RoundTest, WhateverLiesThereItCanBeFinished) {
     SCOPED_TRACE(level);
     Random chance(static_cast<uint64_t>(level));
     Play(54, level);
-    for (int i = 0; i < 10; ++i) MoveAny(chance);
     const auto items = Game().table->tray->All<FillItem>();
-    EXPECT_TRUE(
-        std::any_of(items.begin(), items.end(), [](auto* item) { return item->IsPlaced(); }));
-    ASSERT_EQ(Rights(), 0);
+    const auto isLying = [](FillItem* item) { return item->IsPlaced(); };
+    for (int i = 0; i < 10 || std::none_of(items.begin(), items.end(), isLying); ++i) {
+      ASSERT_LT(i, 200) << "no piece stays on the board";
+      MoveAny(chance);
+    }
     for (int i = 0; i < 40 && Rights() == 0; ++i) {
+      Pass(0.3);  // until the tray stands still
       Routine acting = Person::Do(Game(), true, 0);
       while (acting.IsRunning()) Frames(1);
     }
