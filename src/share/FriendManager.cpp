@@ -82,10 +82,12 @@ void FriendManager::AddFriendResult(const wire::AddFriend_S2C& reply) {
       TipManager::Toast(result.fail_reason());
       continue;
     }
-    TipManager::Toast("351000680");
-    if (!result.has_friendly_info()) continue;
     const wire::FriendlyInfo& added = result.friendly_info();
     const auto known = std::ranges::find(friends_, added.user_id(), &wire::FriendlyInfo::user_id);
+    // Has added the user, who has not added them: the message centre tells of it.
+    if (added.friendly_type() == wire::FOLLOW_ME && known == friends_.end()) continue;
+    TipManager::Toast("351000680");
+    if (!result.has_friendly_info()) continue;
     const bool isOwn =
         added.friendly_type() == wire::ME_FOLLOW || added.friendly_type() == wire::FRIEND;
     if (known != friends_.end())

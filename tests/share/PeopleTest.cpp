@@ -56,6 +56,10 @@ TEST_F(PeopleTest, FriendsStayInOrderWhileTheyArePinnedAddedAndDeleted) {
     result.set_is_success(true);
     *result.mutable_friendly_info() = Friend(id, false);
   }
+  auto& oneSided = *added.add_add_friend_result();
+  oneSided.set_is_success(true);
+  *oneSided.mutable_friendly_info() = Friend("8", false);
+  oneSided.mutable_friendly_info()->set_friendly_type(wire::FOLLOW_ME);
   added.add_add_friend_result()->set_is_success(false);
   Receive(added);
   EXPECT_EQ(Order(), "5312467") << "who was one already has no second place";
