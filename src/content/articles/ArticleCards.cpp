@@ -2,15 +2,12 @@
 
 #include "content/articles/DailyArticlePreviewItem.h"
 #include "home/LastReply.h"
-#include "net/MessageProcessor.h"
+#include "home/tabs/DisCoverPanl.h"
 
 EXPOSE(ArticleCards, title, cards)
 
 void ArticleCards::OnWake() {
-  Listen<wire::RequestFindPageInfo_S2C>(this, [this](const wire::RequestFindPageInfo_S2C& reply) {
-    LastReply::Keep(reply);
-    Show(reply);
-  });
+  if (auto* tab = Host().GetAbove<DisCoverPanl>()) tab->articles.Add(this, &ArticleCards::Show);
   wire::RequestFindPageInfo_S2C last;
   if (LastReply::Read(last)) Show(last);
 }

@@ -2,8 +2,7 @@
 #include "net/protocol/training.pb.h"
 #include "ui/RowList.h"
 
-// The newest articles, for any page: `<Use template="Prefab/Content/ArticleCards"/>`. They come
-// with the answer to `RequestFindPageInfo`.
+// The newest articles, as the discover tab gets them. Elsewhere those that it got last.
 class ArticleCards : public Component {
   COMPONENT(ArticleCards, Component)
  public:

@@ -25,7 +25,8 @@
 EXPOSE(NewGameItem, ground, gameIcon, gameName, caption, InitData, ToGameReady, GetH5Url)
 EXPOSE(DisCoverPanl, newGameItemPar, matchActiveBtn, dailyTopicBtn, browsingHistoryBtn,
        inviteNewItem, speedReadyBtn, logicBtn, programIntroduceItem, helpActivityItem, battleBtn,
-       inviteFriendBtn, articleList, applyGuidePanl, entries, banners, loading, silence, btnAgain)
+       inviteFriendBtn, articleList, applyGuidePanl, entries, banners, loading, silence, btnAgain,
+       articles)
 
 // ---- A card
 
@@ -137,8 +138,7 @@ void DisCoverPanl::ShowApplyGuide() {
 void DisCoverPanl::SendRequest() {
   HOTFIX();
   if (!isNeedRefresh) return;
-  // The article cards hear the answer.
-  MessageProcessor::Send(wire::RequestFindPageInfo_C2S());
+  AskForArticles();
   loading->SetActive(!areBannersKnown_);
   silence->SetActive(false);
   Request<wire::RequestBannerList_S2C>(this, wire::RequestBannerList_C2S(),
@@ -146,6 +146,20 @@ void DisCoverPanl::SendRequest() {
                                          loading->SetActive(false);
                                          silence->SetActive(!areBannersKnown_);
                                        });
+}
+
+void DisCoverPanl::AskForArticles() {
+  Request<wire::RequestFindPageInfo_S2C>(
+      this, wire::RequestFindPageInfo_C2S(),
+      [this](const wire::RequestFindPageInfo_S2C& reply) {
+        LastReply::Keep(reply);
+        articles(reply);
+      },
+      [this](const wire::CommonResult_S2C* refusal) {
+        if (refusal) return;
+        // While nobody looks, the next visit is soon enough.
+        Host().IsActive() ? AskForArticles() : void(isNeedRefresh = true);
+      });
 }
 
 void DisCoverPanl::TakeBanners(const wire::RequestBannerList_S2C& reply) {

@@ -37,11 +37,14 @@ class DisCoverPanl : public TabPanl {
   Ref<SceneObject> articleList, applyGuidePanl, entries;
   // The cards' place, and what stands there until the server has told them once.
   Ref<SceneObject> banners, loading, silence, btnAgain;
+  // The newest articles, for the cards that show them.
+  Event<const wire::RequestFindPageInfo_S2C&> articles;
 
   void OnWake() override;
   void SendRequest() override;
 
  private:
+  void AskForArticles();
   void TakeBanners(const wire::RequestBannerList_S2C& reply);
   void ShowBanners(const wire::RequestBannerList_S2C& reply);
   void ShowApplyGuide();
