@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <array>
 #include <random>
 
 #include "eval/battle/Rules.h"
@@ -56,25 +57,38 @@ TEST(BattleRulesTest, OnlyWholeMovesAreRead) {
     EXPECT_FALSE(Board::IsLine(*Line::Read(text))) << text;
 }
 
-// An attentive user wins about half of the games.
-TEST(BattleRulesTest, InventedPlayersCanBeBeatenButDoNotGiveItAway) {
-  constexpr int kGames = 600;
-  int won = 0;
+// One who goes on where the own way is shorter, else closes the other's, wins about half of the
+// matches.
+TEST(BattleRulesTest, InventedPlayersAreAsGoodAsAnAttentiveUser) {
+  constexpr int kMatches = 200, kUser = 0;
   std::mt19937 random(1);
   const auto pick = [&](size_t count) { return random() % count; };
-  for (int game = 0; game < kGames; ++game) {
-    Board board;
-    int net = game % 2;
-    for (;; net = 1 - net) {
-      const auto line = board.Choose(net, net == 1 && pick(5) == 0, pick);
-      ASSERT_TRUE(line && board.CanDraw(net, *line));
-      board.Draw(net, *line);
-      if (board.HasWon(net)) break;
+  const auto attentive = [&](const Board& board, int net) {
+    const auto own = board.Missing(net, board.ShortestWay(net));
+    const auto others = board.Missing(1 - net, board.ShortestWay(1 - net));
+    return own.size() <= others.size() ? own[pick(own.size())]
+                                       : *Board::Crossing(1 - net, others[pick(others.size())]);
+  };
+  int won = 0;
+  for (int match = 0; match < kMatches; ++match) {
+    std::array<int, 2> games{};
+    int player = kUser, userNet = 0;  // the loser begins the next game, on the other side
+    for (; games[0] < 2 && games[1] < 2; userNet = 1 - userNet) {
+      Board board;
+      for (;; player = 1 - player) {
+        const int net = player == kUser ? userNet : 1 - userNet;
+        const auto line =
+            player == kUser ? attentive(board, net) : board.Choose(net, pick(5) == 0, pick);
+        ASSERT_TRUE(line && board.CanDraw(net, *line));
+        board.Draw(net, *line);
+        if (board.HasWon(net)) break;
+      }
+      ++games[static_cast<size_t>(player)];
+      player = 1 - player;
     }
-    won += net == 0;
+    won += games[kUser] == 2;
   }
-  EXPECT_GT(won, kGames * 2 / 5);
-  EXPECT_LT(won, kGames * 3 / 4);
+  EXPECT_NEAR(won, kMatches / 2, kMatches / 10);
 }
 
 }  // namespace

@@ -139,15 +139,25 @@ class Board {
   }
 
   // What somebody does who plays well but not perfectly: goes on with the own way or closes the
-  // other's, whichever is shorter. `pick` chooses one of so many; whoever overlooks the other's way
-  // goes on with the own.
+  // other's, whichever is shorter, where it helps most. `pick` chooses one of so many; whoever
+  // overlooks the other's way draws any line of the own.
   template <class Pick>
   std::optional<Line> Choose(int net, bool overlooks, Pick pick) const {
     const auto own = Missing(net, ShortestWay(net));
     const auto others = Missing(1 - net, ShortestWay(1 - net));
     if (own.empty()) return {};
-    if (overlooks || own.size() <= others.size()) return own[pick(own.size())];
-    return Crossing(1 - net, others[pick(others.size())]);
+    if (overlooks) return own[pick(own.size())];
+    std::vector<Line> best;
+    int most = 0;
+    for (const Line& line : own.size() <= others.size() ? own : others) {
+      const Line drawn = own.size() <= others.size() ? line : *Crossing(1 - net, line);
+      Board after = *this;
+      after.Draw(net, drawn);
+      const int lead = after.StepsLeft(1 - net) - after.StepsLeft(net);
+      if (best.empty() || lead > most) best.clear(), most = lead;
+      if (lead == most) best.push_back(drawn);
+    }
+    return best[pick(best.size())];
   }
 
  private:
@@ -159,6 +169,7 @@ class Board {
     if (net == 0) return {place.y / 2, place.x / 2};
     return {(place.x + 1) / 2, (2 * kColumns - 1 - place.y) / 2};
   }
+  int StepsLeft(int net) const { return static_cast<int>(Missing(net, ShortestWay(net)).size()); }
   int Owner(int net, const Line& line) const { return owners_[Middle(net, line)]; }
 
   std::array<int8_t, kLines> owners_ = [] {
