@@ -101,7 +101,7 @@ Routine Game22Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
 
 void Game22Node::RoundStart() {
   HOTFIX();
-  startTime_ = Clock::RealTime();
+  startTime_ = Clock::Time();
   (void)Start(Remind());
 }
 
@@ -109,12 +109,12 @@ void Game22Node::RoundStart() {
 Routine Game22Node::Remind() {
   const int gameTime = gameModel->gameConfig->commonConfig.gameTime;
   if (gameTime <= 0) co_return;
-  co_await RealSeconds(gameTime * 0.5);
+  co_await Seconds(gameTime * 0.5);
   while (!isRemembered_) {
     btnPlay->label->SetTextId("game22.hurry");
-    co_await RealSeconds(3);
+    co_await Seconds(3);
     btnPlay->label->SetTextId("game22.play");
-    co_await RealSeconds(10);
+    co_await Seconds(10);
   }
 }
 
@@ -127,7 +127,7 @@ void Game22Node::RoundOver() {
 // Up to the first question it is that of memorising.
 void Game22Node::CountTime() {
   wire::Game22DepthData& record = Record();
-  const auto time = static_cast<float>(Clock::RealTime() - startTime_);
+  const auto time = static_cast<float>(Clock::Time() - startTime_);
   if (isRemembered_)
     record.set_answer_time(time - record.memory_time());
   else
@@ -147,6 +147,7 @@ void Game22Node::OnClickPlay() {
   isRemembered_ = true;
   PlayTempSound("Click");
   Tween::Position(testList->Host(), {0, kAway}, 0.3f).With(Ease::InQuad);
+  Tween::Opacity(testList->Host(), 0, 0.2f);
   btnPlay->Host().SetActive(false);
   ShowTicket();
   (void)Start(PlaySceneAnimation(true, true));
