@@ -9,6 +9,7 @@
 #include "content/settings/FeedBackNode.h"
 #include "eval/battle/BattleGameManager.h"
 #include "eval/deep/DeepEvaluationManager.h"
+#include "eval/games/EvalGameManager.h"
 #include "foundation/AudioManager.h"
 #include "foundation/EternalGameObject.h"
 #include "foundation/device/NativeMarketTools.h"
@@ -78,6 +79,7 @@ void ConnectRooms() {
     return isInGame() || BattleGameManager::IsPlaying() || DeepEvaluationManager::IsInEvaluation;
   };
   DeepEvaluationManager::Connect();
+  EvalGameManager::Connect();
   GameReadyNodeComment::Connect();
   SchemaManager::Connect();
   NativeMarketTools::openAppComment = AppCommentTipNode::Offer;

@@ -137,6 +137,26 @@ std::unique_ptr<GameConfig> GameConfig::ForRest(int gameId) {
   return config;
 }
 
+std::unique_ptr<GameConfig> GameConfig::FromTables(int gameId, int gameLevel,
+                                                   const GameModeRow& mode, const JsonData& levels,
+                                                   const JsonData& rounds) {
+  auto config = std::make_unique<GameConfig>();
+  config->mode_ = &mode;
+  config->commonConfig.gameId = gameId;
+  config->commonConfig.gameLevel = gameLevel;
+  config->commonConfig.gameMode = mode.mode;
+  config->allTypeGameConfigs[mode.rows] = levels;
+  config->allTypeRoundConfigs[mode.rows] = rounds;
+  try {
+    config->DecodeLevel();
+    config->DecodeFirstRound();
+  } catch (const std::exception& fault) {
+    config->isWhole_ = false;
+    TellFault(fault.what());
+  }
+  return config;
+}
+
 void GameConfig::TellFault(const std::string& what) {
   LogUtils::LogError("游戏配置表读取异常：" + what, true);
   TipManager::OpenTip(TipType::AlertTip, "100100160", 0, Bind(&SingleGameManager::Instance(), [] {
@@ -145,8 +165,19 @@ void GameConfig::TellFault(const std::string& what) {
 }
 
 void GameConfig::Build(wire::TrainSchemeEnum trainId) {
+  RefreshAllJsonData(commonConfig.gameId);
+  DecodeLevel();
+  if (Mode().IsEndless()) {
+    ApplyEndless();
+  } else {
+    DecodeFirstRound();
+    if (Mode().advance == GameModeRow::Advance::UpAndDown) ApplyTraining(trainId);
+  }
+  gameComboConfig = DecodeGameComboConfig(comboConfigJson);
+}
+
+void GameConfig::DecodeLevel() {
   const GameCommonConfig asked = commonConfig;
-  RefreshAllJsonData(asked.gameId);
   const JsonData& level =
       Group(allTypeGameConfigs, Mode().rows).FindRow("Level", std::to_string(asked.gameLevel));
   if (!level)
@@ -156,13 +187,6 @@ void GameConfig::Build(wire::TrainSchemeEnum trainId) {
   commonConfig.gameLevel = asked.gameLevel;
   commonConfig.gameMode = asked.gameMode;
   commonConfig.gameType = asked.gameType;
-  if (Mode().IsEndless()) {
-    ApplyEndless();
-  } else {
-    DecodeFirstRound();
-    if (Mode().advance == GameModeRow::Advance::UpAndDown) ApplyTraining(trainId);
-  }
-  gameComboConfig = DecodeGameComboConfig(comboConfigJson);
 }
 
 void GameConfig::RefreshAllJsonData(int gameId) {

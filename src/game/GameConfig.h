@@ -87,9 +87,12 @@ class GameConfig : public engine::Object {
   static std::unique_ptr<GameConfig> ForPractice(int gameId, int roundId);
   // Of a game without levels and rounds.
   static std::unique_ptr<GameConfig> ForRest(int gameId);
+  // With tables of its own and a row of the modes that only this play has.
+  static std::unique_ptr<GameConfig> FromTables(int gameId, int gameLevel, const GameModeRow& mode,
+                                                const JsonData& levels, const JsonData& rounds);
 
   bool IsWhole() const { return isWhole_; }
-  const GameModeRow& Mode() const { return ModeRow(commonConfig.gameMode); }
+  const GameModeRow& Mode() const { return mode_ ? *mode_ : ModeRow(commonConfig.gameMode); }
 
   void RefreshAllJsonData(int gameId);
   // The row of that round among those of the mode; none when there is none.
@@ -106,8 +109,10 @@ class GameConfig : public engine::Object {
 
  private:
   void Build(wire::TrainSchemeEnum trainId);
+  void DecodeLevel();
   void DecodeFirstRound();
   void ApplyTraining(wire::TrainSchemeEnum trainId);
   void ApplyEndless();
   bool isWhole_ = true;
+  const GameModeRow* mode_ = nullptr;
 };

@@ -25,6 +25,8 @@ constexpr Row kModes[] = {
     {wire::SPRING_FESTIVAL_GAME_MODE, true, Type::Challenge,     Advance::Same,      PassId::Round,  Settler::Server,     "ChallengePnl",         1, Menu::Game,       false, true,  Data::AsTemplate},
     {wire::TEST_GAME,              true,  Type::Challenge,       Advance::Listed,    PassId::Round,  Settler::Nobody,     "TestPnl",              0, Menu::Game,       true,  true,  Data::Shown},
 };
+constexpr Row kWarmUp =
+    {wire::DEPTH_EVALUATION,       true,  Type::All,             Advance::Listed,    PassId::Round,  Settler::Evaluation, "ChallengePnl",         0, Menu::Evaluation, false, true,  Data::Hidden, true};
 // clang-format on
 
 }  // namespace
@@ -34,3 +36,5 @@ const GameModeRow& ModeRow(wire::GameMode mode) {
     if (row.mode == mode) return row;
   return kModes[0];
 }
+
+const GameModeRow& WarmUpRow() { return kWarmUp; }

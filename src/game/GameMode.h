@@ -34,9 +34,14 @@ struct GameModeRow {
   bool canRestart;  // also whether the menu offers that and the tutorial
   bool hasBanner;   // "round 2 of 5"
   DataPanel dataPanel;
+  // Nothing but the game with score, target and time: no combo and no music, each round is rung in,
+  // only gains flash, and the seconds left after the last round count whether it was won or not.
+  bool isBare = false;
 
   bool IsEndless() const { return advance == Advance::Ladder; }
 };
 
 // Any unknown mode reads like `NONE`.
 const GameModeRow& ModeRow(wire::GameMode mode);
+// A play before the deep evaluation, which doesn't count in it.
+const GameModeRow& WarmUpRow();

@@ -50,7 +50,7 @@ void SingleGameRootNode::WrongAction(int resultCount, int targetItemId) {
   player.currentScore = std::max(player.currentScore - penalty, 0);
   player.currentPlusScore = -penalty;
   player.currentRoundPlusScore -= penalty;
-  if (isFelt) gameTop->ChangeScore();
+  if (isFelt && !Model().gameConfig->Mode().isBare) gameTop->ChangeScore();
   GameTopRefresh();
   if (currentSingleGame->IsRoundOver(false)) GameRoundOver(false, false);
 }

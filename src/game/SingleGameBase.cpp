@@ -64,7 +64,7 @@ void SingleGameBase::GameInit(std::unique_ptr<GameConfig> gameConfig) {
   languageConfig = GetJsonData(name + ConfigConstantUtils::LanguageConfig);
   audioConfig = GetJsonData(name + ConfigConstantUtils::AudioConfig);
   InitGameDataAndPnl();
-  PlayGameBgm();
+  if (!gameModel->gameConfig->Mode().isBare) PlayGameBgm();
 }
 
 void SingleGameBase::InitGameModel() {

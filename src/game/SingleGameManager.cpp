@@ -101,6 +101,17 @@ void SingleGameManager::RequestEvalGameStart(int gameId, int gameLevel) {
   StartHere(gameId, gameLevel, wire::DEPTH_EVALUATION, wire::GAME_TYPE_DEPTH_EVALUATION);
 }
 
+bool SingleGameManager::StartGame(std::unique_ptr<GameConfig> config) {
+  const GameCommonConfig& common = config->commonConfig;
+  wire::RequestStartGame_S2C start;
+  start.set_record_id(0);
+  start.set_game_id(common.gameId);
+  start.set_game_level(common.gameLevel);
+  start.set_game_mode(common.gameMode);
+  start.set_game_type(common.gameType);
+  return SingleGameRootNode::LoadGame(start, std::move(config));
+}
+
 void SingleGameManager::StartHere(int gameId, int gameLevel, wire::GameMode gameMode,
                                   wire::GameType gameType) {
   wire::RequestStartGame_S2C start;

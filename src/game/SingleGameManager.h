@@ -43,6 +43,8 @@ class SingleGameManager : public Component {
   // Without the server.
   void RequestTestGameStart(int gameId);
   void RequestEvalGameStart(int gameId, int gameLevel);
+  // With settings that are ready; false when it can't be played.
+  bool StartGame(std::unique_ptr<GameConfig> config);
   void GameExit(bool isSendGameExit);
   Pending GameReset();
   void TimeUpGameOver();

@@ -268,8 +268,9 @@ void SingleGameRootNode::ChangeLevel(bool isSuccess, GameRoundConfig* next) {
 
 void SingleGameRootNode::ShowBanner() {
   const GameCommonConfig& common = Common();
-  if (common.allRoundNum <= 1) return;
-  if (Model().gameConfig->Mode().hasBanner &&
+  const bool isBare = Model().gameConfig->Mode().isBare;
+  if (common.allRoundNum <= 1 && !isBare) return;
+  if (common.allRoundNum > 1 && Model().gameConfig->Mode().hasBanner &&
       common.gameType != wire::GAME_TYPE_SPEED_READING_TRAINING)
     if (auto* banner = NodeManager::OpenFloatNode<GameRoundNode>())
       banner->Play(false, false, false, false);
@@ -289,9 +290,9 @@ Routine SingleGameRootNode::Finish() {
     if (isRoundOpen_) CaculateRoundFinalScore(verdict_->isSuccess);
     isRoundOpen_ = false;
   }
-  if (verdict_->isSuccess) CaculateGameFinalScore();
-
   const GameModeRow& mode = Model().gameConfig->Mode();
+  if (mode.isBare ? isAnswered : verdict_->isSuccess) CaculateGameFinalScore();
+
   if (mode.settler == GameModeRow::Settler::Server) {
     settling_ = SceneObject::Create("settling", &Host())->Add<GameSettling>();
     settling_->Begin(Settlement());
@@ -313,9 +314,11 @@ Routine SingleGameRootNode::Finish() {
   GameEvents::Evaluated result;
   result.gameId = Common().gameId;
   result.score = static_cast<float>(SingleGamePlayerManager::GetSelfPlayer().currentScore);
-  result.levelUpScore = static_cast<float>(Common().levelUpScore + Common().surplusTimeScore);
-  result.efficiency = std::max(currentSingleGame->GetDepthEvalEfficency(), 0.f);
+  result.levelUpScore =
+      static_cast<float>(Common().levelUpScore + (mode.isBare ? 0 : Common().surplusTimeScore));
   result.seconds = std::trunc(Model().playTime);
+  if (result.seconds > 0)
+    result.efficiency = std::max(currentSingleGame->GetDepthEvalEfficency(), 0.f);
   GameEvents::evaluationGameOver(result);
 }
 

@@ -30,14 +30,15 @@ std::string Scores(const wire::ReportDepthEvaluation_C2S& report) {
 }
 
 TEST(EvaluationScoreTest, AnswersAndGamesBecomeTheReport) {
-  const auto report = Tables().Report({{10001, "36", 0},
-                                       {10002, "350100032", 0},
-                                       {10003, "0,1", 0},
-                                       {10004, "1,0", 0},
-                                       {10005, "0,1", 0},
-                                       {1, "0,1,0", 12},
-                                       {2, "0", 30}},
-                                      {{9, 150, 300, 45}, {9, 87.9f, 0, 10}}, 0);
+  const auto report =
+      Tables().Report({{10001, "36", 0},
+                       {10002, "350100032", 0},
+                       {10003, "0,1", 0},
+                       {10004, "1,0", 0},
+                       {10005, "0,1", 0},
+                       {1, "0,1,0", 12},
+                       {2, "0", 30}},
+                      {{9, 600, 300, 60, true}, {9, 150, 300, 45}, {9, 87.9f, 0, 10}}, 0);
   EXPECT_EQ(Scores(report), "10:0 20:30 30:0 40:25 50:20 60:0 ");
   EXPECT_EQ(report.age(), 36);
   EXPECT_EQ(report.job_language_id(), "350100032");
@@ -48,9 +49,9 @@ TEST(EvaluationScoreTest, AnswersAndGamesBecomeTheReport) {
   EXPECT_EQ(report.answers_size(), 6);
   EXPECT_EQ(report.t_answers(), ",1,0,1,1,-1");
   EXPECT_EQ(report.t_result(), "0,0,0,0,1,0");
-  EXPECT_EQ(report.g_score(), "150,87");
-  EXPECT_EQ(report.g_score_progress(), "0.5,0");
-  EXPECT_EQ(report.test_time(), 97);
+  EXPECT_EQ(report.g_score(), "600,150,87");
+  EXPECT_EQ(report.g_score_progress(), "2,0.5,0");
+  EXPECT_EQ(report.test_time(), 97) << "without the warm-up";
   EXPECT_EQ(report.result_score(), "75");
 }
 

@@ -83,7 +83,7 @@ void DeepEvaluationNode::Init() {
       this,
       [this] {
         SingleGameManager::Instance().GameExit(false);
-        Leave();
+        if (DeepEvaluationManager::IsInEvaluation) Leave();
       });
   Manager().statusChanged.Add(
       this, [this] { MenuPanel->Refresh(isAgain_); });
@@ -136,7 +136,7 @@ void DeepEvaluationNode::StartEvaluation() {
   if (running_.IsRunning()) return;
   DeepEvaluationManager::IsInEvaluation = true;
   answers_.clear();
-  games_.clear();
+  std::erase_if(games_, [](const DeepGame& game) { return !game.isWarmUp; });
   EvalPanel->Clear();
   ShowPanel(EvalPanel->Host());
   running_ = Start(Evaluate());
@@ -195,7 +195,8 @@ Routine DeepEvaluationNode::Play(EvaQuestionEntity entry) {
 void DeepEvaluationNode::GameOver(const GameEvents::Evaluated& result) {
   isGameOver_ = true;
   games_.push_back({result.gameId, result.score, result.levelUpScore,
-                    static_cast<int>(std::ceil(result.seconds))});
+                    static_cast<int>(std::ceil(result.seconds)),
+                    !DeepEvaluationManager::IsInEvaluation});
 }
 
 // The report opens once it has been counted and the server has answered.
@@ -205,6 +206,7 @@ Routine DeepEvaluationNode::Finish() {
   Tween::Number(0, 0.8f, kCounting, fill).With(Ease::OutCubic);
   isSent_ = false;
   Manager().Report(score_.Report(answers_, games_, Random::Main().Range(-0.5f, 0.5f)));
+  games_.clear();
   co_await RealSeconds(kCounting);
   co_await Until([this] { return isSent_; });
   TipManager::CloseTipByType(TipType::ChooseTip);

@@ -124,11 +124,11 @@ wire::ReportDepthEvaluation_C2S EvaluationScore::Report(const std::vector<DeepAn
       return each.TryGetInt("GameId") == game.gameId &&
              each.TryGetInt("Type") == static_cast<int>(Entity::Kind::Game);
     });
-    if (row != questions.end())
+    if (row != questions.end() && !game.isWarmUp)
       add(*row, [&](const std::vector<float>& weights) {
         return weights[0] * std::clamp(progress, 0.f, 1.f);
       });
-    time += game.seconds;
+    if (!game.isWarmUp) time += game.seconds;
     gameIds.Add(game.gameId);
     gameScores.Add(static_cast<int>(game.score));
     targets.Add(static_cast<int>(game.target));

@@ -18,6 +18,8 @@ struct DeepGame {
   int gameId = 0;
   float score = 0, target = 0;
   int seconds = 0;
+  // Played before the evaluation: listed, but it brings neither points nor time.
+  bool isWarmUp = false;
 };
 
 // Turns the answers and results of a deep evaluation into its record. Each ability has up to 60

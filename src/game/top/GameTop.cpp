@@ -55,6 +55,11 @@ void GameTop::RefreshGameTop() {
 
 std::optional<GameTopTemplate> GameTop::ChangeTopSetting() {
   const GameCommonConfig& common = gamePage->Common();
+  if (gamePage->Model().gameConfig->Mode().isBare) {
+    GameTopTemplate bare;
+    bare.openScore = bare.openTargetScore = bare.openGameTime = true;
+    return bare;
+  }
   const JsonData table = SingleGameManager::Instance().GetGameJsonData(
       "Game" + std::to_string(common.gameId) + "TopSetting");
   const JsonData& row = table.FindRow("GameType", std::to_string(common.gameMode));

@@ -37,12 +37,11 @@ void Game6Node::RoundStart() {
 }
 
 Routine Game6Node::ShowEjection() {
-  constexpr float kRising = 0.8f, kSinking = 0.3f;
   PlayTempSound("Flop");
-  ShowCushions(true, kRising);
-  co_await Seconds(kRising + Row().ShowEjcTIme);
-  ShowCushions(false, kSinking);
-  co_await Seconds(kSinking);
+  ShowCushions(true, risingTime);
+  co_await Seconds(risingTime + Row().ShowEjcTIme);
+  ShowCushions(false, sinkingTime);
+  co_await Seconds(sinkingTime);
   Cell(pass_.ShootPoint).ShowStart(true);
   SetTask(task);
   SetOpen(true);

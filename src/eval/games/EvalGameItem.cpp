@@ -1,0 +1,27 @@
+#include "eval/games/EvalGameItem.h"
+
+#include "engine/template/Styles.h"
+#include "eval/games/EvalGameManager.h"
+#include "game/SingleGameManager.h"
+#include "ui/PointerListener.h"
+
+EXPOSE(EvalGameItem, gameId, icon, nameTxt, scoreTxt)
+
+void EvalGameItem::OnStart() {
+  EvalGameManager& games = EvalGameManager::Instance();
+  icon->SetSprite(SingleGameManager::GetGameIcon(gameId));
+  nameTxt->SetText(SingleGameManager::GetGameName(gameId));
+  PointerListener::Get(this)->onClick.Add(this, [this, &games] { games.OpenGame(gameId, 1); });
+  games.changed.Add(this, &EvalGameItem::Refresh);
+  Refresh();
+}
+
+void EvalGameItem::Refresh() {
+  const auto& scores = EvalGameManager::Instance().scores;
+  const auto last = scores.find(gameId);
+  scoreTxt->SetActive(last != scores.end());
+  if (last == scores.end()) return;
+  const auto [score, target] = last->second;
+  scoreTxt->SetText(std::to_string(score) + " / " + std::to_string(target));
+  scoreTxt->SetColor(Styles::ColorOf(score >= target ? "right" : "soft"));
+}

@@ -1,0 +1,149 @@
+#include "eval/games/EvalGameManager.h"
+
+#include <array>
+
+#include "eval/deep/DeepEvaluationManager.h"
+#include "foundation/BundleManager.h"
+#include "game/GameConfig.h"
+#include "game/SingleGameManager.h"
+#include "game/teaching/GameTeachingNode.h"
+#include "games/game6/Game6Node.h"
+#include "net/MessageProcessor.h"
+#include "share/RuntimeTool.h"
+#include "ui/LoadingPnl.h"
+#include "ui/TipManager.h"
+
+EXPOSE(EvalGameManager, Instance, OpenGame, GameStart)
+EXPOSE_RECORD(EvalGame3Node, OpenGame)
+EXPOSE_RECORD(EvalGame5Node, OpenGame)
+EXPOSE_RECORD(EvalGame6Node, OpenGame)
+EXPOSE_RECORD(EvalGame9Node, OpenGame)
+
+namespace {
+
+// What the session calls the points, and what these tables do.
+constexpr struct {
+  int gameId;
+  const char *right, *wrong;
+} kPoints[] = {{3, "RightScore", "WrongScore"},
+               {5, "ClickRightScore", "ClickWrongScore"},
+               {6, "ClickCorrectScore", "ClickErrorScore"},
+               {9, "ClickCorrentScore", "ClickErrorScore"}};
+
+// The parts of these plays are those of all others, and can be found by the names that they have
+// here.
+constexpr struct {
+  const char *here, *everywhere, *room;
+} kNames[] = {{"EvalGameBaseNode", "SingleGameRootNode", ""},
+              {"EvalGameCPDataModel", "GameCheckPointDataModel", ""},
+              {"EvalGamePlayerInfo", "SingleGamePlayer", ""},
+              {"EvalGameTop", "GameTop", ""},
+              {"EvalGameTopBaseOption", "TopBaseOption", ""},
+              {"EvalGameSingleTop", "SingleGameDataPnl", ""},
+              {"EvalGameResult", "GameResult", ""},
+              {"EvalGameMap", "CellBoard", ""},
+              {"EvalGame3Item", "Game3Item", "game3"},
+              {"EvalGame3Timer", "Game3Timer", "game3"},
+              {"EvalGame3CPDataModel", "Game3CheckPointDataModel", "game3"},
+              {"EvalGame5Item", "Game5Item", "game5"},
+              {"EvalGame5CPModel", "Game5CheckPointDataModel", "game5"},
+              {"DSCtrl", "DSContrl", "game6"}};
+
+constexpr double kSeen = 1;  // the end of a game
+
+}  // namespace
+
+void EvalGameManager::Connect() {
+  static std::array<TypeInfo, std::size(kNames)> types = [] {
+    std::array<TypeInfo, std::size(kNames)> made{};
+    for (size_t i = 0; i < made.size(); ++i) {
+      const TypeInfo* type = TypeInfo::ByName(kNames[i].everywhere, kNames[i].room);
+      made[i] = *type;
+      made[i].name = kNames[i].here;
+    }
+    return made;
+  }();
+  for (const TypeInfo& type : types) TypeInfo::Register(type);
+  RuntimeTool::forgetUser.Add(&Instance(), [](bool) { Instance().scores.clear(); });
+  GameEvents::evaluationGameOver.Add(&Instance(), &EvalGameManager::GameOver);
+}
+
+std::unique_ptr<GameConfig> EvalGameManager::SetGameConfig(int gameId, int level,
+                                                           const JsonData& levels,
+                                                           const JsonData& rounds) {
+  JsonData played = JsonData::NewArray();
+  for (const JsonData& row : rounds) {
+    JsonData round = row;
+    for (const auto& points : kPoints)
+      if (points.gameId == gameId) {
+        round.Set("ClickRightScore", row[points.right]);
+        round.Set("ClickWrongScore", row[points.wrong]);
+      }
+    if (gameId == 3) round.Set("ExchangeReductionTime", "1");
+    played.Add(std::move(round));
+  }
+  return GameConfig::FromTables(gameId, level, WarmUpRow(), levels, played);
+}
+
+bool EvalGameManager::GameStart(int gameId, int level) {
+  HOTFIX_STATIC_RESULT(gameId, level);
+  const std::string game = std::to_string(gameId);
+  const std::string folder = "UIResources/Page/DeepEvaluationPage/EvalGame" + game + "Node";
+  const auto table = [&](const char* kind) {
+    return BundleManager::Instance().GetCommonJsonData("Game" + game + kind, folder);
+  };
+  SingleGameManager& manager = SingleGameManager::Instance();
+  if (!manager.StartGame(SetGameConfig(gameId, level, table("Config"), table("PassConfig"))))
+    return false;
+  if (auto* billiards = dynamic_cast<game6::Game6Node*>(manager.currentGame.Get())) {
+    billiards->risingTime = 2;
+    billiards->sinkingTime = 1;
+  }
+  return true;
+}
+
+void EvalGameManager::OpenGame(int gameId, int level) {
+  HOTFIX(gameId, level);
+  if (!playing_.IsRunning()) playing_ = Start(Play(gameId, level));
+}
+
+Routine EvalGameManager::Play(int gameId, int level) {
+  HOTFIX_ROUTINE(gameId, level);
+  // After the tutorial the server knows it as seen, unless the user has left.
+  for (bool isTaught = false, hasAsked = false; !isTaught; hasAsked = true) {
+    wire::RequestGameDetail_C2S request;
+    request.set_game_id(gameId);
+    bool isKnown = false;
+    const Pending answer = Request<wire::RequestGameDetail_S2C>(
+        this, request, [&](const wire::RequestGameDetail_S2C& detail) {
+          isKnown = true;
+          isTaught = detail.has_guide();
+        });
+    LoadingPnl::WaitFor(answer);
+    co_await Until([answer] { return answer.IsOver(); });
+    if (!isKnown) {
+      TipManager::Toast("150500340");
+      co_return;
+    }
+    if (isTaught) break;
+    if (hasAsked) co_return;
+    GameTeachingNode::OpenGameTeaching(gameId, wire::CHALLENGE, wire::GAME_TYPE_NORMAL, false);
+    co_await Until([] { return !GameTeachingNode::gameTeachingNode; });
+  }
+
+  isOver_ = false;
+  if (!GameStart(gameId, level)) co_return;
+  SingleGameManager& manager = SingleGameManager::Instance();
+  co_await Until([this, &manager] { return isOver_ || !manager.currentGame; });
+  if (!isOver_) co_return;
+  TipManager::Toast("460400075");
+  co_await RealSeconds(kSeen);
+  manager.GameExit(false);
+}
+
+void EvalGameManager::GameOver(const GameEvents::Evaluated& result) {
+  if (DeepEvaluationManager::IsInEvaluation) return;
+  isOver_ = true;
+  scores[result.gameId] = {static_cast<int>(result.score), static_cast<int>(result.levelUpScore)};
+  changed();
+}
