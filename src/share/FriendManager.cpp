@@ -159,12 +159,16 @@ void FriendManager::ShowFriendRecommend() {
   if (!held_.friendly_info_list().empty()) (void)Start(DelayOpenRecommendNode(held_));
 }
 
-// A game that has begun meanwhile goes first: the recommendation is dropped.
+// What has opened meanwhile goes first, be it a game or an invitation: the recommendation is
+// dropped.
 Routine FriendManager::DelayOpenRecommendNode(wire::FriendsRecommend_S2C reply) {
   held_.Clear();
   co_await RealSeconds(kBeforePopUp);
   const auto& isBusy = MessageProcessor::isUserBusy;
   if ((isBusy && isBusy()) || !TypeInfo::ByName(kPopUp)) co_return;
+  const Node* top = NodeManager::GetLastNode();
+  const bool isAfterTraining = reply.friends_recommend_type() == wire::DAILY_TRAIN_RECOMMEND;
+  if (isAfterTraining && top && !top->IsMainPanel()) co_return;
   recommendation = std::move(reply);
   NodeManager::OpenFloatNode(kPopUp);
 }

@@ -68,10 +68,15 @@ TEST_F(FriendsTest, OnlyTheTextThatStandsThereIsAnswered) {
   EXPECT_EQ(Names(results), "") << "nothing is left of the earlier search";
 }
 
-TEST_F(FriendsTest, RecommendationsCloseWhenAllAreFriends) {
+TEST_F(FriendsTest, RecommendationsCoverNothingAndCloseWhenAllAreFriends) {
   wire::FriendsRecommend_S2C recommended;
   recommended.set_friends_recommend_type(wire::DAILY_TRAIN_RECOMMEND);
   for (int i = 1; i <= 6; ++i) *recommended.add_friendly_info_list() = Person(i, i > 2);
+  Node* invitation = NodeManager::OpenFloatNode("FriendInviteNode");
+  Receive(recommended);
+  Pass(1);
+  EXPECT_FALSE(NodeManager::GetNode<FriendRecommendNode>());
+  invitation->Close();
   Receive(recommended);
   Pass(1);
   auto* node = NodeManager::GetNode<FriendRecommendNode>();
