@@ -40,7 +40,7 @@ void DeepEvaluationManager::Take(const wire::RequestDepthEvaluationReport_S2C& r
   statusChanged();
 }
 
-void DeepEvaluationManager::Report(const wire::ReportDepthEvaluation_C2S& record) {
+Pending DeepEvaluationManager::Report(const wire::ReportDepthEvaluation_C2S& record) {
   const std::string file = FileOf(UserInfoModel::Instance().userId);
   Files::Write(file, record.SerializeAsString());
   const auto taken = [this, file](const wire::ReportDepthEvaluation_S2C& reply) {
@@ -61,14 +61,14 @@ void DeepEvaluationManager::Report(const wire::ReportDepthEvaluation_C2S& record
     if (refusal) GetDeepEvaluationStatus();
     failed(isRefused ? refusal : nullptr);
   };
-  Request<wire::ReportDepthEvaluation_S2C>(this, record, taken, none);
+  return Request<wire::ReportDepthEvaluation_S2C>(this, record, taken, none);
 }
 
-void DeepEvaluationManager::SendKept() {
+Pending DeepEvaluationManager::SendKept() {
   const auto bytes = Files::Read(FileOf(UserInfoModel::Instance().userId));
   wire::ReportDepthEvaluation_C2S record;
   if (bytes && record.ParseFromString(*bytes)) return Report(record);
-  GetDeepEvaluationStatus();
+  return GetDeepEvaluationStatus();
 }
 
 void DeepEvaluationManager::ExitEvaluation() {

@@ -25,9 +25,9 @@ class DeepEvaluationManager : public Component {
   // `status` has what comes.
   Pending GetDeepEvaluationStatus();
   // Ends in `sent` or, after ten seconds at the latest, in `failed`.
-  void Report(const wire::ReportDepthEvaluation_C2S& record);
+  Pending Report(const wire::ReportDepthEvaluation_C2S& record);
   // The record that is still here; else asks for the status.
-  void SendKept();
+  Pending SendKept();
   // Back to the main page.
   void ExitEvaluation();
 

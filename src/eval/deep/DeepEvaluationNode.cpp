@@ -94,7 +94,7 @@ void DeepEvaluationNode::Init() {
   PointerListener::SetClick(MenuPanel->ViewReportBtn, this, [] { DeepEvalReportNode::OpenNode(); });
   ShowPanel(MenuPanel->Host());
   MenuPanel->Refresh(false);
-  const Pending status = Manager().GetDeepEvaluationStatus();
+  const Pending status = Manager().SendKept();
   MenuPanel->JoinBtn->WaitFor(status);
   MenuPanel->ViewReportBtn->WaitFor(status);
 }
