@@ -23,12 +23,13 @@ void TopBaseOption::Init(GameTop* top) {
 }
 
 void TopBaseOption::OpenMenu() {
-  switch (gameTop->gamePage->Model().gameConfig->Mode().menu) {
+  const GameModeRow& mode = gameTop->gamePage->Model().gameConfig->Mode();
+  switch (mode.menu) {
     case GameModeRow::Menu::Game:
       NodeManager::OpenFloatNode("GameMenuNode");
       break;
     case GameModeRow::Menu::Evaluation:
-      TipManager::OpenTip(TipType::ChooseTip, "460400130", 0,
+      TipManager::OpenTip(TipType::ChooseTip, mode.isBare ? "700101100" : "460400130", 0,
                           Bind(this, [] { GameEvents::evaluationLeft(); }));
       break;
     case GameModeRow::Menu::None:
