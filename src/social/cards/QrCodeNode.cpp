@@ -6,6 +6,9 @@
 #include "engine/services/Jobs.h"
 #include "foundation/device/NativePermissionTool.h"
 #include "home/profile/PersonDataNode.h"
+#include "net/MessageProcessor.h"
+#include "net/protocol/accounts.pb.h"
+#include "net/protocol/reports.pb.h"
 #include "social/cards/SharePnl.h"
 #include "ui/NodeManager.h"
 #include "ui/UIUtils.h"
@@ -113,6 +116,9 @@ void QrCodeNode::Init() {
   scanTab->onChanged.Add(this, &QrCodeNode::ShowTab);
   shareWays->component = "ShareQrCodeCreatePnl";
   shareWays->card = [this] { return sharePnl.Get(); };
+  // The card says what the user has reached by now; it is drawn anew with the second answer.
+  MessageProcessor::Send(wire::GetBrainValue_C2S());
+  MessageProcessor::Send(wire::GetUserInfo_C2S());
 }
 
 void QrCodeNode::ShowTab(bool isScanner) {
