@@ -16,12 +16,12 @@
 #include "ui/RowList.h"
 
 EXPOSE(ChooseItem, NameText, NameTextOn)
-EXPOSE(BrainsContrastNode, brainData, AgeToggle, ProfessionToggle, friendToggle, choices,
+EXPOSE(BrainsContrastNode, brainData, othersTxt, AgeToggle, ProfessionToggle, friendToggle, choices,
        noFriendTip, addFriendBtn, OpenNode)
 
 namespace {
 constexpr const char* kFriends = "FriendNode";
-constexpr int kAgeGroups = 6, kNameLength = 13;
+constexpr int kNameLength = 13;
 }  // namespace
 
 void ChooseItem::Init(const Choice& choice) {
@@ -67,19 +67,18 @@ void BrainsContrastNode::ReflushBrainValue(const wire::GetBrainValue_S2C& reply)
     brainData->ReflushBrainValue(reply.brain_value());
 }
 
-std::vector<ChooseItem::Choice> BrainsContrastNode::ChoicesOf(wire::BrainCompareType type) const {
+std::vector<ChooseItem::Choice> BrainsContrastNode::ChoicesOf(wire::BrainCompareType type) {
   std::vector<ChooseItem::Choice> all;
+  const auto add = [&](const JsonData& table, const char* name) {
+    for (const JsonData& row : table)
+      all.push_back({type, static_cast<int>(all.size()) + 1,
+                     MultilingualManager::GetTextDescribeFromId(row[name].Text())});
+  };
   if (type == wire::AGE) {
-    for (int id = 1; id <= kAgeGroups; ++id)
-      all.push_back(
-          {type, id,
-           MultilingualManager::GetTextDescribeFromId("contrast.age." + std::to_string(id))});
+    add(GetJsonData("agecontrastconfig"), "Index");
   } else if (type == wire::PROFESSIONAL) {
-    int id = 0;
-    for (const JsonData& row :
-         CommonConfigManager::GetCacheData(ConfigConstantUtils::ProfessionNameConfig))
-      all.push_back(
-          {type, ++id, MultilingualManager::GetTextDescribeFromId(row["professionName"].Text())});
+    add(CommonConfigManager::GetCacheData(ConfigConstantUtils::ProfessionNameConfig),
+        "professionName");
   } else {
     for (const wire::FriendlyInfo& each : FriendManager::Instance().Friends())
       all.push_back({type, std::atoi(each.user_id().c_str()),
@@ -101,7 +100,7 @@ void BrainsContrastNode::ShowTab(wire::BrainCompareType type) {
       });
   noFriendTip->SetActive(all.empty());
   if (all.empty()) return;
-  // The friend it was opened for, else the first one.
+  // The friend that is looked at, else the first one.
   auto first = std::ranges::find(all, friendId_, [](const ChooseItem::Choice& each) {
     return each.type == wire::FRIEND_COMPARE ? std::to_string(each.id) : std::string("-");
   });
@@ -117,10 +116,15 @@ void BrainsContrastNode::SendMessageRequestBrainCompare(const ChooseItem::Choice
   request.set_brain_compare_type(choice.type);
   if (choice.type == wire::AGE) request.set_age_id(choice.id);
   if (choice.type == wire::PROFESSIONAL) request.set_professional(choice.id);
-  if (choice.type == wire::FRIEND_COMPARE) request.set_friend_id(std::to_string(choice.id));
+  const bool isFriend = choice.type == wire::FRIEND_COMPARE;
+  if (isFriend) request.set_friend_id(friendId_ = std::to_string(choice.id));
   // The answer doesn't say whom it is about: only the last one counts.
-  const auto taken = [this, number = ++asked_](const wire::BrainCompare_S2C& reply) {
-    if (number == asked_) brainData->RefreshBegainBrainValue(reply.brain_compare_all());
+  const std::string whose =
+      isFriend ? choice.name : MultilingualManager::GetTextDescribeFromId("contrast.others");
+  const auto taken = [this, whose, number = ++asked_](const wire::BrainCompare_S2C& reply) {
+    if (number != asked_) return;
+    othersTxt->SetText(whose);
+    brainData->RefreshBegainBrainValue(reply.brain_compare_all());
   };
   Request<wire::BrainCompare_S2C>(this, request, taken, &ServerErrors::Tell);
 }

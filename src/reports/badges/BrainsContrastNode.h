@@ -25,6 +25,8 @@ class BrainsContrastNode : public Node {
   COMPONENT(BrainsContrastNode, Node)
  public:
   Ref<BrainData> brainData;
+  // In the legend: whose outline it is.
+  Ref<Text> othersTxt;
   Ref<Toggle> AgeToggle, ProfessionToggle, friendToggle;
   Ref<RowList> choices;
   Ref<SceneObject> noFriendTip, addFriendBtn;
@@ -36,9 +38,10 @@ class BrainsContrastNode : public Node {
  private:
   void ReflushBrainValue(const wire::GetBrainValue_S2C& reply);
   void ShowTab(wire::BrainCompareType type);
-  std::vector<ChooseItem::Choice> ChoicesOf(wire::BrainCompareType type) const;
+  std::vector<ChooseItem::Choice> ChoicesOf(wire::BrainCompareType type);
   void SendMessageRequestBrainCompare(const ChooseItem::Choice& choice);
 
+  // Whom the user looks at, or wants to.
   std::string friendId_;
   wire::BrainCompareType tab_ = wire::BrainCompareType_UNKNOWN;
   int asked_ = 0;
