@@ -65,13 +65,19 @@ void AnnalsReportNode::Init() {
   RequestAnnualReportDataC2S();
 }
 
+// Until there is an answer.
 void AnnalsReportNode::RequestAnnualReportDataC2S() {
   HOTFIX();
   wire::RequestAnnualReportData_C2S request;
   request.set_user_id(std::atoi(UserInfoModel::Instance().userId.c_str()));
+  const auto unanswered = [this](const wire::CommonResult_S2C* refusal) {
+    if (refusal || !report_.has_first_page_data()) ServerErrors::Tell(refusal);
+    if (!refusal) RequestAnnualReportDataC2S();
+  };
   const Pending answer = Request<wire::RequestAnnualReportData_S2C>(
-      this, request, &AnnalsReportNode::RequestAnnualReportDataS2C, &ServerErrors::Tell);
-  if (!report_.has_first_page_data()) LoadingPnl::WaitFor(answer);
+      this, request, &AnnalsReportNode::RequestAnnualReportDataS2C, unanswered);
+  // It covers the way out, too: only once.
+  if (!report_.has_first_page_data() && !std::exchange(isAsked_, true)) LoadingPnl::WaitFor(answer);
 }
 
 void AnnalsReportNode::RequestAnnualReportDataS2C(const wire::RequestAnnualReportData_S2C& reply) {

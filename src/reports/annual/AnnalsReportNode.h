@@ -54,6 +54,7 @@ class AnnalsReportNode : public Node {
   void ShowControls(bool isShown);
 
   wire::RequestAnnualReportData_S2C report_;
+  bool isAsked_ = false;
   // By the names of the pages.
   std::set<std::string> seen_;
 };

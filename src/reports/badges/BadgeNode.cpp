@@ -13,7 +13,7 @@
 #include "ui/PointerListener.h"
 #include "ui/RowList.h"
 
-EXPOSE(BadgeNode, trainTog, challengeTog, matchActiveTog, haveGot, bradgeItemParent,
+EXPOSE(BadgeNode, trainTog, challengeTog, matchActiveTog, haveGot, bradgeItemParent, waiting,
        ChangeUserIdAndSendMessage)
 EXPOSE(ShowBadgeNode, icon, headline, titleName, condition, havaGotNum, getTimeTxt, ligthEffect,
        shareBtn, showBadgeSharePnl, PrintScreenAndShare)
@@ -24,7 +24,7 @@ void BadgeNode::ChangeUserIdAndSendMessage(const std::string& userId) {
   HOTFIX_STATIC(userId);
   auto* node = NodeManager::OpenFloatNode<BadgeNode>();
   if (!node) return;
-  node->userId_ = userId;
+  if (std::exchange(node->userId_, userId) != userId) node->known_.clear();
   BadgeManager::Instance().tempUserId = userId;
   node->trainTog->SetOn(true, false);
   node->Ask(wire::EMBLEM_TYPE_TRAIN);
@@ -44,18 +44,40 @@ void BadgeNode::Init() {
   matchActiveTog->SetActive(TypeInfo::ByName("MatchActiviteNode"));
 }
 
+// Until there is an answer.
 void BadgeNode::Ask(wire::EmblemTypeEnum kind) {
   emblemTypeEnum = kind;
+  const auto known = known_.find(kind);
+  waiting->SetActive(known == known_.end());
+  if (known == known_.end()) {
+    bradgeItemParent->Clear();
+    haveGot->SetText("");
+  } else {
+    Fill(known->second);
+  }
   wire::AchievementInfoList_C2S request;
   request.set_emblem_type_enum(kind);
   request.set_user_id(std::atoi(userId_.c_str()));
-  Request<wire::AchievementInfoList_S2C>(this, request, &BadgeNode::AchievementInfoList,
-                                         &ServerErrors::Tell);
+  const auto taken = [this, user = userId_](const wire::AchievementInfoList_S2C& reply) {
+    if (user == userId_) AchievementInfoList(reply);
+  };
+  const auto unanswered = [this, kind](const wire::CommonResult_S2C* refusal) {
+    if (kind != emblemTypeEnum) return;
+    if (!refusal) return Ask(kind);
+    waiting->SetActive(false);
+    ServerErrors::Tell(refusal);
+  };
+  Request<wire::AchievementInfoList_S2C>(this, request, taken, unanswered);
 }
 
 void BadgeNode::AchievementInfoList(const wire::AchievementInfoList_S2C& reply) {
   HOTFIX(reply);
-  if (reply.emblem_type_enum() != emblemTypeEnum) return;
+  known_[reply.emblem_type_enum()] = reply;
+  if (reply.emblem_type_enum() == emblemTypeEnum) Fill(reply);
+}
+
+void BadgeNode::Fill(const wire::AchievementInfoList_S2C& reply) {
+  waiting->SetActive(false);
   const bool isOwn = userId_ == UserInfoModel::Instance().userId;
   bradgeItemParent->Show(reply.achievement_infos(), &wire::AchievementInfo::emblem_id,
                          [isOwn](BradgeItem& item, const wire::AchievementInfo& badge) {

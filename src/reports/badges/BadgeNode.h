@@ -1,4 +1,6 @@
 #pragma once
+#include <map>
+
 #include "engine/controls/Toggle.h"
 #include "net/protocol/reports.pb.h"
 #include "ui/Node.h"
@@ -13,6 +15,7 @@ class BadgeNode : public Node {
   Ref<Toggle> trainTog, challengeTog, matchActiveTog;
   Ref<Text> haveGot;
   Ref<RowList> bradgeItemParent;
+  Ref<SceneObject> waiting;
 
   static void ChangeUserIdAndSendMessage(const std::string& userId);
   void Init() override;
@@ -20,8 +23,11 @@ class BadgeNode : public Node {
  private:
   void Ask(wire::EmblemTypeEnum kind);
   void AchievementInfoList(const wire::AchievementInfoList_S2C& reply);
+  void Fill(const wire::AchievementInfoList_S2C& reply);
 
   std::string userId_;
+  // By kind, to be seen at once when the user comes back to it.
+  std::map<int, wire::AchievementInfoList_S2C> known_;
   wire::EmblemTypeEnum emblemTypeEnum = wire::EMBLEM_TYPE_UNKNOWN;
 };
 

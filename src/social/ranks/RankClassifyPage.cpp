@@ -6,6 +6,7 @@
 #include "foundation/MultilingualManager.h"
 #include "game/SingleGameManager.h"
 #include "net/MessageProcessor.h"
+#include "net/ServerErrors.h"
 #include "share/Ability.h"
 #include "share/RuntimeTool.h"
 #include "social/ranks/RankGameItem.h"
@@ -66,7 +67,14 @@ void RankClassifyPage::Show(wire::RankType rankType) {
   if (games_.contains(rankType)) return ShowTabs(games_[rankType]);
   wire::GetGameIdList_C2S request;
   request.set_rank_type(rankType);
-  Request<wire::GetGameIdList_S2C>(this, request, &RankClassifyPage::RefreshGameItemList);
+  asking();
+  Request<wire::GetGameIdList_S2C>(this, request, &RankClassifyPage::RefreshGameItemList,
+                                   [this, rankType](const wire::CommonResult_S2C* refusal) {
+                                     if (refusal)
+                                       ServerErrors::Tell(refusal);
+                                     else if (rankType == rankType_)
+                                       Show(rankType);
+                                   });
 }
 
 void RankClassifyPage::RefreshGameItemList(const wire::GetGameIdList_S2C& reply) {

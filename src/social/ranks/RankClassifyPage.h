@@ -14,6 +14,8 @@ class RankClassifyPage : public Component {
  public:
   Ref<RowList> tabs;
   Event<wire::RankType, int> chosen;
+  // Which lists there are isn't known yet.
+  Event<> asking;
 
   void Show(wire::RankType rankType);
   // The days with matches, Monday being 1.

@@ -19,6 +19,7 @@ void RankNode::Init() {
   Node::Init();
   rankClassifyPage->chosen.Add(
       this, [this](wire::RankType type, int id) { rankPageItem->Init(type, id); });
+  rankClassifyPage->asking.Add(this, [this] { rankPageItem->Wait(); });
   for (const auto& tab : {tabWorld, tabFriends})
     tab->onChanged.Add(this, [this](bool isOn) {
       if (isOn) BigTabClick();

@@ -21,6 +21,11 @@ void RankPageItem::Init(wire::RankType rankType, int rankId) {
   if (known == known_.end() || IsMatch(rankType)) SendMessageRankList();
 }
 
+void RankPageItem::Wait() {
+  rankId_ = -1;
+  ShowOnly(loading.Get());
+}
+
 void RankPageItem::SendMessageRankList() {
   constexpr int kMost = 100, kMostInMatch = 10;
   if (!known_.contains({rankType_, rankId_})) ShowOnly(loading.Get());

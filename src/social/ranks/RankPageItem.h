@@ -27,6 +27,8 @@ class RankPageItem : public Component {
   }
 
   void Init(wire::RankType rankType, int rankId);
+  // Until it is known which list comes next.
+  void Wait();
   void OnWake() override;
 
  private:
