@@ -15,8 +15,8 @@
 
 EXPOSE(BadgeNode, trainTog, challengeTog, matchActiveTog, haveGot, bradgeItemParent, waiting,
        ChangeUserIdAndSendMessage)
-EXPOSE(ShowBadgeNode, icon, headline, titleName, condition, havaGotNum, getTimeTxt, ligthEffect,
-       shareBtn, showBadgeSharePnl, PrintScreenAndShare)
+EXPOSE(ShowBadgeNode, icon, headline, titleName, condition, havaGotNum, getTimeTxt, closeTxt,
+       ligthEffect, shareBtn, showBadgeSharePnl, PrintScreenAndShare)
 
 // ---- The wall
 
@@ -114,6 +114,7 @@ void ShowBadgeNode::Open() {
   getTimeTxt->SetText(badge_.get_time());
   ligthEffect->SetActive(badge_.is_obtain());
   shareBtn->SetActive(badge_.is_obtain());
+  closeTxt->SetTextId(badges.isShownNew ? "badges.close" : "900200103");
   if (badges.isShownNew) AudioManager::Instance().PlaySound("GetBadge");
 }
 
@@ -126,8 +127,10 @@ void ShowBadgeNode::Close(bool isActiveClose) {
 
 void ShowBadgeNode::PrintScreenAndShare() {
   HOTFIX();
+  constexpr float kLarge = 460;
   const int id = badge_.emblem_id();
   showBadgeSharePnl->Share("ShareShowBadgeNode", "medal", BadgeManager::GetBadgeName(id), "",
                            BadgeManager::GetBadgeCondition(id) + "\n" + badge_.get_time());
   showBadgeSharePnl->picture->SetSprite(BadgeManager::GetBadgeIcon(id));
+  showBadgeSharePnl->picture->Host().SetSize({kLarge, kLarge});
 }

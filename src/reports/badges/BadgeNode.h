@@ -36,7 +36,7 @@ class ShowBadgeNode : public Node {
   COMPONENT(ShowBadgeNode, Node)
  public:
   Ref<Image> icon;
-  Ref<Text> headline, titleName, condition, havaGotNum, getTimeTxt;
+  Ref<Text> headline, titleName, condition, havaGotNum, getTimeTxt, closeTxt;
   Ref<SceneObject> ligthEffect, shareBtn;
   Ref<ShareCard> showBadgeSharePnl;
 
