@@ -2,14 +2,25 @@
 
 #include "engine/controls/ScrollView.h"
 #include "net/MessageProcessor.h"
+#include "share/FriendManager.h"
 #include "social/ranks/RankInfoItem.h"
+#include "ui/NodeManager.h"
 #include "ui/PointerListener.h"
 
 EXPOSE(RankPageItem, rankListParent, selfRankItem, view, card, foot, noRank, loading, silence,
-       btnAgain, noRankTxt, Init)
+       btnAgain, btnFriends, noRankTxt, Init)
 
 void RankPageItem::OnWake() {
   PointerListener::Get(btnAgain)->onClick.Add(this, &RankPageItem::SendMessageRankList);
+  PointerListener::Get(btnFriends)
+      ->onClick.Add(
+          this, [] { NodeManager::OpenNode("FriendNode"); });
+  FriendManager::Instance().friendshipChanged.Add(this, [this](const std::string&, bool) {
+    std::erase_if(known_, [](const auto& list) {
+      return IsAmongFriends(static_cast<wire::RankType>(list.first.first));
+    });
+    if (IsAmongFriends(rankType_)) SendMessageRankList();
+  });
 }
 
 void RankPageItem::Init(wire::RankType rankType, int rankId) {
@@ -56,7 +67,10 @@ void RankPageItem::RefreshRankList(const wire::RankList_S2C& reply) {
   const bool isEmpty = reply.ranks_size() <= (IsAmongFriends(rankType_) ? 1 : 0);
   ShowOnly(isEmpty ? noRank.Get() : view.Get());
   foot->SetActive(true);
-  noRankTxt->SetTextId(IsAmongFriends(rankType_)               ? "300100014"
+  const bool isAlone = IsAmongFriends(rankType_) && !FriendManager::Instance().friendCount();
+  btnFriends->SetActive(isAlone);
+  noRankTxt->SetTextId(isAlone                                 ? "ranks.alone"
+                       : IsAmongFriends(rankType_)             ? "300100014"
                        : rankType_ == wire::BRAIN_ACTIVE_TODAY ? "200200465"
                        : rankType_ == wire::BRAIN_ACTIVE_WEEK  ? "200200470"
                                                                : "300100016");

@@ -18,7 +18,7 @@ class RankPageItem : public Component {
  public:
   Ref<RowList> rankListParent;
   Ref<RankInfoItem> selfRankItem;
-  Ref<SceneObject> view, card, foot, noRank, loading, silence, btnAgain;
+  Ref<SceneObject> view, card, foot, noRank, loading, silence, btnAgain, btnFriends;
   Ref<Text> noRankTxt;
 
   static bool IsMatch(wire::RankType type) { return type >= wire::BRAIN_ACTIVE_TODAY; }
