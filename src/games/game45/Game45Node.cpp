@@ -29,8 +29,6 @@ void Game45Node::LoadRoundScene() {
   }
   selected_ = -1;
   gold->SetFillAmount(0);
-  Record().set_grid_count(board_.Cells());
-  Record().set_help_grid_count(Row().NumberOfPromptNumbers);
   CheckResult();
   ShowTask();
 }
@@ -110,6 +108,8 @@ void Game45Node::Type(char sign) {
   CheckResult();
   if (!board_.IsSolved()) return;
   Drop();
+  Record().set_grid_count(board_.Cells());
+  Record().set_help_grid_count(Row().NumberOfPromptNumbers);
   Right();
 }
 

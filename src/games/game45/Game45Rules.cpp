@@ -58,20 +58,46 @@ std::vector<int> DoublyEvenSquare(int size) {
   return square;
 }
 
+// Four odd squares, with some cells of the upper ones and those below them exchanged.
+std::vector<int> SinglyEvenSquare(int size) {
+  const int half = size / 2, few = (size - 2) / 4, quarter = half * half;
+  const std::vector<int> odd = OddSquare(half);
+  const int more[2][2] = {{0, 2 * quarter}, {3 * quarter, quarter}};
+  std::vector<int> square;
+  for (int row = 0; row < size; ++row)
+    for (int column = 0; column < size; ++column) {
+      const int inRow = row % half, inColumn = column % half;
+      const bool isLeft = column < half;
+      // On the left the middle row exchanges the cells beside those of the other rows.
+      const int first = !isLeft ? 2 : inRow == few ? few : 0, last = isLeft ? first + few - 1 : few;
+      const bool isExchanged = inColumn >= first && inColumn <= last;
+      square.push_back(odd[static_cast<size_t>(inRow * half + inColumn)] +
+                       more[(row >= half) != isExchanged][!isLeft]);
+    }
+  return square;
+}
+
 }  // namespace
 
 std::vector<int> MagicSquare(int size) {
+  if (size < 3) throw std::runtime_error("no square of that size");
   if (size % 2 == 1) return OddSquare(size);
-  if (size % 4 == 0) return DoublyEvenSquare(size);
-  throw std::runtime_error("no square of that size");
+  return size % 4 == 0 ? DoublyEvenSquare(size) : SinglyEvenSquare(size);
 }
 
 // ---- The board
 
 Game45Board::Game45Board(const Game45RoundConfig& round, engine::Random& chance)
-    : size_(round.MapSizeId), answers_(MagicSquare(round.MapSizeId)) {
+    : size_(round.MapSizeId) {
   const int more = chance.Range(round.MinimumInitialNumber, round.MaximumInitialNumber);
-  for (int& num : answers_) num = 1 + (num - 1) * round.EquivarianceSequenceDifference + more;
+  // With rings and sectors in any order the sums are the same, and nobody knows the plate by heart.
+  const std::vector<int> square = MagicSquare(size_);
+  const std::vector<int> sectors = DrawNumbers(size_, size_, chance);
+  for (const int ring : DrawNumbers(size_, size_, chance))
+    for (const int sector : sectors) {
+      const int num = square[static_cast<size_t>(ring * size_ + sector)];
+      answers_.push_back(1 + (num - 1) * round.EquivarianceSequenceDifference + more);
+    }
   for (int ring = 0; ring < size_; ++ring) total_ += AnswerOf(ring * size_);
   ChoosePrompts(round.NumberOfPromptNumbers, chance);
 }

@@ -22,8 +22,7 @@ struct Game45RoundConfig : RoundRow {
   std::string Fault() const override;
 };
 
-// The numbers from 1 on, row by row; all rows, columns and diagonals have the same sum. For odd
-// sizes and multiples of four.
+// The numbers from 1 on, row by row; all rows, columns and diagonals have the same sum. From 3 up.
 std::vector<int> MagicSquare(int size);
 
 class Game45Board {

@@ -24,7 +24,6 @@ void Game52Node::LoadRoundScene() {
   if (!row) throw std::runtime_error("Game52MapDateConfig has no row " + map);
   house_ = House(row);
   places_ = house_.FirstLayout();
-  Record().set_number_graphics(static_cast<int>(house_.biscuits.size()));
 
   tray->Fill(house_.biscuits, &Game52Node::Aim, &Game52Node::Drop);
   const auto items = tray->All<Game52Item>();
@@ -134,7 +133,11 @@ void Game52Node::Drop(Game52Item& item, bool isPlaced) {
   if (!isPlaced) return tray->Place(item, board->ToWorld(MiddleOf(index, aimed_)));
   Record().set_total(Record().total() + 1);
   PlayTempSound("GameClick");
-  if (house_.IsBuilt(places_)) Right(*sample);
+  if (!house_.IsBuilt(places_)) return;
+  const int biscuits = static_cast<int>(house_.biscuits.size());
+  Record().set_number_graphics(biscuits);
+  Record().set_imagine_reasoning_rate(static_cast<float>(Row().passID + 20 * biscuits));
+  Right(*sample);
 }
 
 // ---- What a finger would do

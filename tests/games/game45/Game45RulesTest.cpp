@@ -1,3 +1,5 @@
+#include <set>
+
 #include "foundation/JsonData.h"
 #include "game/GameConfig.h"
 #include "games/game45/Game45Rules.h"
@@ -38,10 +40,27 @@ TEST_F(Game45RulesTest, EveryPlateCanBeFilled) {
   }
 }
 
-TEST_F(Game45RulesTest, SumsAndRepetitionsDecide) {
-  EXPECT_EQ(MagicSquare(3), (std::vector{8, 1, 6, 3, 5, 7, 4, 9, 2}));
-  EXPECT_EQ(MagicSquare(4), (std::vector{16, 2, 3, 13, 5, 11, 10, 8, 9, 7, 6, 12, 4, 14, 15, 1}));
+TEST_F(Game45RulesTest, SquaresOfEverySizeAddUp) {
+  for (int size = 3; size <= 18; ++size) {
+    SCOPED_TRACE(size);
+    const std::vector<int> square = MagicSquare(size);
+    const auto sum = [&](int first, int step) {
+      int all = 0;
+      for (int i = 0; i < size; ++i) all += square.at(static_cast<size_t>(first + i * step));
+      return all;
+    };
+    const int total = size * (size * size + 1) / 2;
+    for (int i = 0; i < size; ++i) {
+      EXPECT_EQ(sum(i * size, 1), total);
+      EXPECT_EQ(sum(i, size), total);
+    }
+    EXPECT_EQ(sum(0, size + 1), total);
+    EXPECT_EQ(sum(size - 1, size - 1), total);
+    EXPECT_EQ(std::set(square.begin(), square.end()).size(), square.size());
+  }
+}
 
+TEST_F(Game45RulesTest, SumsAndRepetitionsDecide) {
   // Another square than the one that was made, without equal diagonals.
   Game45Board board(3, 15, {1, 6, 8, 5, 7, 3, 9, 2, kNone});
   Type(board, 8, 7);
