@@ -190,24 +190,73 @@ Gesture Game30Node::Stroke(int point, int next) const {
                          0.6f * static_cast<float>(board->Columns() - 1));
 }
 
-Gesture Game30Node::Answer(bool right) {
+// It may have been begun the other way round.
+int Game30Node::MeantAt(size_t step) const {
   const auto& route = checker_.Route();
   const auto& fence = checker_.ThePuzzle().fence;
-  if (checker_.IsDone()) return {};
-  // It may have been begun the other way round.
   const bool isReversed = route.size() > 1 && route[1] == fence.back();
-  const auto meant = [&](size_t step) {
-    const size_t at = step % fence.size();
-    return fence[isReversed && at > 0 ? fence.size() - at : at];
-  };
+  const size_t at = step % fence.size();
+  return fence[isReversed && at > 0 ? fence.size() - at : at];
+}
+
+int Game30Node::WrongTurn() const {
+  const int last = checker_.LastPoint();
+  for (const int other : checker_.ThePuzzle().pasture.PointsAround(last))
+    if (other >= 0 && other != MeantAt(checker_.Route().size()) && !checker_.IsOnRoute(other))
+      return other;
+  return -1;
+}
+
+Gesture Game30Node::Answer(bool right) {
+  const auto& route = checker_.Route();
+  if (checker_.IsDone()) return {};
+  if (lesson_ == Lesson::Dots && !IsLearnt()) {
+    // Opposite the gate, where the fence hasn't come yet.
+    const size_t size = checker_.ThePuzzle().fence.size();
+    for (size_t step = size / 2; step + 1 < size; ++step)
+      if (!checker_.IsOnRoute(MeantAt(step)) && !checker_.IsOnRoute(MeantAt(step + 1)))
+        return Gesture::Stroke({PointAt(MeantAt(step)), PointAt(MeantAt(step + 1))});
+  }
+  if (lesson_ == Lesson::Cut && !IsLearnt()) return Gesture::Tap(LineAt(wrongLine_));
   for (size_t i = 1; i < route.size(); ++i)
-    if (route[i] != meant(i)) return Stroke(route.back(), route[route.size() - 2]);
-  const int next = meant(route.size());
-  if (!right)
-    for (const int other : checker_.ThePuzzle().pasture.PointsAround(route.back()))
-      if (other >= 0 && other != next && !checker_.IsOnRoute(other))
-        return Stroke(route.back(), other);
-  return Stroke(route.back(), next);
+    if (route[i] != MeantAt(i)) return Stroke(route.back(), route[route.size() - 2]);
+  if (const int other = right ? -1 : WrongTurn(); other >= 0) return Stroke(route.back(), other);
+  return Stroke(route.back(), MeantAt(route.size()));
+}
+
+// ---- Lessons
+
+void Game30Node::Begin(Lesson lesson) {
+  lesson_ = lesson;
+  task = lesson == Lesson::Dots  ? "game30.dots"
+         : lesson == Lesson::Cut ? "game30.cut"
+                                 : "game30.task";
+  SetTask(task);
+  if (lesson != Lesson::Cut || checker_.IsDone()) return;
+  const auto& route = checker_.Route();
+  while (route.size() > 1) checker_.Connect(route.back(), route[route.size() - 2]);
+  const size_t most = checker_.ThePuzzle().fence.size() - 1;
+  while (route.size() < most && (route.size() < 3 || WrongTurn() < 0))
+    checker_.Connect(route.back(), MeantAt(route.size()));
+  const int from = route.back();
+  const int wrong = WrongTurn() < 0 ? MeantAt(route.size()) : WrongTurn();
+  wrongLine_ = checker_.ThePuzzle().pasture.LineBetween(from, wrong);
+  checker_.Connect(from, wrong);
+  Draw();
+}
+
+bool Game30Node::IsLearnt() const {
+  if (checker_.IsDone()) return true;
+  using Look = Checker::Look;
+  switch (lesson_) {
+    case Lesson::Dots:
+      return checker_.linkCount > 0;
+    case Lesson::Cut:
+      return checker_.LookOf(wrongLine_) == Look::Normal;
+    case Lesson::Fence:
+      break;
+  }
+  return true;
 }
 
 }  // namespace game30

@@ -26,6 +26,12 @@ class Game30Node : public GameOf<Game30CheckPointDataModel> {
   Gesture Answer(bool right) override;
   const Checker& TheChecker() const { return checker_; }
 
+  // What the tutorial's finger shows beside the fence itself: dots as a note, or how a wrong turn,
+  // which is built here, is cut off again.
+  enum class Lesson { Fence, Dots, Cut };
+  void Begin(Lesson lesson);
+  bool IsLearnt() const;
+
  private:
   void OnDownPoint(int point);
   void Connect(int next);
@@ -34,6 +40,8 @@ class Game30Node : public GameOf<Game30CheckPointDataModel> {
   PointItem& PointAt(int point) const;
   LineItem& LineAt(int line) const { return *lines_[static_cast<size_t>(line)]; }
   Gesture Stroke(int point, int next) const;
+  int MeantAt(size_t step) const;  // the post that the route should have there
+  int WrongTurn() const;           // a free post beside the last one that isn't meant; -1: none
   float Celebrate();
 
   Checker checker_;
@@ -42,6 +50,8 @@ class Game30Node : public GameOf<Game30CheckPointDataModel> {
   int curPoint_ = -1;
   Vec2 pressPos_;  // in cells
   bool hasDrawn_ = false;
+  Lesson lesson_ = Lesson::Fence;
+  int wrongLine_ = -1;  // of the lesson about cuts
 };
 
 }  // namespace game30

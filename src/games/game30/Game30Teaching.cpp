@@ -1,5 +1,7 @@
 #include "games/game30/Game30Teaching.h"
 
+#include "engine/input/Pointer.h"
+
 namespace game30 {
 
 EXPOSE(Game30Teaching)
@@ -11,9 +13,18 @@ Routine Game30Teaching::Teach() {
   co_await ShowHow({game->board}, 3);
   co_await Try("game30.hint");
   Practice(902);
-  co_await Say("game30.dots");
-  co_await Say("game30.cut");
+  co_await Follow(Game30Node::Lesson::Dots);
+  co_await Follow(Game30Node::Lesson::Cut);
+  game->Begin(Game30Node::Lesson::Fence);
   co_await Try("game30.hint");
+}
+
+Routine Game30Teaching::Follow(Game30Node::Lesson lesson) {
+  game->Begin(lesson);
+  while (!game->IsLearnt()) {
+    co_await ShowHow({game->board}, 1);
+    co_await Until([] { return Pointers::Fingers().empty(); });
+  }
 }
 
 }  // namespace game30

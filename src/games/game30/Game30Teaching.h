@@ -8,6 +8,10 @@ class Game30Teaching : public TeachingOf<Game30Node> {
   COMPONENT(Game30Teaching, BaseTeaching)
  public:
   Routine Teach() override;
+
+ private:
+  // The finger shows it until the player has done it.
+  Routine Follow(Game30Node::Lesson lesson);
 };
 
 }  // namespace game30

@@ -6,10 +6,11 @@ EXPOSE(Game33Teaching)
 
 Routine Game33Teaching::Teach() {
   HOTFIX_ROUTINE();
+  game->roundEnds = RoundEnd::Right;  // the finger finds one card, the player the other
   Practice(901);
+  game->Model().gameConfig->roundConfig.targetCount = 2;
   co_await Say("game33.look", game->board);
   co_await ShowHow({game->board});
-  Practice(902);
   co_await Try("game33.hint");
 }
 
