@@ -7,7 +7,6 @@ namespace game3 {
 
 struct Game3CheckPointDataModel : RoundModel<Game3RoundConfig, wire::Game3DepthData> {
   OBJECT(Game3CheckPointDataModel, GameCheckPointDataModel)
-  // The last round's answers in the time of the whole play.
   wire::Game3DepthData GenDepthData() override;
 };
 

@@ -5,7 +5,6 @@
 
 namespace game8 {
 
-// Its statistics are those of the last round.
 struct Game8Model : RoundModel<Game8RoundConfig, wire::Game8DepthData> {
   OBJECT(Game8Model, GameCheckPointDataModel)
   wire::Game8DepthData GenDepthData() override;

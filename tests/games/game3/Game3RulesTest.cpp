@@ -57,19 +57,19 @@ TEST_F(Game3RulesTest, TradesComeSoonerDownToTheShortestWait) {
   }
 }
 
-TEST_F(Game3RulesTest, TheReportHasTheLastRoundsAnswers) {
+TEST_F(Game3RulesTest, TheReportHasTheAnswersOfAllRounds) {
   Game3CheckPointDataModel play;
   play.gameConfig = std::make_unique<GameConfig>();
   play.playTime = 20;
-  for (const int rights : {50, 9}) {
+  for (const int rights : {15, 9}) {
     play.RefreshRoundData(&play.gameConfig->roundConfig);
     play.Record().set_right_count(rights);
     play.Record().set_wrong_count(3);
   }
   const wire::Game3DepthData report = play.GenDepthData();
-  EXPECT_EQ(report.total_count(), 12);
-  EXPECT_FLOAT_EQ(report.right_rate(), 0.75f);
-  EXPECT_FLOAT_EQ(report.history_right_efficiency(), 0.45f);
+  EXPECT_EQ(report.total_count(), 30);
+  EXPECT_FLOAT_EQ(report.right_rate(), 0.8f);
+  EXPECT_FLOAT_EQ(report.history_right_efficiency(), 1.2f);
 }
 
 }  // namespace
