@@ -4,6 +4,7 @@
 #include <map>
 
 #include "engine/motion/Tween.h"
+#include "game/SingleGamePlayer.h"
 #include "game/kit/Runner.h"
 #include "games/game1/TargetGrid.h"
 
@@ -57,6 +58,18 @@ void Game1Node::RoundOver() {
   HOTFIX();
   if (actors_) actors_->Destroy();
   SingleGameBase::RoundOver();
+}
+
+bool Game1Node::IsRoundOver(bool isRightAction) {
+  HOTFIX_RESULT(isRightAction);
+  const SingleGamePlayer& player = SingleGamePlayerManager::GetSelfPlayer();
+  const GameConfig& config = *Model().gameConfig;
+  const bool isOfRound = config.Mode().advance == GameModeRow::Advance::UpAndDown;
+  const int limit =
+      isOfRound ? config.roundConfig.currentRoundMaxWrongCount : config.commonConfig.maxWrongCount;
+  const int wrongs = isOfRound ? player.currentRoundWrongCount : player.currentWrongCount;
+  return (limit >= 0 && wrongs > limit) ||
+         player.CurrentRoundActionCount() >= config.roundConfig.targetCount;
 }
 
 void Game1Node::Tap(SwitchGrid& disc) {

@@ -67,5 +67,16 @@ TEST_F(Game1RunTest, StationsTakeEveryEngineInWhileHelpLasts) {
   }
 }
 
+TEST_F(Game1RunTest, AnEndlessRoundGoesOnToItsLastEngine) {
+  ASSERT_TRUE(Games::Start(1, 1, wire::UN_LIMIT));
+  Open();
+  const int engines = Game().Row().GenCnt;
+  for (int i = 1; i <= engines; ++i) {
+    EXPECT_TRUE(Game().IsOpen());
+    Game().WrongAction();
+  }
+  EXPECT_FALSE(Game().IsOpen());
+}
+
 }  // namespace
 }  // namespace game1
