@@ -1,16 +1,29 @@
 #include "games/game6/Game6Teaching.h"
 
+#include "game/teaching/GameTeachingNode.h"
+
 namespace game6 {
 
 EXPOSE(Game6Teaching)
 
 Routine Game6Teaching::Teach() {
   HOTFIX_ROUTINE();
+  // Before an evaluation nobody practises: it is only seen how the ball rolls.
+  const bool isSeenOnly = teachingNode->gameTeachingType == GameTeachingTypeEnum::Eval;
   Practice(901);
   co_await Say("game6.cushions");
+  if (isSeenOnly) (void)Start(PlayItself());
   co_await ShowHow({game->board});
+  if (isSeenOnly) co_return;
   Practice(902);
   co_await Try("game6.hint");
+}
+
+Routine Game6Teaching::PlayItself() {
+  constexpr float kSeen = 2;
+  co_await Until([this] { return game->IsOpen(); });
+  co_await Seconds(kSeen);
+  if (game->IsOpen()) co_await game->Host().Add<Hand>()->Do(game->Answer(true), 0);
 }
 
 }  // namespace game6
