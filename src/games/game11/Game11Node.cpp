@@ -105,6 +105,7 @@ void Game11Node::Tap(Game11Item& item) {
 void Game11Node::GiveUp(Game11Item& item) {
   Record().set_wrong_count(Record().wrong_count() + 1);
   WrongAction(1, item.entity.id);
+  PlayTempSound("GameWrong");
   item.Leave();
 }
 

@@ -24,6 +24,7 @@ void Game12Node::LoadRoundScene() {
   HOTFIX();
   ActorNode->Clear();
   BulletNode->DestroyChildren();
+  BulletNode->SetOpacity(1);
   const School &fish = Row().GenTarget, &others = Row().GenInterferon;
   std::vector<Vec2> places =
       Spread(fish.count + others.count, kLength * fish.scale, LimitArea(), Chance());
@@ -122,6 +123,7 @@ bool Game12Node::IsRoundOver(bool isRightAction) {
 Routine Game12Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   HOTFIX_ROUTINE(isEnter, isSuccess);
   if (!isEnter) {
+    Tween::Opacity(*BulletNode, 0, 0.2f);  // shrimps that were still on their way
     bool isAnyHungry = false;
     for (Game12Fish* fish : ActorNode->All<Game12Fish>()) {
       if (!fish->isTarget || fish->IsHit) continue;
