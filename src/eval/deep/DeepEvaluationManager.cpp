@@ -12,6 +12,7 @@ EXPOSE(DeepEvaluationManager, Instance, IsUnJoinedEvaluation, IsMainMyPanelEnter
 
 bool DeepEvaluationManager::IsUnJoinedEvaluation = false;
 bool DeepEvaluationManager::IsMainMyPanelEnter = false;
+bool DeepEvaluationManager::isFromProgramme = false;
 bool DeepEvaluationManager::IsInEvaluation = false;
 
 namespace {
@@ -73,7 +74,9 @@ Pending DeepEvaluationManager::SendKept() {
 
 void DeepEvaluationManager::ExitEvaluation() {
   HOTFIX();
-  constexpr int kMy = 6, kProgrammes = 9;
+  constexpr int kTrain = 1, kMy = 6, kProgrammes = 9;
   IsInEvaluation = false;
-  NodeManager::Open("MainPage.OpenMainPage", IsMainMyPanelEnter ? kMy : kProgrammes);
+  NodeManager::Open("MainPage.OpenMainPage", IsMainMyPanelEnter ? kMy
+                                             : isFromProgramme  ? kProgrammes
+                                                                : kTrain);
 }

@@ -65,7 +65,10 @@ EvaQuestion& DeepEvaPanel::ShowNextQuestion(const EvaQuestionEntity& entity) {
 
 void DeepEvaluationNode::OpenNode(bool isContinueEvaluation, bool isMainMyPanelEnter) {
   HOTFIX_STATIC(isContinueEvaluation, isMainMyPanelEnter);
-  if (!isContinueEvaluation) DeepEvaluationManager::IsMainMyPanelEnter = isMainMyPanelEnter;
+  if (!isContinueEvaluation) {
+    DeepEvaluationManager::IsMainMyPanelEnter = isMainMyPanelEnter;
+    DeepEvaluationManager::isFromProgramme = NodeManager::GetNode("ProgramIntroduceNode");
+  }
   if (auto* page = PageManager::Instance().OpenPage<DeepEvaluationPage>())
     page->OpenNode<DeepEvaluationNode>();
 }
