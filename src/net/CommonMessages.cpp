@@ -61,8 +61,7 @@ void ShareData(const wire::Msg_S2C& msg) {
 }
 
 void ReserUserInfo(const wire::Msg_S2C& msg) {
-  if (!msg.reset_user_info_s2c().is_success()) return;
-  MessageProcessor::Send(wire::GetUserInfo_C2S(), true);
+  if (msg.reset_user_info_s2c().is_success()) MessageProcessor::Send(wire::GetUserInfo_C2S(), true);
   PassOn(msg);
 }
 
