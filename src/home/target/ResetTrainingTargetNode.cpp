@@ -33,8 +33,16 @@ void ResetTrainingTargetNode::Init() {
   btnSave->SetInteractable(false);
   known_.set_train_strength_enum(wire::TRAIN_STRENGTH_ENUM_LOW);
   btnSlider->SetValue(wire::TRAIN_STRENGTH_ENUM_LOW);
-  Request<wire::RequestUserAttention_S2C>(this, wire::RequestUserAttention_C2S(),
-                                          &ResetTrainingTargetNode::RequestUserAttention);
+  AskForTarget();
+}
+
+// Saved before it is known, the strength that stands here would replace the user's own.
+void ResetTrainingTargetNode::AskForTarget() {
+  btnSave->WaitFor(Request<wire::RequestUserAttention_S2C>(
+      this, wire::RequestUserAttention_C2S(), &ResetTrainingTargetNode::RequestUserAttention,
+      [this](const wire::CommonResult_S2C* refusal) {
+        refusal ? ServerErrors::Tell(refusal) : AskForTarget();
+      }));
 }
 
 Toggle* ResetTrainingTargetNode::ToggleOf(int ability) const {

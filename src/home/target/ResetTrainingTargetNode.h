@@ -22,6 +22,7 @@ class ResetTrainingTargetNode : public Node {
   void Init() override;
 
  private:
+  void AskForTarget();
   void ToggleChanged(int ability, bool isOn);
   void RequestUserAttention(const wire::RequestUserAttention_S2C& reply);
   void AskForStrength();
