@@ -17,10 +17,12 @@
 #include "share/FriendManager.h"
 #include "share/HeadFrame.h"
 #include "share/RuntimeTool.h"
+#include "ui/LoadingPnl.h"
 #include "ui/NodeManager.h"
 #include "ui/PointerListener.h"
 #include "ui/RowList.h"
 #include "ui/TipManager.h"
+#include "ui/UIEvents.h"
 #include "ui/UIUtils.h"
 #include "ui/WaitingButton.h"
 
@@ -103,9 +105,7 @@ void PersonDataNode::InitData(const wire::UserInfo& user) {
   badges->SetActive(!user.achievement_infos().empty());
   if (!isNew) return;
   ShowAbilities();
-  wire::RequestGallery_C2S request;
-  request.set_user_id(user.user_id());
-  MessageProcessor::Send(request);
+  AskForGallery();
 }
 
 void PersonDataNode::ShowBasicInfo() {
@@ -191,6 +191,12 @@ void PersonDataNode::Liked(bool isLiked, bool result, wire::ErrorCode code) {
 
 // ---- Photos
 
+void PersonDataNode::AskForGallery() {
+  wire::RequestGallery_C2S request;
+  request.set_user_id(user_.user_id());
+  MessageProcessor::Send(request);
+}
+
 void PersonDataNode::SetUserGallery(const wire::RequestGallery_S2C& reply) {
   HOTFIX(reply);
   if (reply.user_id() != user_.user_id()) return;
@@ -234,8 +240,13 @@ void OtherPersionDataNode::OpenOtherPersionDataNodeById(const std::string& displ
   wire::GetOtherUserInfo_C2S request;
   if (!displayId.empty()) request.set_display_id(displayId);
   if (!userId.empty()) request.set_user_id(userId);
-  Request<wire::GetOtherUserInfo_S2C>(node, request, &OtherPersionDataNode::Take,
-                                      &ServerErrors::Tell);
+  // Without an answer there is nothing to see, and nothing to close.
+  const auto none = [node](const wire::CommonResult_S2C* refusal) {
+    ServerErrors::Tell(refusal);
+    if (node->User().user_id().empty()) node->Close(false);
+  };
+  LoadingPnl::WaitFor(
+      Request<wire::GetOtherUserInfo_S2C>(node, request, &OtherPersionDataNode::Take, none));
 }
 
 void OtherPersionDataNode::Take(const wire::GetOtherUserInfo_S2C& reply) {
@@ -257,6 +268,10 @@ void SelfPersionDataNode::Init() {
   UserInfoModel& user = UserInfoModel::Instance();
   DelegateManager::AddDelegate(user.userInfoChange, this, &SelfPersionDataNode::Refresh);
   Refresh(user);
+  // Back from the editor, which may have changed them.
+  UIEvents::panelOnTopAgain.Add(this, [this](Node& top) {
+    if (&top == this) AskForGallery();
+  });
   MessageProcessor::Send(wire::GetUserInfo_C2S());
   MessageProcessor::Send(wire::GetBrainValue_C2S());
 }

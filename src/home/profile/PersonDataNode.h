@@ -39,6 +39,7 @@ class PersonDataNode : public Node {
 
  protected:
   void InitData(const wire::UserInfo& user);
+  void AskForGallery();
 
  private:
   void ShowBasicInfo();
