@@ -14,6 +14,7 @@
 #include "home/train/ProgrammeCard.h"
 #include "home/train/TrainOrder.h"
 #include "net/MessageProcessor.h"
+#include "share/HeadFrame.h"
 #include "share/MessageMarks.h"
 #include "share/RuntimeTool.h"
 #include "ui/PointerListener.h"
@@ -21,7 +22,7 @@
 #include "ui/TextUtils.h"
 #include "ui/UIEvents.h"
 
-EXPOSE(MainPageTrainPanl, headImage, btnMessage, messageMark, btnDeepEvaluation, headImg,
+EXPOSE(MainPageTrainPanl, headImage, btnMessage, messageMark, btnDeepEvaluation, HeadFrame,
        greetingTxt, nickTxt, todayTrain, firstTrainGuideDesObj, plan, addUpTrainNumTxt,
        surpassPercentTxt, vatalityTxt, programmes)
 
@@ -121,7 +122,7 @@ void MainPageTrainPanl::ShowKnown() {
 
 void MainPageTrainPanl::RefreshHead(UserInfoModel& user) {
   HOTFIX(user);
-  if (user.headImg) headImg->SetSprite(user.headImg);
+  HeadFrame->SetHeadFrame(user.matchActiveRankIndex, user.sex, user.headImgUrl);
   constexpr int kLongestName = 13;
   nickTxt->SetText(MultilingualManager::Format(
       "461900020", RuntimeTool::ReduceNickNameToLength(user.nick, kLongestName)));

@@ -3,6 +3,7 @@
 #include "home/train/MainPageTrainItem.h"
 #include "home/train/PlanList.h"
 
+class HeadFrame;
 class RowList;
 class UserInfoModel;
 
@@ -13,7 +14,7 @@ class MainPageTrainPanl : public TabPanl {
   COMPONENT(MainPageTrainPanl, TabPanl)
  public:
   Ref<SceneObject> headImage, btnMessage, messageMark, btnDeepEvaluation;
-  Ref<Image> headImg;
+  Ref<HeadFrame> HeadFrame;
   Ref<Text> greetingTxt, nickTxt;
   Ref<MainPageTrainItem> todayTrain;
   // Points newcomers to the plan.
