@@ -17,10 +17,10 @@
 #include "ui/RowList.h"
 
 EXPOSE(PanelView, btnConfirmPanlView, panelView, tips, OpenPanelViewAuto, OpenPanelView)
-EXPOSE(MoreTrainInfoNode, BtnPlay, BtnPlayAgain, BtnParticulars, bottomObj, MapParent, background,
-       littleImg, normalImg, titleName, introduce, detailIntroduce, baseBrainGroup, theory,
-       ParticularsCa, panelView, normalColor, normalBottomColor, fastReadColor, fastReadBottomColor,
-       OpenTrainInfoNode, SendRequestC2S)
+EXPOSE(MoreTrainInfoNode, BtnPlay, BtnPlayAgain, BtnParticulars, bottomObj, MapParent, silence,
+       btnAgain, background, littleImg, normalImg, titleName, introduce, detailIntroduce,
+       baseBrainGroup, theory, ParticularsCa, panelView, normalColor, normalBottomColor,
+       fastReadColor, fastReadBottomColor, OpenTrainInfoNode, SendRequestC2S)
 
 // ---- The pages before the first game
 
@@ -82,6 +82,7 @@ void MoreTrainInfoNode::Init() {
   PointerListener::Get(BtnParticulars)->onClick.Add(this, [this] {
     IsPaged() ? panelView->OpenPanelView(trainSchemeEnum) : ParticularsCa->Open();
   });
+  PointerListener::Get(btnAgain)->onClick.Add(this, &MoreTrainInfoNode::SendRequestC2S);
   Listen<wire::RequestMemberTrainInfo_S2C>(this, &MoreTrainInfoNode::RefreshTrainInfo);
   EternalGameObject::Instance().onApplicationFocusListener.Add(this, [this](bool isFocus) {
     if (isFocus) SendRequestC2S();
@@ -122,16 +123,19 @@ void MoreTrainInfoNode::Show(wire::TrainSchemeEnum scheme) {
 void MoreTrainInfoNode::SendRequestC2S() {
   HOTFIX();
   if (trainSchemeEnum == wire::TRAIN_SCHEME_ENUM_UNKNOWN) return;
+  silence->SetActive(false);
   wire::RequestMemberTrainInfo_C2S request;
   request.set_id(trainSchemeEnum);
-  const Pending answer = Request<wire::RequestMemberTrainInfo_S2C>(
-      this, request, &MoreTrainInfoNode::RefreshTrainInfo);
+  const Pending answer =
+      Request<wire::RequestMemberTrainInfo_S2C>(this, request, &MoreTrainInfoNode::RefreshTrainInfo,
+                                                [this] { silence->SetActive(games_.empty()); });
   if (games_.empty()) LoadingPnl::WaitFor(answer);
 }
 
 void MoreTrainInfoNode::RefreshTrainInfo(const wire::RequestMemberTrainInfo_S2C& reply) {
   HOTFIX(reply);
   if (reply.id() != trainSchemeEnum) return;
+  silence->SetActive(false);
   games_.assign(reply.train_item_list().begin(), reply.train_item_list().end());
   MapParent->Show(
       games_, &wire::TrainItem::game_id,

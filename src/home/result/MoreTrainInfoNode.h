@@ -37,6 +37,8 @@ class MoreTrainInfoNode : public Node {
  public:
   Ref<SceneObject> BtnPlay, BtnPlayAgain, BtnParticulars, bottomObj;
   Ref<RowList> MapParent;
+  // In the place of the games, when nobody told them.
+  Ref<SceneObject> silence, btnAgain;
   Ref<Image> background, littleImg, normalImg;
   Ref<Text> titleName, introduce, detailIntroduce, baseBrainGroup, theory;
   Ref<PopUp> ParticularsCa;

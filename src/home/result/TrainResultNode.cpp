@@ -2,7 +2,6 @@
 
 #include "account/UserInfoModel.h"
 #include "engine/Random.h"
-#include "engine/controls/ScrollView.h"
 #include "foundation/AudioManager.h"
 #include "foundation/ConstantUtils.h"
 #include "foundation/DateTime.h"
@@ -12,8 +11,10 @@
 #include "home/MainNode.h"
 #include "home/result/TrainResultItem.h"
 #include "net/MessageProcessor.h"
+#include "net/ServerErrors.h"
 #include "net/protocol/training.pb.h"
 #include "share/Ability.h"
+#include "share/BadgeManager.h"
 #include "share/FriendManager.h"
 #include "share/ShareNode.h"
 #include "ui/PointerListener.h"
@@ -22,8 +23,9 @@
 EXPOSE(TodayTrainResultItem, gameName, score, newRecordObj, InitData)
 EXPOSE(WeekSingleItem, finishMark, ground, joint, weekNum)
 EXPOSE(TrainResultNode, isPlayAudio, brainValueItem, vitalityItem, dataParent,
-       todayTrainResultParent, weedSingleItemParent, addTrainDay, bottomDesText, games, btnShare,
-       closeBtn, trainResultSharePanl, SetBottomDescribe, PrintScreenAndShare)
+       todayTrainResultParent, weedSingleItemParent, badgeItemParent, addTrainDay, bottomDesText,
+       games, badges, btnShare, closeBtn, view, trainResultSharePanl, SetBottomDescribe,
+       PrintScreenAndShare)
 
 bool TrainResultNode::isPlayAudio = false;
 
@@ -46,9 +48,17 @@ void TrainResultNode::Init() {
   Node::Init();
   PointerListener::Get(btnShare)->onClick.Add(this, &TrainResultNode::PrintScreenAndShare);
   PointerListener::Get(closeBtn)->onClick.Add(this, [this] { Close(); });
-  Request<wire::RequestTrainingReport_S2C>(this, wire::RequestTrainingReport_C2S(),
-                                           &TrainResultNode::RefreshTrainResult);
+  AskForReport();
   ShowKnownValues();
+}
+
+// Until somebody answers: there is no other place where one sees it.
+void TrainResultNode::AskForReport() {
+  Request<wire::RequestTrainingReport_S2C>(
+      this, wire::RequestTrainingReport_C2S(), &TrainResultNode::RefreshTrainResult,
+      [this](const wire::CommonResult_S2C* refusal) {
+        refusal ? ServerErrors::Tell(refusal) : AskForReport();
+      });
 }
 
 void TrainResultNode::Open() {
@@ -97,6 +107,9 @@ void TrainResultNode::RefreshTrainResult(const wire::RequestTrainingReport_S2C& 
   todayTrainResultParent->Show(reply.items(), &wire::TrainItemSimpleSettle::game_id,
                                &TodayTrainResultItem::InitData);
   games->SetActive(!reply.items().empty());
+  badgeItemParent->Show(reply.achievement_infos(), &wire::AchievementInfo::emblem_id,
+                        &BradgeItem::InitData);
+  badges->SetActive(!reply.achievement_infos().empty());
   TottleTrainingResult(reply);
 }
 
@@ -123,5 +136,6 @@ void TrainResultNode::SetBottomDescribe() {
 
 void TrainResultNode::PrintScreenAndShare() {
   HOTFIX();
+  view->SetPosition({0, 1});
   ShareNode::ShareScreen("ShareTrainResultNode", trainResultSharePanl.Get());
 }

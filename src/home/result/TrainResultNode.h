@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/controls/ScrollView.h"
 #include "ui/Node.h"
 
 class RowList;
@@ -42,9 +43,10 @@ class TrainResultNode : public Node {
   Ref<TrainResultItem> brainValueItem, vitalityItem;
   // One `TrainResultItem` for each ability, named by its number.
   Ref<SceneObject> dataParent;
-  Ref<RowList> todayTrainResultParent, weedSingleItemParent;
+  Ref<RowList> todayTrainResultParent, weedSingleItemParent, badgeItemParent;
   Ref<Text> addTrainDay, bottomDesText;
-  Ref<SceneObject> games, btnShare, closeBtn;
+  Ref<SceneObject> games, badges, btnShare, closeBtn;
+  Ref<ScrollView> view;
   // Covers the buttons in the picture that is shared.
   Ref<SceneObject> trainResultSharePanl;
 
@@ -55,6 +57,7 @@ class TrainResultNode : public Node {
   void PrintScreenAndShare();
 
  private:
+  void AskForReport();
   void ShowKnownValues();
   void RefreshTrainResult(const wire::RequestTrainingReport_S2C& reply);
   void TottleTrainingResult(const wire::RequestTrainingReport_S2C& reply);
