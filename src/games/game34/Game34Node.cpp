@@ -29,18 +29,22 @@ void Game34Node::LoadRoundScene() {
   const GameMapModel& map = board->SetMap(Row().mapId);
   board->Fill(std::vector<int>(static_cast<size_t>(map.mapRow * map.mapColumn)), &Game34Node::Tap);
   lit = nullptr;
+  isAwaited_ = false;
   colors_ = ChooseColors(static_cast<int>(palette_.Size()), Row().disturbColorCount, Chance());
   Record().set_colour_count(Row().disturbColorCount + 2);
   Record().set_interval_time(Row().intervalTime);
 
   const JsonData& target = palette_[colors_.target];
-  const std::string words =
-      MultilingualManager::Format("game34.target", GetLanguage(target["Text"].Text()));
+  const std::string words = MultilingualManager::Format("game34.target", TargetName());
   targetImage->SetColor(ColorOf(target));
   targetText->SetText(words);
   // The tutorial's bubble lies in the same place.
   top->SetActive(static_cast<bool>(currentGamePage));
   if (!currentGamePage && referee) referee->SetTask(words);
+}
+
+std::string Game34Node::TargetName() {
+  return GetLanguage(palette_[colors_.target]["Text"].Text());
 }
 
 void Game34Node::RoundStart() {
@@ -58,7 +62,8 @@ Routine Game34Node::Dusk() {
       if (IsTarget() && !item.answer) {
         ++missed_;
         if (!currentGamePage) {  // who learns is waited for
-          SetTask("800134010");
+          isAwaited_ = true;
+          WrongAction();
           co_await Until([&item] { return item.answer.has_value(); });
         }
       }

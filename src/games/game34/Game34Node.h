@@ -24,6 +24,10 @@ class Game34Node : public GameOf<Game34CheckPointDataModel> {
   void Tap(Game34Item& item);
   Gesture Answer(bool right) override;
   bool IsTarget() const { return color_ == colors_.target; }
+  // Of the target's colour.
+  std::string TargetName();
+  // Who learns has let one go, which waits for them.
+  bool IsAwaited() const { return isAwaited_; }
 
  private:
   Routine Dusk();
@@ -35,6 +39,7 @@ class Game34Node : public GameOf<Game34CheckPointDataModel> {
   int color_ = kNeutral;         // of the lit one
   int lights_ = 0, missed_ = 0;  // so far
   double litAt_ = 0;
+  bool isAwaited_ = false;
 };
 
 }  // namespace game34
