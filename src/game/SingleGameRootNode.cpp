@@ -84,6 +84,9 @@ SingleGameBase* SingleGameRootNode::MakeGame(int gameId) {
 void SingleGameRootNode::Init() {
   HOTFIX();
   Node::Init();
+  Listen<wire::GameUseHelp_S2C>(this, [this](const wire::GameUseHelp_S2C&) {
+    if (currentSingleGame) currentSingleGame->HelpResponse();
+  });
 }
 
 void SingleGameRootNode::CreateGame(SingleGameBase& game, const wire::RequestStartGame_S2C& start,

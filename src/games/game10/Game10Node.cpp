@@ -1,5 +1,7 @@
 #include "games/game10/Game10Node.h"
 
+#include "ui/TipManager.h"
+
 namespace game10 {
 
 EXPOSE(Game10Node, board, currentIndex, Tap)
@@ -99,6 +101,11 @@ Routine Game10Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     PlayTempSound("GameExitScene");
   }
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
+}
+
+void Game10Node::RequestHelp() {
+  HOTFIX();
+  if (!IsOpen()) TipManager::Toast(GetLanguage("450100055"));
 }
 
 Gesture Game10Node::Answer(bool right) {

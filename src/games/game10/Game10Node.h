@@ -25,6 +25,7 @@ class Game10Node : public GameOf<Game10CheckPointDataModel> {
   // After a mistake all parasols are seen once more.
   Routine PlaySceneAnimation(bool isEnter, bool isSuccess) override;
   Gesture Answer(bool right) override;
+  void RequestHelp() override;
 
  private:
   Routine CreateTarget();

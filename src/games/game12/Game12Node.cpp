@@ -6,7 +6,7 @@
 
 namespace game12 {
 
-EXPOSE(Game12Node, ActorNode, BulletNode, Turret, isStill, Shoot)
+EXPOSE(Game12Node, ActorNode, BulletNode, Turret, isStill, Shoot, OnHelp)
 
 namespace {
 constexpr float kLength = 230;   // of a fish
@@ -63,6 +63,12 @@ void Game12Node::Shoot(Game12Fish& fish) {
   SceneObject& shrimp = Make("Game12Bullte", &*BulletNode);
   shrimp.SetWorldPosition(muzzle);
   (void)Start(Fly(&fish, &shrimp));
+}
+
+void Game12Node::OnHelp() {
+  HOTFIX();
+  for (Game12Fish* fish : ActorNode->All<Game12Fish>())
+    if (fish->isTarget && !fish->IsHit) return Shoot(*fish);
 }
 
 // After the fish, wherever it swims.

@@ -26,6 +26,8 @@ class Game12Node : public GameOf<Game12CheckPointDataModel> {
   // Half of the water in which fish have their middle.
   Vec2 LimitArea() const;
   void Shoot(Game12Fish& fish);
+  // At the first one that is hungry.
+  void OnHelp();
 
  private:
   void Generate(const School& school, bool isTarget, std::vector<Vec2>& places);

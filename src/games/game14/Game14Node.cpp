@@ -6,7 +6,7 @@
 namespace game14 {
 
 EXPOSE(StateTips, CurStateTips, ground, plane, sign, words, SetLight)
-EXPOSE(Game14Node, rollMap, InputArea, Bottom, rightWay, ChangeResult)
+EXPOSE(Game14Node, rollMap, InputArea, Bottom, rightWay, ChangeResult, OnHelp)
 
 namespace {
 constexpr float kRightStands = 0.25f, kWrongStands = 0.8f;

@@ -37,6 +37,8 @@ class Game14Node : public GameOf<Game14CheckPointDataModel> {
   void RoundStart() override;
   void RoundOver() override;
   void ChangeResult(MOVETYPE swipe);
+  // Answers right.
+  void OnHelp() { ChangeResult(question.Answer()); }
   // The planes fall into their places at the beginning of a round, and flash after an answer.
   Routine PlaySceneAnimation(bool isEnter, bool isSuccess) override;
   Gesture Answer(bool right) override;

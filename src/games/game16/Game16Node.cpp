@@ -142,17 +142,25 @@ void Game16Node::OnConfirm() {
     return;
   }
   PlayTempSound("GameClickRight");
-  for (const Box& box : opened.solved) {
-    Record().set_right_count(Record().right_count() + 1);
-    RightAction();
-    Game16Entity* entity = Find(box);
-    if (!entity) continue;
-    Marks().ShowBadge(*entity->corner, true,
-                      SingleGamePlayerManager::GetSelfPlayer().currentContinueRightCount);
-    entity->Boom();
-  }
+  for (const Box& box : opened.solved) Solve(box);
   for (const Box& box : opened.cleared)
     if (Game16Entity* entity = Find(box)) entity->Boom();
+}
+
+void Game16Node::Solve(const Box& box) {
+  Record().set_right_count(Record().right_count() + 1);
+  RightAction();
+  Game16Entity* entity = Find(box);
+  if (!entity) return;
+  Marks().ShowBadge(*entity->corner, true,
+                    SingleGamePlayerManager::GetSelfPlayer().currentContinueRightCount);
+  entity->Boom();
+}
+
+void Game16Node::HelpResponse() {
+  HOTFIX();
+  if (!IsOpen()) return;
+  if (const auto oldest = crane_.TakeOldest()) Solve(*oldest);
 }
 
 Gesture Game16Node::Answer(bool right) {

@@ -22,6 +22,8 @@ class Game16Node : public GameOf<Game16CheckPointDataModel> {
   void LoadRoundScene() override;
   void RoundStart() override;
   void OperationResult() override;
+  // The oldest box springs open.
+  void HelpResponse() override;
   Gesture Answer(bool right) override;
 
   void GenSpecial(float way = 0);
@@ -31,6 +33,7 @@ class Game16Node : public GameOf<Game16CheckPointDataModel> {
   Routine Run();
   void Show();
   void Lose(const Box& box);
+  void Solve(const Box& box);
   void Type(char sign);
   void OnConfirm();
   void ShowTyped();

@@ -160,4 +160,11 @@ Crane::Opened Crane::Open(int answer) {
   return opened;
 }
 
+std::optional<Box> Crane::TakeOldest() {
+  if (boxes_.empty()) return {};
+  const Box oldest = boxes_.front();
+  boxes_.erase(boxes_.begin());
+  return oldest;
+}
+
 }  // namespace game16

@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -63,6 +64,8 @@ class Crane {
     std::vector<Box> solved, cleared;
   };
   Opened Open(int answer);
+  // The one that has hung there for longest.
+  std::optional<Box> TakeOldest();
 
  private:
   float PlaceFor(float width, bool isSpecial, engine::Random& chance) const;

@@ -8,7 +8,7 @@ Routine Game16Teaching::Teach() {
   HOTFIX_ROUTINE();
   game->isPatient = true;
   Practice(901);
-  co_await ShowHow({game->Gen->GetBelow<Game16Entity>()});
+  co_await ShowHow({game->Gen->GetBelow<Game16Entity>(), game->field->Get<Image>()});
   Practice(902);
   game->GenSpecial(260);
   co_await Say("game16.gold");

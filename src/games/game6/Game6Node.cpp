@@ -36,6 +36,14 @@ void Game6Node::RoundStart() {
   (void)Start(ShowEjection());
 }
 
+void Game6Node::HelpResponse() {
+  HOTFIX();
+  if (!IsOpen() || selected_ >= 0) return;
+  SetOpen(false);
+  SetTask("game6.remember");
+  (void)Start(ShowEjection());
+}
+
 Routine Game6Node::ShowEjection() {
   PlayTempSound("Flop");
   ShowCushions(true, risingTime);

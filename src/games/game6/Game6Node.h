@@ -18,6 +18,8 @@ class Game6Node : public GameOf<Game6CheckPointDataModel> {
   void LoadRoundScene() override;
   void RoundStart() override;
   void Tap(DSContrl& cell);
+  // The cushions are seen once more.
+  void HelpResponse() override;
   // After a right answer all pockets flash, round the table.
   Routine PlaySceneAnimation(bool isEnter, bool isSuccess) override;
   Gesture Answer(bool right) override;

@@ -2,6 +2,7 @@
 
 #include "engine/motion/Tween.h"
 #include "game/kit/GameResult.h"
+#include "ui/TipManager.h"
 
 namespace game7 {
 
@@ -175,6 +176,11 @@ void Game7Node::Judge() {
   if (!struck) return Right(items[static_cast<size_t>(cells.back())]);
   WrongAction(count);
   Marks().ShowWrong(struck->Host());
+}
+
+void Game7Node::RequestHelp() {
+  HOTFIX();
+  if (!IsOpen()) TipManager::Toast(GetLanguage("450100055"));
 }
 
 Gesture Game7Node::Answer(bool right) {

@@ -23,6 +23,7 @@ class Game7Node : public GameOf<Game7CheckPointDataModel> {
   // The round's bonus is all that a course earns.
   int GetRightActionScore(int itemId) override { return 0; }
   Gesture Answer(bool right) override;
+  void RequestHelp() override;
 
   const Game7Course& Course() const { return course_; }
 

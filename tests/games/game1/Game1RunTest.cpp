@@ -1,6 +1,8 @@
 // Engines on their way, in a play with the game's own tables.
 #include "games/game1/Game1Node.h"
 #include "games/game1/TargetGrid.h"
+#include "net/MessageProcessor.h"
+#include "net/protocol/wrappers.pb.h"
 #include "tests/games/GameTest.h"
 
 namespace game1 {
@@ -58,7 +60,8 @@ TEST_F(Game1RunTest, StationsTakeEveryEngineInWhileHelpLasts) {
     const auto way = Game().Map().FindWay(engine.Cell, engine.MoveForward, engine.Target);
     if (way.at(0).track == Game().Map()[disc].forward) TurnDisc();
     Until([&] { return engine.Cell / Game1Map::kSize == 5; });
-    if (isHelped) Game().HelpResponse();
+    if (isHelped)
+      MessageProcessor::AnalysisMessage(wire::WrapReply(wire::GameUseHelp_S2C()));
     const SingleGamePlayer& player = SingleGamePlayerManager::GetSelfPlayer();
     Until([&] { return player.CurrentRoundActionCount() == 1; });
     EXPECT_EQ(player.currentRightCount, isHelped);
