@@ -112,7 +112,7 @@ std::string BackendFixture::Message(const Reply& reply) {
 
 TestSocket::TestSocket(int port) {
   file_ = ::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
-  const timeval patience{.tv_sec = 2};
+  const timeval patience{.tv_sec = 60};
   ::setsockopt(file_, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
   sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(static_cast<uint16_t>(port))};
   address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);

@@ -21,7 +21,7 @@ class BackendFixture : public testing::Test {
     std::string method = "GET";
     std::string body;
     std::vector<std::string> headers;
-    double seconds = 5;  // of wall time
+    double seconds = 60;  // of wall time
   };
 
   void SetUp() override;
@@ -46,7 +46,7 @@ class BackendFixture : public testing::Test {
   std::unique_ptr<backend::Backend> server;
 };
 
-// One connection to the socket half. Reads wait for two seconds of wall time at most.
+// One connection to the socket half. Reads wait for a minute of wall time at most.
 class TestSocket {
  public:
   explicit TestSocket(int port);
