@@ -134,8 +134,14 @@ void TrainResultNode::SetBottomDescribe() {
                            std::to_string(Random::Main().Range(1, kSentences + 1)));
 }
 
-void TrainResultNode::PrintScreenAndShare() {
-  HOTFIX();
+// In the picture nothing is cut off: what has no room above its footer is left out.
+Routine TrainResultNode::PrintScreenAndShare() {
+  HOTFIX_ROUTINE();
   view->SetPosition({0, 1});
   ShareNode::ShareScreen("ShareTrainResultNode", trainResultSharePanl.Get());
+  const Rect footer = trainResultSharePanl->WorldRect();
+  for (SceneObject* card : view->content->Children())
+    if (card->WorldRect().y < footer.Top()) card->SetOpacity(0);
+  co_await Until([this] { return !trainResultSharePanl->ActiveSelf(); });
+  for (SceneObject* card : view->content->Children()) card->SetOpacity(1);
 }

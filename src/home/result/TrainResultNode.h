@@ -54,7 +54,7 @@ class TrainResultNode : public Node {
   void Open() override;
   void Close(bool isActiveClose = true) override;
   void SetBottomDescribe();
-  void PrintScreenAndShare();
+  Routine PrintScreenAndShare();
 
  private:
   void AskForReport();
