@@ -1,11 +1,24 @@
 #include "share/PhotoFile.h"
 
+#include <algorithm>
+
 #include "engine/services/Jobs.h"
 
 using engine::Picture;
 
-void LoadPhoto(const std::string& path, engine::Callback<const Picture&> done) {
+namespace {
+Picture Middle(const Picture& photo, int most) {
+  const int width = photo.Width(), height = photo.Height(), side = std::min(width, height);
+  const Picture middle = photo.Cropped((width - side) / 2, (height - side) / 2, side, side);
+  return side > most ? middle.Scaled(most, most) : middle;
+}
+}  // namespace
+
+void LoadPhoto(const std::string& path, engine::Callback<const Picture&> done, int square) {
   if (path.empty()) return;
-  engine::Jobs::Run([path] { return Picture::Load(path); },
-                    [done](const Picture& picture) { done(picture); });
+  const auto load = [path, square] {
+    const Picture photo = Picture::Load(path);
+    return photo && square ? Middle(photo, square) : photo;
+  };
+  engine::Jobs::Run(load, [done](const Picture& picture) { done(picture); });
 }

@@ -28,11 +28,13 @@ void PhotoPickTools::GalleryBtnClick() {
 
 void PhotoPickTools::ProcessNewAvatarLocalPath(std::string path) {
   HOTFIX(path);
-  LoadPhoto(path, Bind(this, [this](const Picture& picture) {
-              if (!picture) return TipManager::Toast("900700113");
-              headTexture_ = std::make_shared<const Picture>(picture);
-              headPicked(MiscUtils::TextureToSprite(picture));
-            }));
+  constexpr int kHeadSize = 600;
+  const auto read = [this](const Picture& picture) {
+    if (!picture) return TipManager::Toast("900700113");
+    headTexture_ = std::make_shared<const Picture>(picture);
+    headPicked(MiscUtils::TextureToSprite(picture));
+  };
+  LoadPhoto(path, Bind(this, read), kHeadSize);
 }
 
 void PhotoPickTools::SendMessageUpdateHeadUrl() {

@@ -9,7 +9,7 @@ class PhotoPickTest : public ShareTest {
   void SetUp() override {
     ShareTest::SetUp();
     PhotoPickTools::headPicked.Add(&Stage::Lasting(), [this](const SpriteRef& head) {
-      shown += std::to_string(static_cast<int>(head->width)) + " ";
+      shown += MiscUtils::Format("{0}x{1} ", head->width, head->height);
     });
   }
   // Through the menu; the empty name when the user turns back.
@@ -23,7 +23,7 @@ class PhotoPickTest : public ShareTest {
   }
   std::string Photo(int width) {
     const std::string path = folder + "/" + std::to_string(width) + ".png";
-    EXPECT_TRUE(Picture(width, 30).Save(path));
+    EXPECT_TRUE(Picture(width, width + 30).Save(path));
     return path;
   }
   static void Save(double seconds = 2) {
@@ -48,7 +48,7 @@ TEST_F(PhotoPickTest, OnlyWhatWasPickedAndSavedIsSent) {
   Pick("");  // the first one stays
   Save(0);
   Save();
-  EXPECT_EQ(shown, "40 ");
+  EXPECT_EQ(shown, "40x40 ") << "the middle of a tall photo";
   EXPECT_EQ(Sent(), 1);
   Save();
   EXPECT_EQ(Sent(), 1);
