@@ -205,6 +205,7 @@ void PersonDataNode::SetUserGallery(const wire::RequestGallery_S2C& reply) {
   std::ranges::copy_if(reply.images(), std::back_inserter(approved), [](const auto& image) {
     return image.review_status() == wire::IMAGE_REVIEW_SUCCESS;
   });
+  GalleryPanel->isOwn = IsSelf();
   GalleryPanel->Init(approved);
   photos->SetActive(!approved.empty());
   if (approved.size() > kPhotosShown) approved.resize(kPhotosShown);
@@ -242,8 +243,9 @@ void OtherPersionDataNode::OpenOtherPersionDataNodeById(const std::string& displ
   if (!userId.empty()) request.set_user_id(userId);
   // Without an answer there is nothing to see, and nothing to close.
   const auto none = [node](const wire::CommonResult_S2C* refusal) {
+    if (!node->User().user_id().empty()) return;
     ServerErrors::Tell(refusal);
-    if (node->User().user_id().empty()) node->Close(false);
+    node->Close(false);
   };
   LoadingPnl::WaitFor(
       Request<wire::GetOtherUserInfo_S2C>(node, request, &OtherPersionDataNode::Take, none));

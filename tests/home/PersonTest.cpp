@@ -1,0 +1,77 @@
+// Somebody's page, while the server tells of others, too.
+#include "account/UserInfoModel.h"
+#include "home/profile/PersonDataNode.h"
+#include "home/profile/PersonWindows.h"
+#include "net/MessageProcessor.h"
+#include "net/protocol/wrappers.pb.h"
+#include "tests/ui/UiTest.h"
+
+namespace {
+
+class PersonTest : public UiTest {
+ protected:
+  void SetUp() override {
+    UiTest::SetUp();
+    MessageProcessor::CommonMessageEventBind();
+  }
+  template <class Reply>
+  void Receive(const Reply& reply) {
+    MessageProcessor::AnalysisMessage(wire::WrapReply(reply));
+    Pass(0.1);
+  }
+  static wire::UserInfo User(const std::string& id) {
+    wire::UserInfo user;
+    user.set_user_id(id);
+    user.set_nick("user " + id);
+    user.set_sex(wire::FEMALE);
+    return user;
+  }
+  void TellUser(const std::string& id) {
+    wire::GetOtherUserInfo_S2C reply;
+    *reply.mutable_user_info() = User(id);
+    Receive(reply);
+  }
+  void TellBrain(const std::string& id, float value) {
+    wire::GetBrainValue_S2C reply;
+    reply.set_user_id(id);
+    reply.mutable_brain_value()->set_brain_value(value);
+    Receive(reply);
+  }
+  void TellPhotos(const std::string& id) {
+    wire::RequestGallery_S2C reply;
+    reply.set_user_id(id);
+    for (const int status : {wire::IMAGE_REVIEW_WAITING, wire::IMAGE_REVIEW_SUCCESS,
+                             wire::IMAGE_REVIEW_FAIL, wire::IMAGE_REVIEW_SUCCESS}) {
+      wire::GalleryImage& image = *reply.add_images();
+      image.set_image_id(reply.images_size());
+      image.set_review_status(static_cast<wire::ImageReviewStatus>(status));
+    }
+    Receive(reply);
+  }
+};
+
+TEST_F(PersonTest, AnswersAboutOthersChangeNothing) {
+  for (const char* user : {"8", "7"}) {
+    OtherPersionDataNode::OpenOtherPersionDataNodeById("", user, true);
+    Pass(0.5);
+  }
+  auto& page = *NodeManager::GetNode<OtherPersionDataNode>();
+  TellUser("8");
+  EXPECT_EQ(page.User().user_id(), "") << "the user is at the next one by now";
+  TellUser("7");
+  EXPECT_EQ(page.nickName->GetText(), "user 7");
+
+  TellBrain("7", 12.38f);
+  TellBrain("8", 99);
+  EXPECT_EQ(page.brainValue->GetText(), "12.3");
+  TellPhotos("8");
+  EXPECT_EQ(page.GalleryPanel->Count(), 0);
+  TellPhotos("7");
+  EXPECT_EQ(page.GalleryPanel->Count(), 2) << "those that were approved";
+
+  UserInfoModel::Instance().RefreshUserData(User("1"));
+  Pass(0.1);
+  EXPECT_EQ(page.nickName->GetText(), "user 7") << "the user's own record has changed";
+}
+
+}  // namespace
