@@ -164,16 +164,12 @@ void MainPageTrainPanl::RefreshTrainInfo(const wire::TrainInfo_S2C& reply) {
 }
 
 void MainPageTrainPanl::ShowFigures(const wire::TrainInfo_S2C& info, bool isNew) {
-  const auto show = [isNew](const Ref<Text>& text, int number, const std::string& format) {
-    if (isNew)
-      TextUtils::NumRollAnimation(text, number, format);
-    else
-      text->SetText(MiscUtils::Format(format, number));
-  };
-  show(addUpTrainNumTxt, info.add_up_days(), "{0:F0}");
+  if (isNew)
+    TextUtils::NumRollAnimation(addUpTrainNumTxt, info.add_up_days(), "{0:F0}");
+  else
+    addUpTrainNumTxt->SetText(std::to_string(info.add_up_days()));
   if (info.combo_days())
-    show(surpassPercentTxt, info.combo_days(),
-         MultilingualManager::GetTextDescribeFromId("home.train.row"));
+    surpassPercentTxt->SetText(MultilingualManager::Format("home.train.row", info.combo_days()));
   else
     surpassPercentTxt->SetTextId("home.train.first");
 }
