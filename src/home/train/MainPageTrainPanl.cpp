@@ -57,9 +57,11 @@ void MainPageTrainPanl::OnWake() {
   EternalGameObject::Instance().onApplicationFocusListener.Add(this, [this](bool isFocus) {
     if (isFocus && IsActive()) SendRequest();
   });
-  // Something above may have changed the plan: a game, another target.
+  // Something above may have changed the plan and the figures: a game, another target.
   UIEvents::panelOnTopAgain.Add(this, [this](Node& top) {
-    if (top.IsMainPanel() && IsActive()) SendRequest();
+    if (!top.IsMainPanel()) return;
+    areFiguresOld_ = true;
+    if (IsActive()) SendRequest();
   });
   UserInfoModel& user = UserInfoModel::Instance();
   DelegateManager::AddDelegate(user.userInfoChange, this, &MainPageTrainPanl::RefreshHead);
@@ -134,8 +136,8 @@ void MainPageTrainPanl::SendRequest() {
   HOTFIX();
   greetingTxt->SetTextId("home.train.hello" +
                          std::to_string(static_cast<int>(RuntimeTool::GetCurrentTimeStage())));
+  if (std::exchange(areFiguresOld_, false) || isNeedRefresh) RequestFigures();
   if (isNeedRefresh) {
-    RequestFigures();
     MessageProcessor::Send(wire::RequestAnnualReportStatus_C2S());
     wire::RequestActiveInfo_C2S activity;
     activity.set_active(wire::ACTIVE_INVITE_TEST_01);

@@ -40,5 +40,6 @@ class MainPageTrainPanl : public TabPanl {
   void RefreshTodayTrainInfo(const wire::TodayTrainInfo_S2C& reply);
   void RequestTrainTotalDays(const wire::RequestTrainTotalDays_S2C& reply);
   void OpenPlan();
+  bool areFiguresOld_ = false;
   int gamesLeft_ = -1;  // of the plan that is shown
 };
