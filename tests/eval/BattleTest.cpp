@@ -45,6 +45,10 @@ TEST_F(BattleTest, AMatchGoesToItsEndThoughTheLineBreaksInTheMiddle) {
     Pull(*line);
     ASSERT_TRUE(Page()->GetBoard().IsDrawn(net, *line)) << line->Text();
     EXPECT_FALSE(Page()->canOperation) << "one line a turn";
+    if (Page()->GetBoard().HasWon(net)) {
+      Pass(1);
+      EXPECT_EQ(OwnNet(), net) << "sides change with the next game";
+    }
     if (turns == 3) {
       Web::SetNetwork(false);
       server->SetReachable(false);  // ends what is open

@@ -148,8 +148,8 @@ void BattleGame1Page::RoundChange(const wire::BattleRoundChange_S2C& turn) {
   StopDrag();
   if (unconfirmed_) EraseLine(NetOf(UserInfoModel::Instance().userId), *unconfirmed_);
   unconfirmed_.reset();
-  if (board_.HasWon(0) || board_.HasWon(1)) ClearBoard();  // the next game of the match
   BattleGamePageBase::RoundChange(turn);
+  if (board_.HasWon(0) || board_.HasWon(1)) ClearBoard();  // the next game of the match
 }
 
 void BattleGame1Page::ClearBoard() {

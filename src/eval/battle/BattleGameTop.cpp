@@ -54,6 +54,7 @@ void BattleGameTop::ShowCounts(int round, int game, int allGames) {
 }
 
 void BattleGameTop::SetSides(int opponentIndex) {
+  over_.Clear();
   battleGamePlayer1->SetSide(1 - opponentIndex);
   battleGamePlayer2->SetSide(opponentIndex);
 }
@@ -75,6 +76,10 @@ Routine BattleGameTop::StartCountDown(int countDownTime) {
 
 void BattleGameTop::RefreshGameRound(const wire::BattleRoundChange_S2C& turn) {
   start_.Stop();
+  if (over_.has_current_game_count())
+    ShowCounts(0, over_.current_game_count(), over_.all_game_count());
+  if (over_.is_change_over()) SetSides(1 - battleGamePlayer2->user.battle_index());
+  over_.Clear();
   currentRoundTxt->SetText(MultilingualManager::Format("battle.round", turn.current_game_round()));
   countDownTimer->ResetTimer(true, static_cast<float>(turn.current_game_round_time()));
 }
@@ -93,8 +98,7 @@ void BattleGameTop::RefreshGameCount(const wire::BattleGameCountOver_S2C& over) 
                  ? MultilingualManager::GetTextDescribeFromId("battle.wonGame")
                  : MultilingualManager::Format("battle.lostGame",
                                                battleGamePlayer2->nickNameTxt->GetText()));
-  ShowCounts(0, over.current_game_count(), over.all_game_count());
-  if (over.is_change_over()) SetSides(1 - battleGamePlayer2->user.battle_index());
+  over_ = over;
 }
 
 void BattleGameTop::GameOver(const std::string& textId) {
