@@ -55,9 +55,7 @@ wire::BattleGameGaveUp_S2C GaveUp(int64_t user) {
 // ---- Who plays whom
 
 void Battles::Search(int64_t user) {
-  int player = 0;
-  if (const MatchRef match = Find(user, player)) Leave(match, player);
-  std::erase(searching_, user);
+  Cancel(user);
   const auto other = std::ranges::find_if(searching_, [this](int64_t it) { return IsThere(it); });
   if (other == searching_.end()) {
     searching_.push_back(user);
@@ -228,7 +226,8 @@ void Battles::Watch(const MatchRef& match) {
 // All that they need to go on; what they know already does no harm.
 void Battles::Recover(const Match& match, int player) {
   const int64_t user = match.players[static_cast<size_t>(player)].user;
-  if (match.stage == Stage::Paired) return TellOpponent(match, player);
+  TellOpponent(match, player);
+  if (match.stage == Stage::Paired) return;
   Tell(user, wire::BattleGameStartLoad_S2C());
   if (match.stage == Stage::Loading) return;
   wire::BattleGameStart_S2C start;

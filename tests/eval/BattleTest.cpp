@@ -3,6 +3,7 @@
 #include "eval/battle/BattleGamePlayer.h"
 #include "eval/battle/BattleGameTop.h"
 #include "eval/battle/BattleMatchingNode.h"
+#include "net/CommonOperateResultManager.h"
 #include "tests/account/AccountTest.h"
 
 namespace {
@@ -12,12 +13,22 @@ class BattleTest : public AccountTest {
   static BattleGame1Page* Page() {
     return dynamic_cast<BattleGame1Page*>(PageManager::Instance().currentPage.Get());
   }
-  void Begin() {
+  void SignIn() {
     Fill(*OpenLogin().loginByPhoneWin->form, "13800000001", "");
     ASSERT_TRUE(Until([] { return IsPage("QuestionsAssessedPage"); })) << Said();
     Pass(1);
+  }
+  void Begin() {
+    SignIn();
     BattleMatchingNode::OpenBattleMatching(1);
     ASSERT_TRUE(Until([] { return Page() && Page()->canOperation; }));
+  }
+  void BreakLine(double seconds) {
+    Web::SetNetwork(false);
+    server->SetReachable(false);  // ends what is open
+    server->SetReachable(true);
+    Pass(seconds);
+    Web::SetNetwork(true);
   }
   static int OwnNet() { return Page()->battleGameTop->battleGamePlayer1->user.battle_index(); }
   // Pulls from dot to dot, further than to the neighbour as fingers do.
@@ -49,13 +60,7 @@ TEST_F(BattleTest, AMatchGoesToItsEndThoughTheLineBreaksInTheMiddle) {
       Pass(1);
       EXPECT_EQ(OwnNet(), net) << "sides change with the next game";
     }
-    if (turns == 3) {
-      Web::SetNetwork(false);
-      server->SetReachable(false);  // ends what is open
-      server->SetReachable(true);
-      Pass(8);
-      Web::SetNetwork(true);
-    }
+    if (turns == 3) BreakLine(8);
     ASSERT_TRUE(Until([] { return !Page()->gameRunning || Page()->canOperation; }, 60))
         << Said() << LoginSession::logining;
     if (Page()->currentGameCount != game)
@@ -66,6 +71,27 @@ TEST_F(BattleTest, AMatchGoesToItsEndThoughTheLineBreaksInTheMiddle) {
   EXPECT_GE(games, 2);
   Tap(Page()->battleGameTop->btnLeave);
   EXPECT_TRUE(Until([] { return IsPage("MainPage"); }));
+}
+
+TEST_F(BattleTest, ASearchEndsWhenItIsRefusedAndSurvivesABrokenLine) {
+  SignIn();
+  CommonOperateResultManager::Instance().Init();
+  server->Misbehave(
+      {.what = backend::Trouble::Refuse, .at = "BATTLE_MATCHING_C2S", .code = wire::ERROR_PARAM});
+  BattleMatchingNode::OpenBattleMatching(1);
+  EXPECT_TRUE(Until([] { return !NodeManager::GetNode<BattleMatchingNode>(); }));
+  Pass(1);
+
+  // In the midst of the search, and just when somebody is found.
+  for (const double seconds : {1.0, 4.05}) {
+    BattleMatchingNode::OpenBattleMatching(1);
+    Pass(seconds);
+    BreakLine(4);
+    ASSERT_TRUE(Until([] { return Page() && Page()->canOperation; }, 30)) << seconds;
+    MessageProcessor::Send(wire::BattleGameGaveUp_C2S());
+    ASSERT_TRUE(Until([] { return IsPage("MainPage"); }));
+    Pass(1);
+  }
 }
 
 TEST_F(BattleTest, ADragEndsWithTheTurnAndALineWithoutAnEchoGoes) {

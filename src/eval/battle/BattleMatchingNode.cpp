@@ -2,7 +2,9 @@
 
 #include "eval/battle/BattleGameManager.h"
 #include "eval/battle/BattleGamePlayer.h"
-#include "net/MessageProcessor.h"
+#include "foundation/EternalGameObject.h"
+#include "net/CommonOperateResultManager.h"
+#include "net/ServerErrors.h"
 #include "ui/NodeManager.h"
 
 EXPOSE(BattleMatchingNode, player1, player2, titleTxt, searching, OpenBattleMatching, StartMatching)
@@ -16,6 +18,7 @@ void BattleMatchingNode::OpenBattleMatching(int gameId) {
 
 void BattleMatchingNode::StartMatching(int gameId) {
   ShowFound(false);
+  gameId_ = gameId;
   wire::BattleMatching_C2S request;
   request.set_game_id(gameId);
   MessageProcessor::Send(request);
@@ -29,6 +32,17 @@ void BattleMatchingNode::Init() {
 void BattleMatchingNode::BindMsgListener() {
   Listen<wire::BattleMatching_S2C>(this, &BattleMatchingNode::MatchingSuccess);
   Listen<wire::CancelGameMatch_S2C>(this, &BattleMatchingNode::CancelMatching);
+  ListenResult<wire::BattleMatching_C2S>(this, &BattleMatchingNode::MatchingRefused);
+  // The server may have given up a search whose line broke.
+  EternalGameObject::Instance().onApplicationFocusListener.Add(this, [this](bool isFocus) {
+    if (isFocus && !IsClosing() && searching->ActiveSelf()) StartMatching(gameId_);
+  });
+}
+
+void BattleMatchingNode::MatchingRefused(const wire::CommonResult_S2C& refusal) {
+  if (IsClosing()) return;
+  ServerErrors::Tell(&refusal);
+  Close();
 }
 
 void BattleMatchingNode::MatchingSuccess(const wire::BattleMatching_S2C& found) {

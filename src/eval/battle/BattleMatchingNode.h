@@ -21,6 +21,9 @@ class BattleMatchingNode : public Node {
  private:
   void BindMsgListener();
   void MatchingSuccess(const wire::BattleMatching_S2C& found);
+  void MatchingRefused(const wire::CommonResult_S2C& refusal);
   void CancelMatching(const wire::CancelGameMatch_S2C& cancelled);
   void ShowFound(bool isFound);
+
+  int gameId_ = 0;
 };
