@@ -44,6 +44,11 @@ void Game12Fish::OnFrame() {
   Turn();
 }
 
+void Game12Fish::OnPointer(PointerEvent& event) {
+  if (event.kind == kPress) finger = event.position;
+  GamePiece::OnPointer(event);
+}
+
 void Game12Fish::Turn() {
   Host().SetPosition(swimmer_.place);
   go->SetAngle(swimmer_.angle);

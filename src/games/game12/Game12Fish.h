@@ -24,11 +24,13 @@ class Game12Fish : public GamePiece {
   // Has had a shrimp; so many more are on their way.
   bool IsHit = false;
   int coming = 0;
+  Vec2 finger;  // where it was touched last
 
   void Show(const Game12FishModel& model);
   // A shrimp arrives: whether that was the first.
   bool Hit();
   void OnFrame() override;
+  void OnPointer(PointerEvent& event) override;
 
  private:
   void Turn();

@@ -39,7 +39,7 @@ void Game12Node::Generate(const School& school, bool isTarget, std::vector<Vec2>
   if (!row) throw std::runtime_error("nobody is called " + school.actor);
   for (int i = 0; i < school.count; ++i) {
     ActorNode->Add(Game12FishModel{row["IdelFrame"].Text(), school.scale, places.back(), isTarget},
-                   &Game12Node::Shoot);
+                   &Game12Node::Tap);
     places.pop_back();
   }
 }
@@ -50,6 +50,16 @@ void Game12Node::RoundStart() {
 }
 
 // ---- Shrimps
+
+void Game12Node::Tap(Game12Fish& touched) {
+  HOTFIX(touched);
+  auto fish = ActorNode->All<Game12Fish>();
+  std::erase_if(
+      fish, [](const Game12Fish* each) { return !each->isTarget; });
+  Shoot(**std::ranges::min_element(fish, {}, [&](const Game12Fish* each) {
+    return Distance(each->Host().WorldPosition(), touched.finger);
+  }));
+}
 
 void Game12Node::Shoot(Game12Fish& fish) {
   HOTFIX(fish);
@@ -144,18 +154,6 @@ Routine Game12Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
 
 // ---- What a finger would do
 
-// Whether a touch in its middle would reach another one.
-bool Game12Node::IsCovered(const Game12Fish& fish) const {
-  bool isBehind = false;
-  for (const Game12Fish* other : ActorNode->All<Game12Fish>()) {
-    if (isBehind && other->isTarget &&
-        Distance(other->Host().Position(), fish.Host().Position()) < kLength / 2)
-      return true;
-    isBehind |= other == &fish;
-  }
-  return false;
-}
-
 Gesture Game12Node::Answer(bool right) {
   const auto wait = [this](auto until) {
     return Gesture::Wait(*this, [this, until] { return until() || !IsOpen(); });
@@ -168,16 +166,10 @@ Gesture Game12Node::Answer(bool right) {
   // At the first shrimp there is no mistake to be made.
   const bool isHungry =
       right || std::ranges::none_of(all, [&](auto* fish) { return isMeant(*fish, false); });
-  bool isAnyMeant = false;
-  for (Game12Fish* fish : all) {
-    if (!isMeant(*fish, isHungry)) continue;
-    isAnyMeant = true;
-    constexpr float kLeast = 1.1f;
-    if (!IsCovered(*fish)) return {*fish, std::max(kLeast - Row().CDTime, 0.1f)};
-  }
-  if (!isAnyMeant) return {};
-  // Until others have swum on.
-  return wait([until = Clock::Time() + 0.3] { return Clock::Time() >= until; });
+  constexpr float kLeast = 1.1f;
+  for (Game12Fish* fish : all)
+    if (isMeant(*fish, isHungry)) return {*fish, std::max(kLeast - Row().CDTime, 0.1f)};
+  return {};
 }
 
 }  // namespace game12

@@ -25,6 +25,8 @@ class Game12Node : public GameOf<Game12CheckPointDataModel> {
 
   // Half of the water in which fish have their middle.
   Vec2 LimitArea() const;
+  // Where fish cross, the one whose middle is nearest to the finger is meant.
+  void Tap(Game12Fish& touched);
   void Shoot(Game12Fish& fish);
   // At the first one that is hungry.
   void OnHelp();
@@ -33,7 +35,6 @@ class Game12Node : public GameOf<Game12CheckPointDataModel> {
   void Generate(const School& school, bool isTarget, std::vector<Vec2>& places);
   Routine Fly(Ref<Game12Fish> fish, Ref<SceneObject> shrimp);
   void SetResult(Game12Fish& fish, bool isRight);
-  bool IsCovered(const Game12Fish& fish) const;
 };
 
 }  // namespace game12

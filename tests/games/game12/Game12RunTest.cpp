@@ -44,6 +44,25 @@ TEST_F(Game12RunTest, EveryFishHasItsShrimp) {
   EXPECT_FLOAT_EQ(report.right_rate(), 0.67f);
 }
 
+TEST_F(Game12RunTest, OfFishThatCrossTheNearestOneIsFed) {
+  Play(12, 10);
+  const auto behind = [] {
+    const size_t count = static_cast<size_t>(Game().Row().GenTarget.count);
+    for (size_t front = 1; front < count; ++front)
+      for (size_t i = 0; i < front; ++i) {
+        const float apart = Distance(Fish(i).Host().Position(), Fish(front).Host().Position());
+        if (apart > 60 && apart < 90) return &Fish(i);
+      }
+    return static_cast<Game12Fish*>(nullptr);
+  };
+  for (int i = 0; i < 3000 && !(Game().Turret->IsReady() && behind()); ++i) Stage::Frame(0.02);
+  Game12Fish* fish = behind();
+  ASSERT_TRUE(fish);
+  Pointers::Down(1, fish->Host().WorldPosition());
+  Stage::Frame(0.001);
+  EXPECT_EQ(fish->coming, 1);
+}
+
 TEST(Game12RulesTest, FishBeginApartAndStayInTheWater) {
   engine::Random chance(1);
   Game12RoundConfig round;
