@@ -9,7 +9,7 @@ Routine Game57Teaching::Teach() {
   HOTFIX_ROUTINE();
   Practice(901);
   co_await Say("game57.rule");
-  co_await ShowHow();
+  co_await ShowHow({game->board});
 }
 
 }  // namespace game57
