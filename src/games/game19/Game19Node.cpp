@@ -7,8 +7,8 @@
 
 namespace game19 {
 
-EXPOSE(Game19Node, street, trackNode, fill, questionTittle, questionIcon, bus, selectAnswers,
-       SelectAnswer)
+EXPOSE(Game19Node, street, trackNode, fill, station, questionTittle, questionIcon, bus,
+       selectAnswers, SelectAnswer)
 
 namespace {
 constexpr int kPlainColors = 3;

@@ -8,7 +8,7 @@ Routine Game19Teaching::Teach() {
   HOTFIX_ROUTINE();
   Practice(901);
   (void)Start(Explain());
-  co_await ShowHow();
+  co_await ShowHow({game->station});
   Practice(902);
   co_await Try("game19.hint");
 }
