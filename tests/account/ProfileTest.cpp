@@ -68,6 +68,8 @@ TEST_F(ProfileTest, PickersBeginWithTheUsersOwnAndGiveTheChoice) {
   Pass(0.5);
   EXPECT_TRUE(sexes->toggleWomen->IsOn());
   Tap(sexes->toggleMan);
+  Tap(sexes->toggleMan);
+  EXPECT_TRUE(sexes->toggleMan->IsOn());
   Tap(sexes->confirmBtn);
   Pass(0.5);
 
