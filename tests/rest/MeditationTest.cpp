@@ -99,6 +99,7 @@ TEST_F(MeditationTest, TheSleepClockEndsAllAlsoAfterAnotherTrack) {
   EXPECT_TRUE(Host());
   Listen(6);
   EXPECT_FALSE(Host());
+  EXPECT_FALSE(Stage::Tips().FindBelow("SimpleTip")) << "no track has failed";
   EXPECT_FALSE(NativeMusicTools::Instance().IsPlaying());
 }
 

@@ -16,7 +16,6 @@ class MusicPlayer : public RestBase {
 
   void Init(wire::RestEnum type, int parentId, int childId) override;
   void ChooseMusic() override;
-  void Close() override { isPlaying_ = false; }
   void ChangeMusic(bool isNext);
   void SwichStute();
   void OnFrame() override;

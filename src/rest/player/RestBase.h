@@ -29,7 +29,8 @@ class RestBase : public Component {
   Optional<RestCrash> crash;
 
   virtual void Init(wire::RestEnum type, int parentId, int childId);
-  virtual void Close() {}
+  // The host goes, and the music has gone: that is no fault to be told.
+  virtual void Close() { SetEnabled(false); }
   // The user has chosen `restChildId` in the list.
   virtual void ChooseMusic() {}
   // A table of the player's own folder.

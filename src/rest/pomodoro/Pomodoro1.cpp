@@ -95,6 +95,7 @@ void Pomodoro1::Run() {
   ShowRunning();
   if (!setPnl->radioBtn->IsTrue()) return;
   PlayTrack(track_, true);
+  hasMusic_ = true;
   NativeMusicTools::Instance().SetStopTimer(
       MiscUtils::GetMillisecondsTimeStampByDateTime(DateTime::Now().AddMillis(length_ * 1000)),
       kEndsWithSound, MiscUtils::CheckAudio(RestTracks::AddressOf(kEndSound), "EndTraining.wav"));
@@ -103,6 +104,7 @@ void Pomodoro1::Run() {
 void Pomodoro1::Stop() {
   HOTFIX();
   finishTime_ = 0;
+  hasMusic_ = false;
   NativeMusicTools::Instance().StopMusic(true);
   ShowIdle();
 }
@@ -130,6 +132,12 @@ void Pomodoro1::ShowRunning() {
   const int64_t seconds = isBreak ? -left / 1000 : (left + 999) / 1000;
   const int64_t shown = isBreak ? -seconds - 1 : seconds;
   if (std::exchange(shown_, shown) == shown) return;
+  // Time runs on without it.
+  hasMusic_ = hasMusic_ && !isBreak;
+  if (hasMusic_ && !NativeMusicTools::Instance().IsPlaying()) {
+    hasMusic_ = false;
+    TellNotLoaded();
+  }
   round->SetFillAmount(isBreak ? 1 : 1 - static_cast<float>(seconds) / static_cast<float>(length_));
   if (isBreak && seconds >= kLongestBreak)
     mapName->SetTextId("800156160");

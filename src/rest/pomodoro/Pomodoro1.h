@@ -54,4 +54,5 @@ class Pomodoro1 : public RestBase {
   int64_t finishTime_ = 0;  // of the work, in milliseconds since 1970; 0: nothing runs
   int length_ = 0;          // of the work, in seconds
   int64_t shown_ = -1;
+  bool hasMusic_ = false;  // it should be heard now
 };
