@@ -1,7 +1,10 @@
 #include "content/articles/DailyArticleDetailNode.h"
 
+#include <algorithm>
+
 #include "content/articles/ArticleTag.h"
 #include "content/articles/DailyArticleHistoryNode.h"
+#include "engine/controls/ScrollView.h"
 #include "engine/template/Styles.h"
 #include "foundation/MiscUtils.h"
 #include "foundation/MultilingualManager.h"
@@ -17,8 +20,8 @@
 #include "ui/PointerListener.h"
 
 EXPOSE(DailyArticleDetailNode, cover, seletIcon, MainTitleText, CreateTimeText, ViewCountText,
-       tryTxt, TagItems, TransItemsParent, tryCard, page, shareBtn, btnCollect, shareArticleGuide,
-       silence, btnAgain, OpenNode, RefreshGuideObjStatus)
+       tryTxt, TagItems, TransItemsParent, tryCard, head, page, shareBtn, btnCollect,
+       shareArticleGuide, silence, btnAgain, OpenNode, RefreshGuideObjStatus)
 
 int DailyArticleDetailNode::wanted_ = 0;
 
@@ -34,6 +37,8 @@ void DailyArticleDetailNode::Init() {
   PointerListener::Get(shareBtn)->onClick.Add(this, &DailyArticleDetailNode::Share);
   PointerListener::Get(btnCollect)->onClick.Add(this, &DailyArticleDetailNode::Collect);
   PointerListener::Get(btnAgain)->onClick.Add(this, &DailyArticleDetailNode::Ask);
+  page->Get<ScrollView>()->onChanged.Add(
+      this, [this](Vec2) { ShowHead(); });
   GameEvents::noviceStepDone.Add(this, [this](wire::GuidEnum) { RefreshGuideObjStatus(); });
 }
 
@@ -41,6 +46,7 @@ void DailyArticleDetailNode::Open() {
   HOTFIX();
   Node::Open();
   page->SetActive(false);
+  isAskedAgain_ = false;
   Ask();
 }
 
@@ -56,7 +62,8 @@ void DailyArticleDetailNode::Ask() {
 void DailyArticleDetailNode::ShowArticle(const wire::RequestArticleDetail_S2C& reply) {
   HOTFIX(reply);
   // The late answer for an article that was closed; the right one comes after it.
-  if (reply.article().id() != wanted_) return Ask();
+  if (reply.article().id() != wanted_)
+    return std::exchange(isAskedAgain_, true) ? silence->SetActive(true) : Ask();
   article = reply.article();
   silence->SetActive(false);
   page->SetActive(true);
@@ -86,6 +93,12 @@ void DailyArticleDetailNode::ShowCover(const SpriteRef& picture) {
   if (!picture) return;
   cover->SetSprite(picture);
   cover->SetColor({1, 1, 1, 1});
+}
+
+void DailyArticleDetailNode::ShowHead() {
+  constexpr float kWay = 56;  // until the title is there
+  const float risen = MainTitleText->Host().WorldRect().Top() - head->WorldRect().y;
+  head->SetOpacity(std::clamp(1 + risen / kWay, 0.f, 1.f));
 }
 
 // Not answered: the last tap is what counts.

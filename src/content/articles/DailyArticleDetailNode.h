@@ -14,6 +14,8 @@ class DailyArticleDetailNode : public Node {
   Ref<RowList> TagItems;
   Ref<ArticleBlocks> TransItemsParent;
   Ref<Image> tryCard;
+  // Behind the buttons, once the text has come up to them.
+  Ref<SceneObject> head;
   Ref<SceneObject> page, shareBtn, btnCollect, shareArticleGuide, silence, btnAgain;
 
   static void OpenNode(int id);
@@ -27,9 +29,11 @@ class DailyArticleDetailNode : public Node {
   void Ask();
   void ShowArticle(const wire::RequestArticleDetail_S2C& reply);
   void ShowCover(const SpriteRef& picture);
+  void ShowHead();
   void Collect();
   void Share();
 
   static int wanted_;
   wire::Article article;
+  bool isAskedAgain_ = false;
 };

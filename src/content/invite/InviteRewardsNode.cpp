@@ -113,8 +113,12 @@ void ShowAddressConfirmTip::Confirm() {
   wire::RequestPointsRedemption_C2S request;
   request.set_sku_id(cashID_);
   // Why it was refused is told wherever the user is.
-  const auto none = [](const wire::CommonResult_S2C* refusal) {
-    if (!refusal) ServerErrors::Tell(nullptr);
+  const auto none = [this](const wire::CommonResult_S2C* refusal) {
+    if (refusal) return;
+    // It may have been ordered all the same: the points tell.
+    ServerErrors::Tell(nullptr);
+    Close();
+    Host().GetAbove<InviteRewardsNode>()->Ask();
   };
   confirmBtn->WaitFor(Request<wire::RequestPointsRedemption_S2C>(
       this, request, &ShowAddressConfirmTip::Redeemed, none));

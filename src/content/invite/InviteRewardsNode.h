@@ -88,9 +88,9 @@ class InviteRewardsNode : public Node {
   void Init() override;
   void Open() override;
   void SetIntegralTxt(int num);
+  void Ask();
 
  private:
-  void Ask();
   void ShowDetails(const wire::RequestInvitePointsDetails_S2C& reply);
   void Invite();
   void CopyCode();

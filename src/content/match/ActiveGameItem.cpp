@@ -27,15 +27,18 @@ std::string ActiveGameItem::StatusOf(const wire::ActiveGame& game, int64_t now,
   return text("200200130");
 }
 
-void ActiveGameItem::Init(const wire::ActiveGame& game) {
-  HOTFIX(game);
+void ActiveGameItem::Init(const wire::ActiveGame& game, bool isEnabled) {
+  HOTFIX(game, isEnabled);
   const DateTime from = MiscUtils::GetDateTimeByMillisecondsTimeStamp(game.start_time());
   const bool isToday = from.Date() == DateTime::Now().Date();
   gameIcon->SetSprite(SingleGameManager::GetGameIcon(game.game_id()));
   gameName->SetText(SingleGameManager::GetGameName(game.game_id()));
   matchDay->SetText(RuntimeTool::SetDayText(from.DayOfWeek()));
   std::string style;
-  matchStatus->SetText(StatusOf(game, Clock::UnixMillis(), style));
+  const std::string status = StatusOf(game, Clock::UnixMillis(), style);
+  matchStatus->SetText(isEnabled ? status
+                                 : MultilingualManager::GetTextDescribeFromId("700100860"));
+  if (!isEnabled) style = "faint";
   matchStatus->SetColor(Styles::ColorOf(style));
   today->SetActive(isToday);
   gameIcon->Host().SetOpacity(from.Date() < DateTime::Now().Date() ? 0.45f : 1);

@@ -10,7 +10,8 @@ class ActiveGameItem : public Component {
   Ref<Text> matchDay, gameName, matchStatus;
   Ref<SceneObject> today;
 
-  void Init(const wire::ActiveGame& game);
-  // "On until 22:00"; the colour is a style.
+  // `isEnabled`: false while the whole match is paused.
+  void Init(const wire::ActiveGame& game, bool isEnabled);
+  // "On now"; the colour is a style.
   static std::string StatusOf(const wire::ActiveGame& game, int64_t now, std::string& style);
 };

@@ -2,6 +2,7 @@
 
 #include "content/match/MatchJoin.h"
 #include "foundation/DateTime.h"
+#include "foundation/MiscUtils.h"
 #include "foundation/MultilingualManager.h"
 #include "game/SingleGameManager.h"
 #include "game/ready/GameReadyNode.h"
@@ -23,7 +24,7 @@ void MatchActiveSettlePnl::OpenSettle(const wire::Msg_S2C* msg) {
   const int best = s.history_max_score_in_brain_active();
   title->SetText(SingleGameManager::GetGameName());
   TextUtils::NumRollAnimation(curScore, static_cast<float>(s.score()), "{0:N0}");
-  hightScore->SetText(std::to_string(best));
+  hightScore->SetText(MiscUtils::Format("{0:N0}", best));
   curGrade->SetText(std::to_string(s.current_level_in_brain_active()));
   hightLever->SetText(std::to_string(s.max_level_in_brain_active()));
   upIcon->SetActive(s.score() > best);

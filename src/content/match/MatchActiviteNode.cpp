@@ -75,10 +75,14 @@ void MatchActiviteNode::ShowMatch(const wire::RequestActiveDetail_S2C& reply) {
   const DateTime today = DateTime::Now().Date();
   // Today's game, those to come, and then the past ones.
   std::vector<wire::ActiveGame> games(reply.game_list().begin(), reply.game_list().end());
-  std::ranges::stable_sort(games, {}, [&](const wire::ActiveGame& game) {
-    return dayOf(game) == today ? 0 : dayOf(game) > today ? 1 : 2;
-  });
-  itemPar->Show(games, &wire::ActiveGame::start_time, &ActiveGameItem::Init);
+  std::ranges::stable_sort(
+      games, {},
+      [&](const wire::ActiveGame& game) {
+        return dayOf(game) == today ? 0 : dayOf(game) > today ? 1 : 2;
+      });
+  itemPar->Show(
+      games, &wire::ActiveGame::start_time,
+      [&](ActiveGameItem& item, const wire::ActiveGame& game) { item.Init(game, reply.enable()); });
   todayRankBtn->Show(reply.top_today());
   weekRankBtn->Show(reply.top_week());
   ShowTickets(reply.ticket_num());
@@ -93,6 +97,8 @@ void MatchActiviteNode::ShowMatch(const wire::RequestActiveDetail_S2C& reply) {
   const bool isOpen = reply.enable() && isOn;
   joinInBtn->Host().SetActive(isOpen);
   forBidJoinBtn->SetActive(!isOpen);
-  closedTxt->SetTextId(!reply.enable() ? "700100860" : isToday ? "match.closed" : "351000742");
+  // The last game of the week is over, or there is none today.
+  const bool isOver = !isToday || (!next_ && (games.size() == 1 || dayOf(games[1]) < today));
+  closedTxt->SetTextId(!reply.enable() ? "700100860" : isOver ? "351000742" : "match.closed");
   getMoreChanceBtn->Host().SetActive(reply.enable() && isToday);
 }

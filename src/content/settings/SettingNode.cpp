@@ -86,7 +86,7 @@ void ClearCachePanl::Show(int64_t bytes) {
 // One pass; what can't be deleted stays, and is told.
 void ClearCachePanl::Clear() {
   HOTFIX();
-  LoadingPnl::OpenLoadingPnl();
+  LoadingPnl::OpenLoadingPnl(TextOf("settings.clearing"));
   const auto done = [this](int64_t left) {
     Show(left);
     TipManager::Toast(left < 1024 ? "463800450" : "settings.notAll");
