@@ -54,8 +54,8 @@ void Game4Node::LoadRoundScene() {
 
   const int rows = checker_.Rows(), columns = checker_.Columns();
   const SceneObject& table = *board->Host().Parent();
-  const float size =
-      (table.Width() - 2 * kRim) / static_cast<float>(std::max(rows, columns) + kBand);
+  const float size = (std::min(table.Width(), table.Height()) - 2 * kRim) /
+                     static_cast<float>(std::max(rows, columns) + kBand);
   // Of a single row nothing but its own numbers is needed.
   const bool hasColumns = rows > 1;
   const Vec2 corner{size * kBand / 2, hasColumns ? -size * kBand / 2 : 0};

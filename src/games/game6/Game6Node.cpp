@@ -16,7 +16,8 @@ void Game6Node::LoadRoundScene() {
   selected_ = -1;
   const int columns = pass_.Columns();
   board->SetColumns(columns);
-  board->padding = (board->Host().Width() / Row().Width - static_cast<float>(columns)) / 2;
+  const float room = std::min(board->Host().Width(), board->maxHeight);
+  board->padding = (room / Row().Width - static_cast<float>(columns)) / 2;
   int index = 0;
   for (DSContrl& cell : board->Fill(pass_.Cells(), &Game6Node::Tap)) {
     cell.SetShade((index / columns + index % columns) % 2 == 1);
