@@ -61,6 +61,11 @@ void BrainsContrastNode::Init() {
                                    &BrainsContrastNode::ReflushBrainValue);
 }
 
+// Opened for nobody.
+void BrainsContrastNode::RequestData() {
+  if (tab_ == wire::BrainCompareType_UNKNOWN) AgeToggle->SetOn(true);
+}
+
 void BrainsContrastNode::ReflushBrainValue(const wire::GetBrainValue_S2C& reply) {
   HOTFIX(reply);
   if (reply.user_id() == UserInfoModel::Instance().userId)

@@ -34,6 +34,7 @@ class BrainsContrastNode : public Node {
   // With the friend to begin with; empty: with the first age group.
   static void OpenNode(const std::string& userId);
   void Init() override;
+  void RequestData() override;
 
  private:
   void ReflushBrainValue(const wire::GetBrainValue_S2C& reply);

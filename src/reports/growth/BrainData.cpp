@@ -12,7 +12,8 @@ void BrainData::ReflushBrainValue(const wire::BrainValue& brainValue) {
   constexpr float kOutline = 0.004f;
   AbilityValue::ShowAll(*abilities, brainValue);
   const bool isTrained = brainValue.brain_value() > 0;
-  newcomer->SetActive(!isTrained);
+  // Not over the outline of others.
+  newcomer->SetActive(!isTrained && !begainBrain->Host().ActiveSelf());
   for (const Ref<BrainCreater>& figure : {brain, brainBG}) {
     figure->SetActive(isTrained);
     if (isTrained) figure->RefreshBrainImg(brainValue, figure == brainBG ? kOutline : 0);
@@ -23,5 +24,6 @@ void BrainData::RefreshBegainBrainValue(const BrainCreater::Comparison& brainCom
   HOTFIX(brainCompares);
   if (!IsActive()) return;
   begainBrain->SetActive(true);
+  newcomer->SetActive(false);
   begainBrain->RefreshBrainImg(brainCompares);
 }

@@ -21,7 +21,7 @@ void BrainItem::OnWake() {
   PointerListener::Get(brainHelpBtn)->onClick.Add(this, &BrainItem::OpenBrainHelpBntClick);
   PointerListener::Get(refreshBtn)->onClick.Add(this, &BrainItem::RefreshCa);
   PointerListener::Get(ContrastBtn)->onClick.Add(this, [] {
-    NodeManager::OpenFloatNode(kComparison);
+    NodeManager::Open(kComparison, std::string());
   });
 }
 
