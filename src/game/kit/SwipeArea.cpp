@@ -6,7 +6,7 @@ EXPOSE(SwipeArea, Forget)
 
 void SwipeArea::OnPointer(PointerEvent& event) {
   const bool isOpen = Host().GetAbove<SingleGameBase>()->IsOpen();
-  if (event.kind == kPress && finger_ < 0 && isOpen) finger_ = event.finger;
+  if (event.kind == kPress && isOpen) finger_ = event.finger;
   if (event.kind != kRelease || event.finger != finger_) return;
   Forget();
   if (isOpen && onSwipe)

@@ -4,8 +4,8 @@
 #include "engine/Engine.h"
 #include "engine/input/Pointer.h"
 
-// Where a finger answers by its way: from where it went down to where it is lifted. One finger at a
-// time, and only while the game takes input.
+// Where a finger answers by its way: from where it went down to where it is lifted, and only while
+// the game takes input. Of several the last one counts: a thumb may rest there.
 //
 //   sky->onSwipe = [this](Vec2 way) { ChangeResult(SwipeOf(way)); };
 class SwipeArea : public Component {
