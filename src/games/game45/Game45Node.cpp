@@ -97,7 +97,8 @@ void Game45Node::Type(char sign) {
   if (selected_ < 0) {
     // First a cell is to be chosen.
     for (int cell = 0; cell < board_.Cells(); ++cell)
-      if (!board_.IsPrompt(cell)) Tween::Opacity(ItemAt(cell).icon->Host(), 0.4f, 0.1f).PingPong(2);
+      if (!board_.IsPrompt(cell))
+        Tween::Opacity(ItemAt(cell).icon->Host(), 0.4f, 0.1f).From(1.f).PingPong(2);
     return;
   }
   if (sign == 'C')

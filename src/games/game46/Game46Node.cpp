@@ -79,7 +79,7 @@ Routine Game46Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   if (cuts_.IsSolved()) {
     float delay = 0;
     for (const auto& [id, share] : shares_)  // they snap loose, one after the other
-      Tween::Scale(share->Host(), 0.92f, 0.1f).Delay(delay += 0.08f).PingPong(1);
+      Tween::Scale(share->Host(), 0.92f, 0.1f).From(1.f).Delay(delay += 0.08f).PingPong(1);
     co_await Seconds(delay + 0.4);
   } else {
     icing->DestroyChildren();
@@ -122,7 +122,7 @@ void Game46Node::Release() {
     Right();
   } else if (judged != cuts.end() && judged->isRight) {
     PlayTempSound("GameClickRight");
-    Tween::Scale(shares_.at(id)->Host(), 0.92f, 0.08f).PingPong(1);
+    Tween::Scale(shares_.at(id)->Host(), 0.92f, 0.08f).From(1.f).PingPong(1);
   }
 }
 
