@@ -128,7 +128,10 @@ void FillTable::Light(const std::vector<Dim>& cells) {
 void FillTable::Drop(FillItem& item, bool isPlaced) {
   const std::vector<Dim> under = lit_;
   Light({});
-  if (isPlaced) Lay(item, under.front() - item.model.cells.front());
+  if (isPlaced) {
+    Lay(item, under.front() - item.model.cells.front());
+    item.Game().PlayTempSound("GameClickRight");
+  }
   drop_(isPlaced);
 }
 
@@ -140,7 +143,6 @@ void FillTable::Lay(FillItem& item, Dim corner) {
     tiles[i]->SetColors(colors(*checker_.Grid(dim)));
     tiles[i]->Turn(dim);
   }
-  item.Game().PlayTempSound("GameClickRight");
 }
 
 void FillTable::Lift(FillItem& item) {
@@ -168,17 +170,23 @@ void FillTable::Help() {
   tray->Release();
   FillItem* item = NextItem();
   if (!item) return;
-  while (FillItem* blocker = Blocker(*item)) {
+  LayHome(*item);
+  item->Game().PlayTempSound("GameClickRight");
+}
+
+void FillTable::LayHome(FillItem& item) {
+  while (FillItem* blocker = Blocker(item)) {
     Lift(*blocker);
     tray->Return(*blocker);
   }
-  Lay(*item, item->model.home);
-  tray->Place(*item, PlaceOf(item->model, item->model.home));
+  Lay(item, item.model.home);
+  tray->Place(item, PlaceOf(item.model, item.model.home));
 }
 
 void FillTable::SetFinished(bool isFinished) {
   if (isFinished) {
-    while (NextItem()) Help();
+    tray->Release();
+    while (FillItem* item = NextItem()) LayHome(*item);
     return;
   }
   for (FillItem* item : tray->All<FillItem>()) {

@@ -88,6 +88,7 @@ class FillTable : public Image {
   Vec2 PlaceOf(polyomino::Dim cell) const;
   Vec2 PlaceOf(const polyomino::ItemModel& item, polyomino::Dim corner) const;
   void Lay(FillItem& item, polyomino::Dim corner);
+  void LayHome(FillItem& item);
   void Lift(FillItem& item);
   FillItem* NextItem() const;
   // What lies where this piece was cut.

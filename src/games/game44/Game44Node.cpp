@@ -94,6 +94,15 @@ Routine Game44Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
       delay += kApart;
     }
     co_await Seconds(delay + 0.2f);
+  } else if (!isEnter) {
+    // So it would have been.
+    if (selected_ >= 0) Item(selected_).SetSelectState(false);
+    for (size_t i = 0; i < map_.Items().size(); ++i) {
+      const Game44ItemModel& item = map_.Items()[i];
+      if (item.NumType == Game44ItemNumberType::BlankNumber && item.TmpNumber != item.Number)
+        Item(static_cast<int>(i)).ChangeNumber(item.Number);
+    }
+    co_await Seconds(1.2);
   }
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
 }

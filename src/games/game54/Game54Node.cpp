@@ -43,6 +43,11 @@ void Game54Node::LoadRoundScene() {
 
 Routine Game54Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   HOTFIX_ROUTINE(isEnter, isSuccess);
+  if (!isEnter && !table->Checker().isFinishAllChecker()) {
+    // So it would have been.
+    table->SetFinished(true);
+    co_await Seconds(1.2);
+  }
   table->Frame(isEnter);
   co_await GameOf::PlaySceneAnimation(isEnter, isSuccess);
 }
