@@ -72,13 +72,23 @@ void RestEntry::Click() {
     Play();
 }
 
+// What is on this device also plays without the server; a reply that comes after the user was told
+// that there is none opens nothing.
 void RestEntry::Play() {
+  const auto open = [this](const wire::RequestRestGameIsUse_S2C& reply) {
+    if (std::exchange(isAwaited_, false)) RestRootNode::LoadRest(reply);
+  };
+  const auto none = [this](const wire::CommonResult_S2C* refusal) {
+    isAwaited_ = false;
+    if (refusal || !RestTracks::IsCached(childId_)) return ServerErrors::Tell(refusal);
+    RestRootNode::OpenRest(kind_, id_, childId_);
+  };
+  isAwaited_ = true;
   wire::RequestRestGameIsUse_C2S request;
   request.set_type(kind_);
   request.set_rest_parent_id(id_);
   request.set_rest_child_id(childId_);
-  ground->WaitFor(Request<wire::RequestRestGameIsUse_S2C>(this, request, &RestRootNode::LoadRest,
-                                                          &ServerErrors::Tell));
+  ground->WaitFor(Request<wire::RequestRestGameIsUse_S2C>(this, request, open, none));
 }
 
 // ---- A group

@@ -31,6 +31,7 @@ class RestEntry : public Component {
 
   wire::RestEnum kind_ = wire::MEDITATION;
   int id_ = 0, childId_ = 0;
+  bool isAwaited_ = false;
 };
 
 // Entries of a kind under their title, which tells more about them.

@@ -36,7 +36,10 @@ void RestRootNode::Init() {
 // A page without a player still has its way back.
 void RestRootNode::LoadRestPrefab(wire::RestEnum type, int restId, int restChildId) {
   HOTFIX(type, restId, restChildId);
-  if (currentRest) currentRest->Host().Destroy();
+  if (currentRest) {
+    gameTop->SetParent(restPnl->Parent());
+    currentRest->Host().Destroy();
+  }
   meditationBtn->SetActive(type == wire::MEDITATION);
   const std::string name = wire::RestEnum_Name(type) + std::to_string(restId);
   const std::string path = "Rest/" + wire::RestEnum_Name(type) + "/" + name + "/Prefab/" + name;
@@ -44,6 +47,9 @@ void RestRootNode::LoadRestPrefab(wire::RestEnum type, int restId, int restChild
   currentRest = player ? player->Get<RestBase>() : nullptr;
   if (!currentRest) return;
   player->SetSiblingIndex(0);
+  // Its windows cover the buttons at the top, too.
+  gameTop->SetParent(player);
+  gameTop->SetSiblingIndex(1);
   currentRest->restRootNode = this;
   currentRest->Init(type, restId, restChildId);
 }
