@@ -9,6 +9,8 @@ class CommentItem;
 class GameCommonRevertNode : public Node {
   COMPONENT(GameCommonRevertNode, Node)
  public:
+  // The comment that is open, or was last.
+  static int commonID;
   Ref<Text> title;
   Ref<CommentItem> commentItem;
   Ref<PagedList> answers;
@@ -22,5 +24,4 @@ class GameCommonRevertNode : public Node {
  private:
   Pending RequestCommentReplyListC2S(int page);
   void RequestCommentReplyListS2C(const wire::RequestCommentReplyList_S2C& reply);
-  static int commonID;
 };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "account/UserInfoModel.h"
 #include "engine/template/Styles.h"
 #include "foundation/MiscUtils.h"
 #include "foundation/MultilingualManager.h"
@@ -12,7 +13,9 @@
 #include "social/comments/GameCommentNode.h"
 #include "social/comments/GameCommonRevertNode.h"
 #include "ui/NodeManager.h"
+#include "ui/PagedList.h"
 #include "ui/PointerListener.h"
+#include "ui/ScrollRectPaged.h"
 #include "ui/TipManager.h"
 
 EXPOSE(PostCommentNode, title, ramainWords, postContent, postBtn, OpenPostCommonNode, PostBtnClick)
@@ -80,19 +83,59 @@ void PostCommentNode::PostBtnClick() {
     request.set_comment_content(text);
     request.set_game_id(commonID);
     postBtn->WaitFor(Request<wire::PostComment_S2C>(this, request, &PostCommentNode::PostCommentS2C,
-                                                    &ServerErrors::Tell));
+                                                    &PostCommentNode::Unanswered));
   } else {
     wire::PostCommentReply_C2S request;
     request.set_content(text);
     request.set_id(commonID);
     postBtn->WaitFor(Request<wire::CommonResult_S2C>(
-        this, request, &PostCommentNode::PostReplyResult, &ServerErrors::Tell));
+        this, request, &PostCommentNode::PostReplyResult, &PostCommentNode::Unanswered));
+  }
+}
+
+// After silence it may be there all the same, and would be there twice if it were posted again.
+void PostCommentNode::Unanswered(const wire::CommonResult_S2C* refusal) {
+  if (refusal) return ServerErrors::Tell(refusal);
+  const auto judge = [this, text = postContent->GetText()](const auto& list, auto textOf) {
+    const std::string& own = UserInfoModel::Instance().userId;
+    const bool isThere = std::ranges::any_of(
+        list, [&](const auto& each) { return each.user_id() == own && (each.*textOf)() == text; });
+    isThere ? Posted() : ServerErrors::Tell(nullptr);
+  };
+  if (type_ == PostType::PostCommon) {
+    wire::RequestGameComment_C2S request;
+    request.set_page(1);
+    request.set_page_count(PagedList::PageSize);
+    request.set_game_id(commonID);
+    postBtn->WaitFor(Request<wire::RequestGameComment_S2C>(
+        this, request,
+        [judge](const wire::RequestGameComment_S2C& reply) {
+          judge(reply.game_comments(), &wire::GameComment::comment_content);
+        },
+        &ServerErrors::Tell));
+  } else {
+    wire::RequestCommentReplyList_C2S request;
+    request.set_page(1);
+    request.set_page_count(PagedList::PageSize);
+    // The answer to an answer stands below the same comment.
+    request.set_game_comment_id(
+        NodeManager::GetNode<GameCommonRevertNode>() ? GameCommonRevertNode::commonID : commonID);
+    postBtn->WaitFor(Request<wire::RequestCommentReplyList_S2C>(
+        this, request,
+        [judge](const wire::RequestCommentReplyList_S2C& reply) {
+          judge(reply.reply_list(), &wire::CommentReply::reply_content);
+        },
+        &ServerErrors::Tell));
   }
 }
 
 void PostCommentNode::PostCommentS2C(const wire::PostComment_S2C& reply) {
   HOTFIX(reply);
   if (!reply.result()) return ServerErrors::Show(reply.code());
+  Posted();
+}
+
+void PostCommentNode::Posted() {
   TipManager::Toast("460500030");
   Close();
   ShowPosted();
@@ -104,7 +147,15 @@ void PostCommentNode::PostReplyResult(const wire::CommonResult_S2C& result) {
   ShowPosted();
 }
 
+// The newest stands on top.
 void PostCommentNode::ShowPosted() {
-  if (auto* list = NodeManager::GetNode<GameCommentNode>()) list->Restart();
-  if (auto* list = NodeManager::GetNode<GameCommonRevertNode>()) list->Restart();
+  constexpr Vec2 kTop{0, 1};
+  if (auto* list = NodeManager::GetNode<GameCommentNode>()) {
+    list->Restart();
+    if (type_ == PostType::PostCommon) list->comments->Get<ScrollRectPaged>()->SetPosition(kTop);
+  }
+  if (auto* list = NodeManager::GetNode<GameCommonRevertNode>()) {
+    list->Restart();
+    list->answers->Get<ScrollRectPaged>()->SetPosition(kTop);
+  }
 }
