@@ -24,6 +24,10 @@ constexpr double kBetweenAttempts = 5, kBetweenChecks = 3;
 constexpr double kLongestSleep = 20;
 
 Ref<SocketClient> instance;
+
+// Who plays or is measured is left alone: no overlay, no alert, only one attempt after the other.
+// What the server has to know waits.
+bool IsUserBusy() { return MessageProcessor::isUserBusy && MessageProcessor::isUserBusy(); }
 }  // namespace
 
 SocketClient& SocketClient::Instance() {
@@ -213,9 +217,9 @@ Routine SocketClient::Reconnect() {
   // hangs up at once is not there.
   while (reconnectCount < kAttempts) {
     if (reconnectCount > 0) co_await RealSeconds(kBetweenAttempts);
-    ++reconnectCount;
+    reconnectCount = IsUserBusy() ? 1 : reconnectCount + 1;
     LogUtils::Log("正在尝试重连", true);
-    LoadingPnl::OpenLoadingPnl({}, 0.5f);
+    if (!IsUserBusy()) LoadingPnl::OpenLoadingPnl({}, 0.5f);
     Disconnect();
     co_await CheckReconnectEnvironment();
     if (!IsAlive()) co_return;
@@ -236,16 +240,22 @@ Routine SocketClient::Reconnect() {
 Routine SocketClient::CheckReconnectEnvironment() {
   const std::string status = NetWorkConfigUtils::HttpGetServerStatusUrl();
   for (int failed = 0; !Web::HasNetwork(status);) {
-    if (++failed == kNetworkChecks) {
+    if (!IsUserBusy() && ++failed == kNetworkChecks) {
       GiveUp("100100027");
       co_return;
     }
     co_await RealSeconds(kBetweenChecks);
   }
-  const auto server = AskServer();
-  co_await Until([server] { return *server != Server::Asked; });
-  if (*server == Server::Maintained) GiveUp("150500050");
-  if (*server == Server::Silent) GiveUp("150500340");
+  for (;;) {
+    const auto server = AskServer();
+    co_await Until([server] { return *server != Server::Asked; });
+    if (*server == Server::Runs) co_return;
+    if (!IsUserBusy()) {
+      GiveUp(*server == Server::Maintained ? "150500050" : "150500340");
+      co_return;
+    }
+    co_await RealSeconds(kBetweenChecks);
+  }
 }
 
 std::shared_ptr<const SocketClient::Server> SocketClient::AskServer() {

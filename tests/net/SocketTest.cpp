@@ -193,6 +193,32 @@ TEST_F(SocketTest, AMinuteInATunnel) {
   ends = true;
 }
 
+TEST_F(SocketTest, WhoPlaysIsLeftAlone) {
+  std::vector<int> pages;
+  GateServer server([&](GateServer& self) {
+    { self.Accept().ReadPage(); }
+    auto line = self.Accept();
+    for (int i = 0; i < 2; ++i) pages.push_back(line.ReadPage());
+  });
+  ASSERT_TRUE(Connect(server.port));
+  MessageProcessor::isUserBusy = [] { return true; };
+  Web::SetNetwork(false);
+  Ask(1);
+  ASSERT_TRUE(Await([] { return !SocketClient::Instance().IsConnected(); }));
+  Ask(2);
+  Run(60);
+  EXPECT_EQ(CloseTip(), "");
+  backend->Misbehave(
+      {.what = backend::Trouble::Error, .at = "server/status", .times = 6, .code = 502});
+  Web::SetNetwork(true);
+  Run(20);
+  Ask(3);
+  EXPECT_TRUE(Await([&] { return server.isDone.load(); }));
+  EXPECT_EQ(pages, (std::vector<int>{2, 3}));
+  EXPECT_EQ(CloseTip(), "");
+  MessageProcessor::isUserBusy = {};
+}
+
 TEST_F(SocketTest, WaysToTheLoginPage) {
   const auto loseConnection = [this](std::function<void()> trouble) {
     GateServer server([](GateServer& self) { self.Accept().ReadPage(); });

@@ -7,6 +7,7 @@
 #include "eval/battle/BattleGamePlayer.h"
 #include "foundation/MultilingualManager.h"
 #include "foundation/Timer.h"
+#include "net/SocketClient.h"
 #include "ui/CommonAnimationNew.h"
 #include "ui/PointerListener.h"
 
@@ -27,6 +28,11 @@ void BattleGameTop::OnFrame() {
   const float length = countDownTimer->allLength;
   timeRing->SetFillAmount(length > 0 ? std::clamp(countDownTimer->currentTime / length, 0.f, 1.f)
                                      : 0);
+  // Once the line is back, the server tells how the game stands.
+  const bool isOffline =
+      !SocketClient::GetSocketClient() || !SocketClient::Instance().IsConnected();
+  if (!std::exchange(isOffline_, isOffline) && isOffline && battleGamePage->gameRunning)
+    currentRoundTxt->SetTextId("battle.offline");
 }
 
 void BattleGameTop::InitAllData(BattleGamePageBase* page) {

@@ -46,6 +46,7 @@ class BattleGameTop : public PopUp {
   void ShowResult(const std::string& text);
 
   int games_ = 0;
+  bool isOffline_ = false;
   // Of the game that is over; the next turn begins the next one.
   wire::BattleGameCountOver_S2C over_;
   Routine start_;
