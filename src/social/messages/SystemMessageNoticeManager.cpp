@@ -247,33 +247,81 @@ void SystemMessageNoticeManager::AskToRemove(Kind type, int noticeId) {
 }
 
 Pending SystemMessageNoticeManager::SendRemoveMessage(Kind type, int noticeId) {
-  constexpr const char *kDeleted = "150500180", *kNotDeleted = "150500170";
   wire::DelSystemMessage_C2S request;
   request.set_message_id(noticeId);
   return Request<wire::DelSystemMessage_S2C>(
       this, request,
       [this, type, noticeId](const wire::DelSystemMessage_S2C& reply) {
-        TipManager::Toast(reply.is_success() ? kDeleted : kNotDeleted);
-        if (!reply.is_success()) return;
-        std::erase_if(systemMessageNoticeDic[type],
-                      [noticeId](const auto& each) { return each.systemMessage.id() == noticeId; });
-        Tell();
+        reply.is_success() ? Removed(type, noticeId) : LookWhetherRemoved(type, noticeId);
       },
-      [] { TipManager::Toast(kNotDeleted); });
+      [this, type, noticeId] { LookWhetherRemoved(type, noticeId); });
+}
+
+void SystemMessageNoticeManager::Removed(Kind type, int noticeId) {
+  TipManager::Toast("150500180");
+  std::erase_if(systemMessageNoticeDic[type],
+                [noticeId](const auto& each) { return each.systemMessage.id() == noticeId; });
+  Tell();
+}
+
+// When the answer was lost it is gone all the same, and can't be deleted a second time.
+void SystemMessageNoticeManager::LookWhetherRemoved(Kind type, int noticeId) {
+  constexpr int kMost = 100;
+  const auto tellNot = [] { TipManager::Toast("150500170"); };
+  wire::SystemMessageList_C2S request;
+  request.add_message_type(type);
+  request.set_page(1);
+  request.set_page_count(kMost);
+  LoadingPnl::WaitFor(Request<wire::SystemMessageList_S2C>(
+      this, request,
+      [=, this](const wire::SystemMessageList_S2C& reply) {
+        const bool isAsked = reply.message_type_size() == 1 && reply.message_type(0) == type;
+        const auto& all = reply.system_message_list();
+        const bool isThere =
+            std::ranges::find(all, noticeId, &wire::SystemMessage::id) != all.end();
+        isAsked && !isThere ? Removed(type, noticeId) : tellNot();
+      },
+      tellNot));
 }
 
 Pending SystemMessageNoticeManager::SendReceiveGifts(int noticeId) {
   wire::ReceiveGifts_C2S request;
   request.set_system_message_id(noticeId);
   return Request<wire::ReceiveGifts_S2C>(
-      this, request, &SystemMessageNoticeManager::GiftMessageReceivedResult, &ServerErrors::Tell);
+      this, request, &SystemMessageNoticeManager::GiftMessageReceivedResult,
+      [this, noticeId](const wire::CommonResult_S2C* refusal) {
+        const bool isRefused = refusal != nullptr;
+        const wire::CommonResult_S2C why = isRefused ? *refusal : wire::CommonResult_S2C();
+        LookWhetherReceived(noticeId, [=] { ServerErrors::Tell(isRefused ? &why : nullptr); });
+      });
 }
 
 void SystemMessageNoticeManager::GiftMessageReceivedResult(const wire::ReceiveGifts_S2C& reply) {
   HOTFIX(reply);
-  if (!reply.result()) return ServerErrors::Show(reply.code());
-  SystemMessageNoticeData* message =
-      Find(wire::SYSTEM_MESSAGE_WITH_GIFT, reply.system_message_id());
+  const int noticeId = reply.system_message_id();
+  if (reply.result())
+    GiftsReceived(noticeId);
+  else
+    LookWhetherReceived(noticeId, [code = reply.code()] { ServerErrors::Show(code); });
+}
+
+// When the answer was lost they are the user's all the same, and can't be taken a second time.
+void SystemMessageNoticeManager::LookWhetherReceived(int noticeId,
+                                                     std::function<void()> tellWhyNot) {
+  wire::SystemMessageDetail_C2S request;
+  request.set_message_id(noticeId);
+  Request<wire::SystemMessageDetail_S2C>(
+      this, request,
+      [=, this](const wire::SystemMessageDetail_S2C& reply) {
+        AddSystemMessageDetail(reply);
+        const bool isReceived = reply.received() && reply.system_message().id() == noticeId;
+        isReceived ? GiftsReceived(noticeId) : tellWhyNot();
+      },
+      tellWhyNot);
+}
+
+void SystemMessageNoticeManager::GiftsReceived(int noticeId) {
+  SystemMessageNoticeData* message = Find(wire::SYSTEM_MESSAGE_WITH_GIFT, noticeId);
   if (!message) return;
   message->systemMessage.set_is_received(true);
   if (message->detail) {

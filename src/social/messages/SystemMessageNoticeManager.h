@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <map>
 #include <optional>
 #include <set>
@@ -89,7 +90,11 @@ class SystemMessageNoticeManager : public Component {
   SystemMessageNoticeData& AddSystemMessage(const wire::SystemMessage& message);
   List Of(const Kinds& types, bool unReadFilter) const;
   void ReceiveGetNewSystemMessage(const wire::SystemMessage& message);
+  void Removed(Kind type, int noticeId);
+  void LookWhetherRemoved(Kind type, int noticeId);
   void GiftMessageReceivedResult(const wire::ReceiveGifts_S2C& reply);
+  void GiftsReceived(int noticeId);
+  void LookWhetherReceived(int noticeId, std::function<void()> tellWhyNot);
   void Tell();
   void Clear();
 
