@@ -125,7 +125,6 @@ void DeepEvalReportNode::SetView(const wire::RequestDepthEvaluationReport_S2C& s
   const int left = std::max(0, DeepEvaluationManager::MAX_MODIFY_TIMES - status.update_times());
   ReEvalBtnText->SetText(MultilingualManager::Format("460400095", left));
   RestartEvaluationBtn->Get<Button>()->SetInteractable(left > 0);
-  RestartEvaluationBtn->SetOpacity(left > 0 ? 1 : 0.4f);
   ShowSync(status.is_sync());
 
   constexpr int kPeople = 18;

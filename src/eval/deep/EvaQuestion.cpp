@@ -147,7 +147,6 @@ void EvaQuestion::Answer(const std::string& answer) {
 
 void EvaQuestion::SetConfirmActive(bool isActive) {
   ConfirmBtn->Get<Button>()->SetInteractable(isActive);
-  ConfirmBtn->SetOpacity(isActive ? 1 : 0.4f);
 }
 
 std::string EvaQuestion::Flags() const {
