@@ -25,6 +25,11 @@ class BattlesTest : public BackendFixture {
     Record Hear() {
       return TestSocket::As<Record>(socket->Read());
     }
+    // Until the server has read all that was sent: who is read first of two is left to chance.
+    void Settle() {
+      Send(wire::RequestDepthEvaluationReport_C2S());
+      Hear<wire::RequestDepthEvaluationReport_S2C>();
+    }
   };
 
   void SetUp() override {
@@ -32,9 +37,10 @@ class BattlesTest : public BackendFixture {
     for (Player* player : {&first, &second}) {
       player->token = Token(LogIn(3, {{"machineCode", player == &first ? "one" : "another"}}));
       player->socket = std::make_unique<TestSocket>(server->SocketPort());
-      player->Send(wire::BattleMatching_C2S());
-      Frame(1);
     }
+    first.Send(wire::BattleMatching_C2S());
+    first.Settle();
+    second.Send(wire::BattleMatching_C2S());
     second.id = first.Hear<wire::BattleMatching_S2C>().battle_user_info().user_id();
     first.id = second.Hear<wire::BattleMatching_S2C>().battle_user_info().user_id();
   }
@@ -65,11 +71,13 @@ TEST_F(BattlesTest, TheRefereeLetsOnlyLinesPassThatTheRulesAllow) {
   Begin();
   ASSERT_NE(first.id, second.id);
   second.Draw("0,0|0,1");  // not their turn
+  second.Settle();
   for (const char* wrong : {"", "0,0|0,2", "5,0|6,0"}) first.Draw(wrong);
   first.Draw("0,2|1,2");
   ExpectLine(first, "0,2|1,2");
   ExpectTurn(2);
-  first.Draw("1,2|2,2");   // one line a turn
+  first.Draw("1,2|2,2");  // one line a turn
+  first.Settle();
   second.Draw("2,4|3,4");  // crosses the first one
   second.Draw("0,0|1,0");
   ExpectLine(second, "0,0|1,0");
