@@ -20,7 +20,8 @@
 EXPOSE(DeepEvaluationPage, OpenPage)
 EXPOSE(DeepEvaMenuPanel, JoinBtn, ViewReportBtn)
 EXPOSE(DeepEvaPanel, btnBack, EvaProgressBar, timer, question1, question2)
-EXPOSE(DeepEvaluationNode, MenuPanel, EvalPanel, AnimPanel, finishRing, OpenNode, StartEvaluation)
+EXPOSE(DeepEvaluationNode, MenuPanel, EvalPanel, AnimPanel, finishRing, OpenNode, StartEvaluation,
+       AgainEvaluation, AnswerQuestion, TimeEndAnswerQuestion)
 
 namespace {
 
@@ -160,30 +161,39 @@ Routine DeepEvaluationNode::Evaluate() {
 }
 
 Routine DeepEvaluationNode::Ask(EvaQuestionEntity entry) {
+  HOTFIX_ROUTINE(entry);
   const bool isFirst = answers_.empty();
   answer_.reset();
   EvalPanel->timer->RestartTimer(isFirst ? 0 : entry.Timer);
   EvaQuestion& question = EvalPanel->ShowNextQuestion(entry);
-  question.answered = Bind(
-      this, [this](const std::string& answer) { answer_ = answer; });
+  question.answered = Bind(this, &DeepEvaluationNode::AnswerQuestion);
   co_await Until([this] { return answer_ || EvalPanel->timer->IsOver(); });
   const int seconds = EvalPanel->timer->Stop();
-  if (!answer_) {
-    question.Finish();
-    answer_ = "0";
-    TipManager::Toast("460400105");
-  }
-  if (entry.QueType != Kind::Preview) answers_.push_back({entry.Id, *answer_, seconds});
+  if (!answer_) TimeEndAnswerQuestion();
+  if (entry.QueType != Kind::Preview) answers_.push_back({entry.Id, answer_.value(), seconds});
   co_await RealSeconds(kSeen);
   // The first option of a preview is the tutorial.
-  if (entry.QueType != Kind::Preview || answer_->front() != '1') co_return;
+  if (entry.QueType != Kind::Preview || !answer_->starts_with('1')) co_return;
   GameTeachingNode::OpenGameTeaching(entry.GameId, wire::CHALLENGE, wire::GAME_TYPE_NORMAL, false,
                                      GameTeachingTypeEnum::Eval);
   co_await Until([] { return !GameTeachingNode::gameTeachingNode; });
 }
 
+void DeepEvaluationNode::AnswerQuestion(const std::string& answer) {
+  HOTFIX(answer);
+  answer_ = answer;
+}
+
+void DeepEvaluationNode::TimeEndAnswerQuestion() {
+  HOTFIX();
+  EvalPanel->GetCurQuestion().Finish();
+  TipManager::Toast("460400105");
+  AnswerQuestion("0");
+}
+
 // Goes on, too, when the game can't start.
 Routine DeepEvaluationNode::Play(EvaQuestionEntity entry) {
+  HOTFIX_ROUTINE(entry);
   SingleGameManager& manager = SingleGameManager::Instance();
   isGameOver_ = false;
   manager.RequestEvalGameStart(entry.GameId, entry.GameLevel);
@@ -204,6 +214,7 @@ void DeepEvaluationNode::GameOver(const GameEvents::Evaluated& result) {
 
 // The report opens once it has been counted and the server has answered.
 Routine DeepEvaluationNode::Finish() {
+  HOTFIX_ROUTINE();
   ShowPanel(*AnimPanel);
   const auto fill = Bind(this, [this](float part) { finishRing->SetFillAmount(part); });
   Tween::Number(0, 0.8f, kCounting, fill).With(Ease::OutCubic);

@@ -65,6 +65,9 @@ class DeepEvaluationNode : public Node {
   void OnDestroy() override;
   void StartEvaluation();
   void AgainEvaluation();
+  // Of the question that is shown.
+  void AnswerQuestion(const std::string& answer);
+  void TimeEndAnswerQuestion();
 
  private:
   void ShowPanel(const SceneObject& shown);
