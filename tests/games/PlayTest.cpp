@@ -2,6 +2,7 @@
 #include <sanitizer/allocator_interface.h>
 
 #include "engine/text/FontLibrary.h"
+#include "foundation/LogUtils.h"
 #include "game/GameEvents.h"
 #include "game/GameSettling.h"
 #include "game/settle/GameSettleNode.h"
@@ -114,6 +115,7 @@ TEST_P(PlayTest, EndsWhereItStands) {
   const std::shared_ptr<Font> regular = FontLibrary::Find("Regular");
   for (const auto& font : {regular, FontLibrary::Bold(regular)})
     for (char32_t letter = 0x4E00; letter < 0xA000; letter += 256) (void)font->Find(letter);
+  LogUtils::Log(std::string(1 << 20, ' '), true);  // nor for the room that the log takes
   const int levels = std::min(Games::Levels(game, wire::CHALLENGE), 3);
   size_t lowest[2] = {SIZE_MAX, SIZE_MAX};  // memory in use between two plays, earlier and later
   for (int i = 0; i < 50; ++i) {
