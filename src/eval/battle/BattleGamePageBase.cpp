@@ -71,8 +71,8 @@ void BattleGamePageBase::GaveUp(const wire::BattleGameGaveUp_S2C& gaveUp) {
   if (!gameRunning) return;
   gameRunning = canOperation = false;
   if (!IsSelf(gaveUp.user_id())) return battleGameTop->GameOver("700101070");
-  if (!isGivingUp_) TipManager::Toast("battle.away");
   Leave();
+  if (!isGivingUp_) TipManager::OpenTip(TipType::AlertTip, "battle.away");
 }
 
 void BattleGamePageBase::Recover(const wire::BattleGameDataRecovery_S2C& state) {
