@@ -3,6 +3,7 @@
 
 #include "backend/MessageAnswers.h"
 #include "backend/WebServer.h"
+#include "engine/services/Files.h"
 #include "net/protocol/training.pb.h"
 
 namespace backend {
@@ -23,15 +24,27 @@ constexpr Source kArticles[] = {
     {"music", "ability.focus", {0, 0}},     {"practice", "ability.reasoning", {11, 0}}};
 constexpr int kCount = std::size(kArticles), kParagraphs = 5;
 
-std::string PictureOf(Call& call, const std::string& name) {
+std::string AddressOf(Call& call, const std::string& file) {
   return "http://127.0.0.1:" + std::to_string(call.server.web->Port()) + "/storage/ryka/article/" +
-         name + ".png";
+         file;
+}
+std::string PictureOf(Call& call, const std::string& name) {
+  return AddressOf(call, name + ".png");
 }
 
 void AddText(wire::Article& article, const std::string& id) {
   wire::ArticleContentItem& item = *article.add_items();
   item.set_type(wire::ARTICLE_TYPE_TEXT);
   item.set_data(id);
+}
+
+// Two articles have one, where it was made.
+void AddFilm(Call& call, wire::Article& article, const std::string& name) {
+  const std::string file = name + ".mp4";
+  if (!engine::Files::Exists(call.server.MediaFolder() + "/ryka/article/" + file)) return;
+  wire::ArticleContentItem& item = *article.add_items();
+  item.set_type(wire::ARTICLE_TYPE_VIDEO);
+  item.set_data(AddressOf(call, file));
 }
 
 // What each user has read and kept, the newest last.
@@ -82,6 +95,7 @@ wire::RequestArticleDetail_S2C GetArticle(Call& call,
   const std::string name = source.name, text = "article." + name + ".";
   for (int i = 1; i <= kParagraphs; ++i) {
     AddText(article, text + std::to_string(i));
+    if (i == 2) AddFilm(call, article, name);
     // After the first one and the third.
     if (i != 1 && i != 3) continue;
     const int picture = i / 2, game = source.games[picture];

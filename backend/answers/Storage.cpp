@@ -60,6 +60,7 @@ std::string ListNewer(const Server& server, const std::string& list) {
 // Every platform, version and channel gets the same bundles.
 std::optional<std::string> FindFile(const Server& server, std::string_view name) {
   if (name == kMovie) return server.MoviePath();
+  if (name.ends_with(".mp4")) return engine::Files::Join(server.MediaFolder(), name);
   if (!name.starts_with(kBundles)) return engine::Files::Join(server.folder + "/storage", name);
   name.remove_prefix(kBundles.size());
   for (int i = 0; i < 3; ++i) name.remove_prefix(std::min(name.find('/'), name.size() - 1) + 1);

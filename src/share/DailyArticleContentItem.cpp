@@ -80,7 +80,10 @@ void ArticleBlocks::Show(const Items& items, bool isPlain) {
   Host().Get<RowList>()->Show(
       items, [&](const wire::ArticleContentItem&) { return place++; },
       [&](DailyArticleContentItem& block, const wire::ArticleContentItem& item) {
-        block.ContentText->Host().SetWidth(Host().Size().x);
+        constexpr float kFilm = 9.f / 16;
+        const float width = Host().Size().x;
+        block.ContentText->Host().SetWidth(width);
+        block.contentVideoPlayer->Host().SetSize({width, width * kFilm});
         block.SetContent(item, isPlain);
       });
 }

@@ -1,11 +1,14 @@
-// Films the introduction from the app's own pictures: tessel-film FILE.mp4
+// Films scenes, made of the app's own pictures: tessel-film FILE.mp4 720x1280 SCENE SECONDS ...
 #include <cstdio>
+#include <cstdlib>
 #include <filesystem>
+#include <vector>
 
 #include "engine/Clock.h"
 #include "engine/draw/SceneRenderer.h"
 #include "engine/draw/Window.h"
 #include "engine/motion/Tween.h"
+#include "engine/services/Files.h"
 #include "engine/services/Services.h"
 #include "engine/template/Template.h"
 #include "engine/text/Text.h"
@@ -15,17 +18,21 @@
 
 namespace {
 
-constexpr int kWidth = 720, kHeight = 1280, kFrames = 30;
-constexpr float kFade = 0.4f;
+constexpr int kFrames = 30;
+constexpr float kFade = 0.4f, kCanvas = 1080;
 
 struct Scene {
-  const char* path;
+  std::string path;  // of a template in the bundles, or of an XML file
   float seconds;
 };
-constexpr Scene kScenes[] = {{"Prefab/Startup/Abilities", 3},
-                             {"Prefab/Startup/Training", 3},
-                             {"Prefab/Startup/Progress", 3},
-                             {"Prefab/Startup/Face", 2.5f}};
+
+SceneObject& Make(const std::string& path) {
+  const auto file = path.ends_with(".xml") ? Files::Read(path) : std::nullopt;
+  SceneObject* scene = file ? Template::CreateFrom(*file, "scene", &Stage::Pages())
+                            : Template::Create(path, &Stage::Pages());
+  if (!scene) throw std::runtime_error(path + " is missing");
+  return *scene;
+}
 
 // Words would bind the film to one language; only the name stays.
 void HideWords(SceneObject& scene) {
@@ -33,24 +40,25 @@ void HideWords(SceneObject& scene) {
     if (text->GetText() != "Tessel") text->SetActive(false);
 }
 
-void Film(FilmWriter& film) {
+// The first scene stands at once and the last one stays: they are seen before and after the film.
+void Film(FilmWriter& film, const std::vector<Scene>& scenes) {
   Template::CreateFrom(R"(<Image style="page"/>)", "ground", &Stage::Pages());
   Template::CreateFrom(R"(<Image sprite="Common/Background/glow" size="1500 1500"/>)", "glow",
                        &Stage::Pages());
-  for (const Scene& scene : kScenes) {
-    SceneObject* object = Template::Create(scene.path, &Stage::Pages());
-    if (!object) throw std::runtime_error(std::string(scene.path) + " is missing");
-    HideWords(*object);
-    for (CommonAnimation* animation : object->GetAllBelow<CommonAnimation>()) animation->Play();
-    Tween::Opacity(*object, 1, kFade).From(0);
-    Tween::Scale(*object, 1.06f, scene.seconds).From(1);
+  for (const Scene& scene : scenes) {
+    SceneObject& object = Make(scene.path);
+    HideWords(object);
+    for (CommonAnimation* animation : object.GetAllBelow<CommonAnimation>()) animation->Play();
+    if (&scene != &scenes.front()) Tween::Opacity(object, 1, kFade).From(0);
+    Tween::Scale(object, 1.06f, scene.seconds).From(1);
     const int count = static_cast<int>(scene.seconds * kFrames);
     for (int i = 0; i < count; ++i) {
-      if (i == count - static_cast<int>(kFade * kFrames)) Tween::Opacity(*object, 0, kFade);
+      if (&scene != &scenes.back() && i == count - static_cast<int>(kFade * kFrames))
+        Tween::Opacity(object, 0, kFade);
       Stage::Frame(1. / kFrames);
-      film.Add(SceneRenderer::Capture({0, 0, 1080, 1920}));
+      film.Add(SceneRenderer::Capture(Stage::Root().LocalRect()));
     }
-    object->Destroy();
+    object.Destroy();
   }
   film.Finish();
 }
@@ -58,22 +66,26 @@ void Film(FilmWriter& film) {
 }  // namespace
 
 int main(int argc, char** argv) {
-  if (argc != 2) {
-    std::fputs("tessel-film FILE.mp4\n", stderr);
+  int width = 0, height = 0;
+  std::vector<Scene> scenes;
+  for (int i = 3; i + 1 < argc; i += 2)
+    scenes.push_back({argv[i], static_cast<float>(std::atof(argv[i + 1]))});
+  if (argc % 2 == 0 || scenes.empty() || std::sscanf(argv[2], "%dx%d", &width, &height) != 2) {
+    std::fputs("tessel-film FILE.mp4 WIDTHxHEIGHT SCENE SECONDS [SCENE SECONDS ...]\n", stderr);
     return 2;
   }
   const std::string part = std::string(argv[1]) + ".part";
   try {
     std::string why;
-    if (!Window::Open({.width = kWidth, .height = kHeight, .offscreen = true}, why))
+    if (!Window::Open({.width = width, .height = height, .offscreen = true}, why))
       throw std::runtime_error(why);
     Clock::UseSteps(0);
-    Stage::Open({1080, 1920});
+    Stage::Open({kCanvas, kCanvas * static_cast<float>(height) / static_cast<float>(width)});
     Stage::Outside().jobs = Services::Frame;
     BundleManager::Instance().LoadFace();
     {
-      FilmWriter film(part, kWidth, kHeight, kFrames);
-      Film(film);
+      FilmWriter film(part, width, height, kFrames);
+      Film(film, scenes);
     }
     Stage::Close();
     Services::Shutdown();
