@@ -4,6 +4,7 @@
 #include "account/Birthday.h"
 #include "account/ProfessionNode.h"
 #include "account/UserInfoModel.h"
+#include "engine/controls/Characters.h"
 #include "foundation/DelegateManager.h"
 #include "foundation/MultilingualManager.h"
 #include "net/MessageProcessor.h"
@@ -28,13 +29,16 @@ constexpr int kWidest = 30;
 
 void LimitWidth(TextField& field) {
   field.filter = [&field](std::string_view piece) {
-    std::string fits(piece);
-    while (!fits.empty() && MiscUtils::GetStringLengthByGBK(field.GetText() + fits) > kWidest) {
-      // Whole characters only.
-      do fits.pop_back();
-      while (!fits.empty() && (static_cast<unsigned char>(fits.back()) & 0xC0) == 0x80);
+    const auto width = &MiscUtils::GetStringLengthByGBK;
+    // What is selected gives way.
+    const int room = kWidest - width(field.GetText()) + width(field.Selected());
+    size_t end = 0;
+    while (end < piece.size()) {
+      const size_t next = engine::Characters::Next(piece, end);
+      if (width(piece.substr(0, next)) > room) break;
+      end = next;
     }
-    return fits;
+    return std::string(piece.substr(0, end));
   };
 }
 
