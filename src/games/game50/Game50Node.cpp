@@ -214,7 +214,11 @@ Gesture Game50Node::Answer(bool right) {
         const bool isWanted =
             right ? tile->isMarked != IsShadow(*tile) && isMissing == !tile->isMarked
                   : !tile->isMarked && !IsShadow(*tile);
-        if (isWanted) return {tile->Host(), kTile + (isFirst ? kLooking : 0)};
+        if (!isWanted) continue;
+        // Out of sight it can't be touched.
+        if (!view->Host().WorldRect().Contains(tile->Host().WorldPosition()))
+          return {*centerBtn, kTile};
+        return {tile->Host(), kTile + (isFirst ? kLooking : 0)};
       }
   }
   return Gesture::Wait(*this, [this] { return !IsOpen(); });
