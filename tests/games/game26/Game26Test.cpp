@@ -46,6 +46,10 @@ class Game26Test : public GameTest {
     Random::Main().Seed(3);
     Play(26, 5);
   }
+  void TearDown() override {
+    AchromatopsiaManger::SetAchromatopsia(false);  // the next test of this process sees colours
+    GameTest::TearDown();
+  }
   static Game26Node& Game() {
     return static_cast<Game26Node&>(*SingleGameManager::Instance().currentGame);
   }
