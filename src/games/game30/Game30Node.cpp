@@ -7,7 +7,7 @@
 
 namespace game30 {
 
-EXPOSE(Game30Node, board, strokes, gridLayout, lineLayout, flock)
+EXPOSE(Game30Node, board, strokes, gridLayout, lineLayout, plate, flock)
 
 void Game30Node::InitGameDataAndPnl() {
   HOTFIX();
@@ -132,7 +132,7 @@ void Game30Node::Connect(int next) {
   if (step == Step::Closed) strokes->Stop();
   // A row of dots that runs into the fence's end doesn't go on as a fence.
   if (!wasFence && next == checker_.LastPoint()) strokes->Stop();
-  if (checker_.IsDone()) Right(*PointAt(checker_.StartPoint()).gatePlate);
+  if (checker_.IsDone()) Right(*plate);
 }
 
 void Game30Node::OnLift() {

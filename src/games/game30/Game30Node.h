@@ -17,6 +17,7 @@ class Game30Node : public GameOf<Game30CheckPointDataModel> {
   Ref<CellBoard> board;
   Ref<CellStrokes> strokes;
   Ref<SceneObject> gridLayout, lineLayout;
+  Ref<Image> plate;  // where the mark of a closed fence is drawn
   // The sheep that are glad when it is closed.
   Ref<SceneObject> flock;
 
