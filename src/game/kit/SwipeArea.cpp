@@ -9,6 +9,6 @@ void SwipeArea::OnPointer(PointerEvent& event) {
   if (event.kind == kPress && isOpen) finger_ = event.finger;
   if (event.kind != kRelease || event.finger != finger_) return;
   Forget();
-  if (isOpen && onSwipe)
+  if (isOpen && !event.cancelled && onSwipe)
     onSwipe(Host().ToLocal(event.position) - Host().ToLocal(event.pressPosition));
 }

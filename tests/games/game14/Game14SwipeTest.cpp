@@ -21,6 +21,10 @@ TEST_F(Game14SwipeTest, AThumbThatRestsOnTheSkyIsNoAnswer) {
   EXPECT_EQ(player.currentRightCount, 1);
   Open();  // the next question
   Pointers::Up(1, {80, 700});
+  // Nor is a touch that the system takes away.
+  Pointers::Down(1, middle);
+  Stage::Frame(0.02);
+  Pointers::Cancel(1);
   Stage::Frame(0.02);
   EXPECT_EQ(player.CurrentRoundActionCount(), 1);
 }
