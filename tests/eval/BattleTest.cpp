@@ -59,6 +59,7 @@ TEST_F(BattleTest, AMatchGoesToItsEndThoughTheLineBreaksInTheMiddle) {
     if (Page()->GetBoard().HasWon(net)) {
       Pass(1);
       EXPECT_EQ(OwnNet(), net) << "sides change with the next game";
+      if (Page()->gameRunning) BreakLine(1);
     }
     if (turns == 3) BreakLine(8);
     ASSERT_TRUE(Until([] { return !Page()->gameRunning || Page()->canOperation; }, 60))
