@@ -8,6 +8,7 @@
 #include "engine/template/Template.h"
 #include "eval/battle/BattleGamePlayer.h"
 #include "eval/battle/BattleGameTop.h"
+#include "foundation/AudioManager.h"
 
 EXPOSE(BattleGame1Page, player1Color, player2Color, playerItemParents, previewLine, lines, shades,
        InitGameRegion)
@@ -85,7 +86,9 @@ void BattleGame1Page::DrawLine(int net, const Line& line, bool isSlow) {
     Span(*bar.shade, from - Vec2{0, kDepth}, end - Vec2{0, kDepth});
   };
   RefreshDots(net, line);
-  isSlow ? (void)Tween::Number(0, 1, kSeconds, Bind(this, show)) : show(1);
+  if (!isSlow) return show(1);
+  AudioManager::Instance().PlaySound("Click");
+  Tween::Number(0, 1, kSeconds, Bind(this, show));
 }
 
 void BattleGame1Page::EraseLine(int net, const Line& line) {

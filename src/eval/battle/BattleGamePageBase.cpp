@@ -2,12 +2,17 @@
 
 #include "account/UserInfoModel.h"
 #include "eval/battle/BattleGameTop.h"
+#include "foundation/AudioManager.h"
 #include "home/MainPage.h"
 #include "net/MessageProcessor.h"
 #include "ui/TipManager.h"
 
 EXPOSE(BattleGamePageBase, currentGameCount, allGameCount, isSelfRound, canOperation, gameRunning,
        battleGameTop, SendOperationAction, Leave)
+
+namespace {
+void Cheer() { AudioManager::Instance().PlaySound("GameSuccessSettle"); }
+}  // namespace
 
 void BattleGamePageBase::Init() {
   Page::Init();
@@ -60,11 +65,13 @@ void BattleGamePageBase::GameCountOver(const wire::BattleGameCountOver_S2C& over
   allGameCount = over.all_game_count();
   canOperation = false;
   battleGameTop->RefreshGameCount(over);
+  if (IsSelf(over.winner_id())) Cheer();
 }
 
 void BattleGamePageBase::GameOver(const wire::BattleGameOver_S2C& over) {
   gameRunning = canOperation = false;
   battleGameTop->GameOver(IsSelf(over.winner_id()) ? "700101090" : "700101080");
+  if (IsSelf(over.winner_id())) Cheer();
 }
 
 void BattleGamePageBase::GaveUp(const wire::BattleGameGaveUp_S2C& gaveUp) {
