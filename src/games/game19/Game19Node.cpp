@@ -100,7 +100,7 @@ Routine Game19Node::Watch() {
   PlayTempSound("GameClock");
   ShowQuestion(0);
   co_await PlaySceneAnimation(true, true);
-  askedAt_ = Clock::Time();
+  askedAt_ = Clock::RealTime();  // as in the play's time, being away counts
   SetOpen(true);
 }
 
@@ -131,7 +131,7 @@ int Game19Node::IndexOfAnswer(bool right) const {
 void Game19Node::SelectAnswer(int index) {
   HOTFIX(index);
   const int right = IndexOfAnswer(true), count = Question().answerNum;
-  Record().set_answer_time(static_cast<float>(Clock::Time() - askedAt_));
+  Record().set_answer_time(static_cast<float>(Clock::RealTime() - askedAt_));
   bus->LookOut(questionIcon->GetSprite(), count);
   if (index == right) {
     Record().set_right_fish_count(Record().right_fish_count() + count);

@@ -101,7 +101,7 @@ Routine Game22Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
 
 void Game22Node::RoundStart() {
   HOTFIX();
-  startTime_ = Clock::Time();
+  startTime_ = Clock::RealTime();  // as in the play's time, being away counts
   (void)Start(Remind());
 }
 
@@ -109,12 +109,12 @@ void Game22Node::RoundStart() {
 Routine Game22Node::Remind() {
   const int gameTime = gameModel->gameConfig->commonConfig.gameTime;
   if (gameTime <= 0) co_return;
-  co_await Seconds(gameTime * 0.5);
+  co_await RealSeconds(gameTime * 0.5);
   while (!isRemembered_) {
     btnPlay->label->SetTextId("game22.hurry");
-    co_await Seconds(3);
+    co_await RealSeconds(3);
     btnPlay->label->SetTextId("game22.play");
-    co_await Seconds(10);
+    co_await RealSeconds(10);
   }
 }
 
@@ -127,7 +127,7 @@ void Game22Node::RoundOver() {
 // Up to the first question it is that of memorising.
 void Game22Node::CountTime() {
   wire::Game22DepthData& record = Record();
-  const auto time = static_cast<float>(Clock::Time() - startTime_);
+  const auto time = static_cast<float>(Clock::RealTime() - startTime_);
   if (isRemembered_)
     record.set_answer_time(time - record.memory_time());
   else
