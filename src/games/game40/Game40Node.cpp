@@ -69,11 +69,16 @@ void Game40Node::Tap(Game40Item& item) {
   if (item.kind != Game40ItemModel::Playing) return;
   Record().set_total(Record().total() + 1);
   const int cell = board->IndexOf(item), side = model_.Side();
+  const int row = cell / side, column = side - 1 + cell % side;
   model_.Tap(cell, tools->Chosen() == 1 ? Stamp::Wrong : Stamp::Selected);
   item.SetState(model_.StateOf(cell));
   PlayTempSound("GameClick");
-  SetTargetStute(cell / side);
-  SetTargetStute(side - 1 + cell % side);
+  SetTargetStute(row);
+  SetTargetStute(column);
+  // In a play people find that out by themselves.
+  if (!currentGamePage && model_.StateOf(cell) == Stamp::Selected &&
+      (model_.IsTooMuch(row) || model_.IsTooMuch(column)))
+    WrongAction();
   if (!model_.IsSolved()) return;
   Record().set_right_count(Record().right_count() + model_.CountSelected());
   Right(board->Host().Need<Image>("plate"));

@@ -42,6 +42,9 @@ class Game40Model {
   bool IsRight(int line) const {
     return SumOf(line, false) == itemNums[static_cast<size_t>(PriceOf(line))];
   }
+  bool IsTooMuch(int line) const {
+    return SumOf(line, false) > itemNums[static_cast<size_t>(PriceOf(line))];
+  }
   bool IsSolved() const;
 
  private:

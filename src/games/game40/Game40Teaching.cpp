@@ -12,7 +12,7 @@ Routine Game40Teaching::Teach() {
   Practice(902);
   co_await Say("game40.crossing", game->tools);
   co_await Say("game40.help", game->addBtn);
-  co_await Try("game40.hint");
+  co_await Try("game40.tooMuch");
 }
 
 }  // namespace game40
