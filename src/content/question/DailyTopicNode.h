@@ -26,6 +26,7 @@ class DailyTopicNode : public Node {
 
   void Init() override;
   void Open() override;
+  bool KeepsRestReminder() const override { return true; }
   void InitSelfAnswerContent();
 
  private:

@@ -74,6 +74,7 @@ class GameReadyNode : public Node {
   // Called by the root node, too, when a play is left.
   void RequestData() override;
   void Close(bool isActiveClose = true) override;
+  bool KeepsRestReminder() const override { return true; }
 
   void SendGetGameDetail(wire::GameMode gameMode, wire::GameType gameType, int gameId,
                          wire::TrainSchemeEnum trainId);

@@ -38,6 +38,7 @@ class GameTeachingNode : public Node {
 
   void Open() override;
   void Close(bool isActiveClose = true) override;
+  bool KeepsRestReminder() const override { return true; }
 
  private:
   Routine HideStatusBar();
