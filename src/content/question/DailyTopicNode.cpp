@@ -73,6 +73,7 @@ void DailyTopicNode::RequestDailyQuestionS2C(const wire::RequestDailyQuestion_S2
   waiting->SetActive(false);
   silence->SetActive(false);
   topic->Show(thisDailyQuestion);
+  NameAnswerButton();
   lastTimeReviewBtn->SetActive(oldDailyQuestionId > 0);
   const bool isOut = !thisDailyQuestion.answer_content().empty();
   bottomBtn->SetActive(!isOut);
@@ -85,4 +86,10 @@ void DailyTopicNode::RequestDailyQuestionS2C(const wire::RequestDailyQuestion_S2
 void DailyTopicNode::InitSelfAnswerContent() {
   HOTFIX();
   topic->selfAnswerItem->LoadSelfAnswerContent(thisDailyQuestion.id());
+  NameAnswerButton();
+}
+
+void DailyTopicNode::NameAnswerButton() {
+  const bool hasAnswer = topic->selfAnswerItem->Host().ActiveSelf();
+  answerBtn->GetBelow<Text>()->SetTextId(hasAnswer ? "question.change" : "question.write");
 }

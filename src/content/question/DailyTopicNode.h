@@ -31,6 +31,7 @@ class DailyTopicNode : public Node {
 
  private:
   void Ask();
+  void NameAnswerButton();
   void RequestDailyQuestionS2C(const wire::RequestDailyQuestion_S2C& reply);
 
   wire::DailyQuestion thisDailyQuestion;
