@@ -24,4 +24,18 @@ TEST_F(EvaluationRecordTest, ARecordThatWasLeftBehindIsSentWhenTheEvaluationIsOp
   EXPECT_EQ(manager.status.update_times(), 0);
 }
 
+TEST_F(EvaluationRecordTest, NobodyTakesItAgainBecauseTheServerWasSilent) {
+  server->Misbehave({.what = backend::Trouble::Lost, .at = "REQUEST_DEPTH_EVALUATION_REPORT_C2S"});
+  Fill(*OpenLogin().loginByPhoneWin->form, "13800000001", "");
+  ASSERT_TRUE(Until([] { return IsPage("QuestionsAssessedPage"); })) << Said();
+  DeepEvaluationNode::OpenNode(false, false);
+  Pass(11);
+  auto* node = NodeManager::GetNode<DeepEvaluationNode>();
+  node->StartEvaluation();
+  EXPECT_FALSE(DeepEvaluationManager::IsInEvaluation);
+  ASSERT_TRUE(Until([] { return DeepEvaluationManager::Instance().isKnown; }));
+  node->StartEvaluation();
+  EXPECT_TRUE(DeepEvaluationManager::IsInEvaluation);
+}
+
 }  // namespace

@@ -26,6 +26,7 @@ void DeepEvaluationManager::Connect() {
   RuntimeTool::forgetUser.Add(&Instance(), [](bool) {
     IsUnJoinedEvaluation = IsInEvaluation = false;
     Instance().status.Clear();
+    Instance().isKnown = false;
   });
 }
 
@@ -37,6 +38,7 @@ Pending DeepEvaluationManager::GetDeepEvaluationStatus() {
 
 void DeepEvaluationManager::Take(const wire::RequestDepthEvaluationReport_S2C& reply) {
   status = reply;
+  isKnown = true;
   IsUnJoinedEvaluation = !status.has_report();
   statusChanged();
 }

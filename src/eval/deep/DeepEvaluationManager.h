@@ -31,8 +31,9 @@ class DeepEvaluationManager : public Component {
   // Back to the main page.
   void ExitEvaluation();
 
-  // Without a report: there is none, or one can't know.
+  // Without a report: there is none, or one can't know yet.
   wire::RequestDepthEvaluationReport_S2C status;
+  bool isKnown = false;
   Event<> statusChanged;
   Event<> sent;
   // Why the server has refused the record; null when it has not answered.

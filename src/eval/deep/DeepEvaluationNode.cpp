@@ -98,6 +98,10 @@ void DeepEvaluationNode::Init() {
   PointerListener::SetClick(MenuPanel->ViewReportBtn, this, [] { DeepEvalReportNode::OpenNode(); });
   ShowPanel(MenuPanel->Host());
   MenuPanel->Refresh(false);
+  AskForStatus();
+}
+
+void DeepEvaluationNode::AskForStatus() {
   const Pending status = Manager().SendKept();
   MenuPanel->JoinBtn->WaitFor(status);
   MenuPanel->ViewReportBtn->WaitFor(status);
@@ -138,6 +142,11 @@ void DeepEvaluationNode::AgainEvaluation() {
 void DeepEvaluationNode::StartEvaluation() {
   HOTFIX();
   if (running_.IsRunning()) return;
+  // There may be a report, which nobody takes again unawares.
+  if (!Manager().isKnown) {
+    ServerErrors::Tell(nullptr);
+    return AskForStatus();
+  }
   DeepEvaluationManager::IsInEvaluation = true;
   answers_.clear();
   std::erase_if(games_, [](const DeepGame& game) { return !game.isWarmUp; });

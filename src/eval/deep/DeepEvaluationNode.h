@@ -70,6 +70,7 @@ class DeepEvaluationNode : public Node {
   void TimeEndAnswerQuestion();
 
  private:
+  void AskForStatus();
   void ShowPanel(const SceneObject& shown);
   void GameOver(const GameEvents::Evaluated& result);
   Routine Evaluate();
