@@ -14,22 +14,26 @@ void Game44Node::InitGameDataAndPnl() {
   MakeSeam();
 }
 
-// Along a square with round corners.
+// Around the board, which has round corners.
 void Game44Node::MakeSeam() {
   constexpr float kRadius = 48, kStitch = 36, kQuarter = std::numbers::pi_v<float> / 2;
-  const float half = seam->Width() / 2, straight = 2 * (half - kRadius);
-  const float side = straight + kRadius * kQuarter;
-  const int count = static_cast<int>(4 * side / kStitch);
-  for (int i = 0; i < count; ++i) {
-    const float way = 4 * side * static_cast<float>(i) / static_cast<float>(count);
-    const float along = std::fmod(way, side), turn = std::max(0.f, along - straight) / kRadius;
-    const Vec2 place{std::min(along, straight) - straight / 2 + kRadius * std::sin(turn),
-                     half - kRadius + kRadius * std::cos(turn)};
-    const float corner = -std::floor(way / side) * kQuarter, angle = corner - turn;
+  constexpr float kCorner = kRadius * kQuarter;
+  const Vec2 half = seam->Size() / 2 - Vec2{kRadius, kRadius};
+  const int count = static_cast<int>(4 * (half.x + half.y + kCorner) / kStitch);
+  const float step = 4 * (half.x + half.y + kCorner) / static_cast<float>(count);
+  float along = 0;  // this side and the corner behind it
+  for (int i = 0, side = 0; i < count; ++i, along += step) {
+    for (; along >= 2 * (side % 2 ? half.y : half.x) + kCorner; ++side)
+      along -= 2 * (side % 2 ? half.y : half.x) + kCorner;
+    const Vec2 room = side % 2 ? Vec2{half.y, half.x} : half;  // with this side on top
+    const float turn = std::max(0.f, along - 2 * room.x) / kRadius;
+    const Vec2 place{std::min(along, 2 * room.x) - room.x + kRadius * std::sin(turn),
+                     room.y + kRadius * std::cos(turn)};
+    const float corner = -static_cast<float>(side) * kQuarter;
     SceneObject& stitch = Make("Game44Stitch", &*seam);
     stitch.SetPosition({place.x * std::cos(corner) - place.y * std::sin(corner),
                         place.x * std::sin(corner) + place.y * std::cos(corner)});
-    stitch.SetAngle(angle * 90 / kQuarter);
+    stitch.SetAngle((corner - turn) * 90 / kQuarter);
   }
 }
 

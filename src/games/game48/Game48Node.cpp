@@ -10,6 +10,7 @@ EXPOSE(Game48Node, board, view, tip, plates, chooses, okBtn, GetRightActionScore
 
 namespace {
 constexpr float kCurtain = 0.25f, kAnyHeight = 1e5f;
+constexpr size_t kOnOneScreen = 9;        // people, also where it is wide and low
 constexpr float kAFace = 4, kAnswer = 3;  // seconds of a steady person
 }  // namespace
 
@@ -70,7 +71,8 @@ void Game48Node::ShowTip() {
 void Game48Node::ShowPeople() {
   std::vector<Game48ItemModel> models;
   for (const Person& person : people_) models.push_back({person, true});
-  Fill(models, models.size() > 4 ? 3 : 2, kAnyHeight);
+  Fill(models, models.size() > 4 ? 3 : 2,
+       models.size() > kOnOneScreen ? kAnyHeight : view->Host().Height());
   plates->SetLast();
   for (int floor = 0; floor < board->Rows(); ++floor) {
     SceneObject& plate = Make("Game48Plate", &*plates);
