@@ -51,7 +51,7 @@ wire::GetOtherUserInfo_S2C GetOtherUserInfo(Call& call, const wire::GetOtherUser
 
 void Like(Call& call, const std::string& userId, bool isLiked) {
   const int64_t other = call.server.accounts.FindUser(userId, "");
-  if (!other || other == call.user) throw Refusal{wire::ERROR_PARAM};
+  if (!other) throw Refusal{wire::ERROR_PARAM};
   PrepareLikes(call.server.store);
   call.server.store.Run(isLiked ? "INSERT OR IGNORE INTO likes VALUES (?, ?)"
                                 : "DELETE FROM likes WHERE user = ? AND liked = ?",
