@@ -74,4 +74,33 @@ TEST_F(PersonTest, AnswersAboutOthersChangeNothing) {
   EXPECT_EQ(page.nickName->GetText(), "user 7") << "the user's own record has changed";
 }
 
+TEST_F(PersonTest, APhotoIsReportedOnce) {
+  OtherPersionDataNode::OpenOtherPersionDataNodeById("", "7", true);
+  Pass(0.5);
+  TellUser("7");
+  TellPhotos("7");
+  auto& gallery = *NodeManager::GetNode<OtherPersionDataNode>()->GalleryPanel;
+  gallery.Open();
+  Pass(0.5);
+  const std::string before = gallery.tipoffText->GetText();
+  const auto report = [&](bool isTaken) {
+    Tap(*gallery.TipoffBtn);
+    Pass(0.5);
+    Tap(*gallery.TipoffPanel->reasons->Children().front());
+    wire::CommonResult_S2C result;
+    result.set_proto_id(wire::REPORT_C2S);
+    result.set_result(isTaken);
+    result.set_code(wire::ERROR_PARAM);
+    Receive(result);
+    Pass(0.5);
+  };
+  report(false);
+  EXPECT_EQ(gallery.tipoffText->GetText(), before) << "refused: it can be tried again";
+  report(true);
+  EXPECT_NE(gallery.tipoffText->GetText(), before);
+  Tap(*gallery.TipoffBtn);
+  Pass(0.5);
+  EXPECT_FALSE(gallery.TipoffPanel->IsActive());
+}
+
 }  // namespace
