@@ -57,7 +57,6 @@ void TrainingRemaindNode::Init() {
   Node::Init();
   hourContral->InitItemWithType();
   mimuteContral->InitItemWithType();
-  radioBtn->SetValue(UserInfoModel::Instance().isReminder);
   radioBtn->onValueChanged = Bind(this, [this](bool) { OpenOrClose(); });
   for (SceneObject* day : OptionNode->Children())
     day->Get<Toggle>()->onChanged.Add(
@@ -69,7 +68,26 @@ void TrainingRemaindNode::Init() {
 void TrainingRemaindNode::Open() {
   HOTFIX();
   Node::Open();
+  ShowReminder();
+  if (UserInfoModel::Instance().trainingReminderTime.empty()) AskForReminder();
+}
+
+// Right after the login it may not be known yet. What stands here until then must not be saved.
+void TrainingRemaindNode::AskForReminder() {
+  const auto taken = [this](const wire::GetTrainingReminder_S2C& reply) {
+    UserInfoModel::Instance().RefreshTrainingReminder(reply);
+    ShowReminder();
+  };
+  const auto none = [this](const wire::CommonResult_S2C* refusal) {
+    refusal ? ServerErrors::Tell(refusal) : AskForReminder();
+  };
+  confirmBnt->WaitFor(
+      Request<wire::GetTrainingReminder_S2C>(this, wire::GetTrainingReminder_C2S(), taken, none));
+}
+
+void TrainingRemaindNode::ShowReminder() {
   const UserInfoModel& user = UserInfoModel::Instance();
+  radioBtn->SetValue(user.isReminder);
   const std::string& time = user.trainingReminderTime;
   const size_t colon = time.find(':');
   if (colon == time.npos) {

@@ -47,6 +47,8 @@ class TrainingRemaindNode : public Node {
   std::string Time() const;
 
  private:
+  void AskForReminder();
+  void ShowReminder();
   void OpenOrClose();
   void OnConfirm();
   void ChangeTrainingRemainder(const wire::ChangeTrainingReminder_S2C& reply);
