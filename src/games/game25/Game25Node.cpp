@@ -15,7 +15,12 @@ constexpr int kAttempts = 1000;
 
 void Game25Node::OnStart() {
   btn_Retreat->onTap = [this](GamePiece&) { OnRetreat(); };
-  option->onChoose = [this](int) { PlayTempSound("SelectAnswer"); };
+  option->onChoose = [this](int index) {
+    // What is held has to lie first.
+    if (finger_ >= 0) return option->Choose(static_cast<int>(curOptionMod_));
+    curOptionMod_ = static_cast<OPTIONMOD>(index);
+    PlayTempSound("SelectAnswer");
+  };
 }
 
 // ---- A round
@@ -47,7 +52,8 @@ void Game25Node::LoadRoundScene() {
   checker->Show(lineSegmentNode.lineSegmentList, 0);
   retreatRecordList_.Begin(lineSegmentNode.lineSegmentList);
   Record().set_point_count(static_cast<int>(lineSegmentNode.lineSegmentList.size()));
-  option->Choose(static_cast<int>(OPTIONMOD::MOVEPOINT));
+  curOptionMod_ = OPTIONMOD::MOVEPOINT;
+  option->Choose(static_cast<int>(curOptionMod_));
   ShowRetreat();
   finger_ = -1;
 }
@@ -91,10 +97,10 @@ void Game25Node::OnPointer(PointerEvent& event) {
 }
 
 void Game25Node::Press(const PointerEvent& event) {
-  if (Mode() == OPTIONMOD::MOVEPOINT) {
+  if (curOptionMod_ == OPTIONMOD::MOVEPOINT) {
     held_ = checker->PointAt(event.position);
   } else if (GridLine* line = checker->LineAt(event.position)) {
-    if (Mode() == OPTIONMOD::REMOVELINE) {
+    if (curOptionMod_ == OPTIONMOD::REMOVELINE) {
       cut_ = line;
       cut_->Mark(true);
       finger_ = event.finger;
@@ -213,7 +219,7 @@ Gesture Game25Node::Answer(bool right) {
     if (!line || std::minmax(line->dim1, line->dim2) != std::minmax(edit->from, edit->other))
       edit = Edit{OPTIONMOD::MOVEPOINT, edit->from, {}, Elsewhere()};  // others lie on it
   }
-  if (edit->mod != Mode()) return {option->At(static_cast<int>(edit->mod)), 0.3f};
+  if (edit->mod != curOptionMod_) return {option->At(static_cast<int>(edit->mod)), 0.3f};
 
   // Seen from the whole board, so that a tutorial lights all of it.
   const auto at = [this](Vec2 place) {

@@ -31,7 +31,6 @@ class Game25Node : public GameOf<Game25CheckPointDataModel> {
   LineSegmentNode lineSegmentNode;
 
  private:
-  OPTIONMOD Mode() const { return static_cast<OPTIONMOD>(option->Chosen()); }
   void Press(const PointerEvent& event);
   void Follow(Vec2 finger);
   void EndDrag(bool isCancelled);
@@ -43,6 +42,7 @@ class Game25Node : public GameOf<Game25CheckPointDataModel> {
   // A free cell where the first bee is not at home.
   Dim Elsewhere() const;
 
+  OPTIONMOD curOptionMod_ = OPTIONMOD::MOVEPOINT;
   Steps<Figure> retreatRecordList_;
   int finger_ = -1;
   Ref<GridPoint> held_;

@@ -147,8 +147,8 @@ TEST_F(Game25Test, OneFingerMovesABeeAndEachStepCanBeTakenBack) {
   };
   const std::vector<Dim> begin = where();
 
-  // A thumb rests on the screen, the next finger moves the bee, a third one wants another bee and
-  // the way back.
+  // A thumb rests on the screen, the next finger moves the bee, a third one wants another bee, the
+  // way back and another tool.
   Down({20, 20}, 1);
   Down(board.WorldOf(from), 0);
   Pass(0.2);
@@ -159,6 +159,9 @@ TEST_F(Game25Test, OneFingerMovesABeeAndEachStepCanBeTakenBack) {
   Up(board.WorldOf(free[1]), 2);
   Down(Game().btn_Retreat->Host().WorldRect().Center(), 2);
   Up({20, 20}, 2);
+  Down(Game().option->At(2).Host().WorldRect().Center(), 2);
+  Up({20, 20}, 2);
+  EXPECT_EQ(Game().option->Chosen(), 0);
   Up(board.WorldOf(free[0]), 0);
   Pass(0.3);
   std::vector<Dim> moved = begin;
