@@ -454,7 +454,9 @@ Pending SingleGameRootNode::GameReset() {
   if (mode.canRestart && mode.settler == GameModeRow::Settler::Server)
     return manager.RequestStartGame(common.gameMode, common.gameType, common.gameId,
                                     common.gameLevel);
-  if (mode.canRestart) manager.RequestTestGameStart(common.gameId);
+  if (!mode.canRestart) return {};
+  currentSingleGame->SendTestGameDate();  // as on leaving: what is finished counts
+  manager.RequestTestGameStart(common.gameId);
   return {};
 }
 

@@ -50,8 +50,9 @@ TEST_F(Game57Test, EachTapIsReportedOnce) {
   }
   EXPECT_NEAR(last, 3500, 600);
 
-  // Nobody is connected: the device keeps it.
-  Game().SendTestGameDate();
+  // Nobody is connected: the device keeps it, also when the player begins anew.
+  (void)SingleGameManager::Instance().GameReset();
+  Open();
   Game().SendTestGameDate();
   const std::vector<std::string> files = Kept();
   ASSERT_EQ(files.size(), 1);
