@@ -86,6 +86,21 @@ TEST_F(MeditationTest, ItGoesOnWhereItStood) {
   EXPECT_EQ(Shown(), "00:01");
 }
 
+// It is dark, and the phone lies beside the bed.
+TEST_F(MeditationTest, TheScreenIsDrawnOnceASecond) {
+  Open(1110);
+  Pass(3);
+  int drawn = 0;
+  Stage::Outside().draw = [&] {
+    ++drawn;
+    Stage::Drawing() = {.any = false};
+  };
+  Pass(10);
+  EXPECT_GT(Shown(), "00:10");
+  EXPECT_LE(drawn, 11);
+  Stage::Outside().draw = nullptr;
+}
+
 TEST_F(MeditationTest, TheSleepClockEndsAllAlsoAfterAnotherTrack) {
   MeditationPlayer& player = Open(1110);
   player.clock->OnSwich();
