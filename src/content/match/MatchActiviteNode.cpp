@@ -100,5 +100,7 @@ void MatchActiviteNode::ShowMatch(const wire::RequestActiveDetail_S2C& reply) {
   // The last game of the week is over, or there is none today.
   const bool isOver = !isToday || (!next_ && (games.size() == 1 || dayOf(games[1]) < today));
   closedTxt->SetTextId(!reply.enable() ? "700100860" : isOver ? "351000742" : "match.closed");
+  // Where there is nothing to play, tickets say nothing.
+  canUseNum->SetActive(reply.enable() && isToday);
   getMoreChanceBtn->Host().SetActive(reply.enable() && isToday);
 }

@@ -67,7 +67,7 @@ void OpenDetilMessageNode::Show() {
   feedBackContentObj->SetActive(isAnswer && detail && !detail->history_feedback().empty());
   historyFeedback->SetText(detail ? detail->history_feedback() : "");
   card->SetActive(detail && !detail->content().empty());
-  blocks->Show(detail ? detail->content() : ArticleBlocks::Items(), isAnswer);
+  blocks->Show(detail ? detail->content() : ArticleBlocks::Items());
   SetGiftReceiveState(detail);
 }
 
