@@ -17,9 +17,9 @@ namespace {
 
 using std::chrono::January;
 constexpr int64_t kDayMillis = 86'400'000;
-constexpr int kFirstHour = 8 * 3600'000;  // midnight in China
+constexpr int kNoon = 4 * 3600'000;  // in China, and the same day nearly everywhere
 
-int64_t MillisOf(int day) { return day * kDayMillis - kFirstHour; }
+int64_t MillisOf(int day) { return day * kDayMillis + kNoon; }
 
 std::chrono::year_month_day DateOf(int day) {
   return std::chrono::sys_days{std::chrono::days{day}};
