@@ -47,8 +47,9 @@ void Game16Entity::Drown(int answer) {
   Tween::Scale(*splash, {1, 1}, 0.25f).From(Vec2{0.6f, 0}).With(Ease::OutQuad);
   Tween::Opacity(*splash, 0, 0.25f).Delay(0.25f);
   Tween::Opacity(*rope, 0, 0.15f);
-  Tween::Position(Host(), Host().Position() - Vec2{0, 190}, 1.3f).Delay(0.35f);
-  Leave(Tween::Opacity(Host(), 0, 0.4f).Delay(1.2f));
+  constexpr float kRead = 0.8f;
+  Tween::Position(Host(), Host().Position() - Vec2{0, 190}, 1.2f).Delay(kRead);
+  Leave(Tween::Opacity(Host(), 0, 0.3f).Delay(kRead + 0.9f));
 }
 
 }  // namespace game16
