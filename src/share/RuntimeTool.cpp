@@ -159,8 +159,8 @@ void RuntimeTool::ShakeScreen(bool isLightScreen, bool isShake, bool isRed) {
   if (!light) return;
   // Faint, since a game may flash often.
   if (auto* image = light->Get<Image>())
-    image->SetColor(isRed ? engine::Color{0xF4 / 255.f, 0x4D / 255.f, 0x5E / 255.f, 0.3f}
-                          : engine::Color{1, 1, 1, 0.3f});
+    image->SetColor(isRed ? engine::Color{0xF4 / 255.f, 0x4D / 255.f, 0x5E / 255.f, 0.12f}
+                          : engine::Color{1, 1, 1, 0.12f});
   light->SetActive(true);
   UIUtils::DelayDesOrDisObject(light, 0.1f, false);
 }
