@@ -124,7 +124,7 @@ def main():
         size, length, events, _ = LEVELS[level]
         if number <= 30:
             # Of an endless play: more than a steady person's time at first, less in the end.
-            seconds = round((2.5 + length * 0.42 + len(events) * 1.8) * (1.6 - number * 0.028))
+            seconds = round((2.5 + length * 0.42 + len(events) * 1.8) * (1.8 - number * 0.035))
             scene, end, up = '"2,3,5"', seconds, 50 + 5 * level
         else:
             scene, end, up = ("1" if number < 900 else "0"), "", ""
