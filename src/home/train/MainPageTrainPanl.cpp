@@ -78,9 +78,7 @@ void MainPageTrainPanl::BindButtons() {
   };
   static constexpr Entry kEntries[] = {
       {&MainPageTrainPanl::headImage, "SelfPersionDataNode",
-       [] {
-         NodeManager::Open("SelfPersionDataNode.OpenSelfDataNode", &UserInfoModel::Instance());
-       }},
+       [] { NodeManager::Open("SelfPersionDataNode.OpenSelfDataNode"); }},
       {&MainPageTrainPanl::btnMessage, "SystemMessageNoticeNode",
        [] { NodeManager::OpenNode("SystemMessageNoticeNode"); }},
       {&MainPageTrainPanl::btnDeepEvaluation, "DeepEvaluationNode",
