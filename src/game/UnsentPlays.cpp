@@ -43,6 +43,24 @@ Routine SendRounds(std::string file) {
   if (SocketClient::GetSocketClient()) Files::Delete(file);
 }
 
+std::vector<std::string> Others(std::vector<std::string> records) {
+  records.pop_back();
+  return records;
+}
+
+// What follows where the reply is missing. When the server fails, perhaps at another request, that
+// says nothing about this one: it is kept for the next login, and those after it go out now.
+auto WithoutReply(std::function<void()> refused, std::function<void()> failed) {
+  return [refused = std::move(refused),
+          failed = std::move(failed)](const wire::CommonResult_S2C* refusal) {
+    if (!refusal) return;
+    if (refusal->code() == wire::ERROR_SERVER)
+      failed();
+    else
+      refused();
+  };
+}
+
 }  // namespace
 
 void UnsentPlays::Report(const wire::ReportTestGameData_C2S& rounds) {
@@ -81,8 +99,8 @@ void UnsentPlays::Send() {
   SendNext(std::move(records));
 }
 
-// One after the other: replies don't say which play they mean. Whatever the server answers, it
-// knows the play now or never will; without an answer the rest waits for the next login.
+// One after the other: replies don't say which play they mean. What the server settles or refuses,
+// it knows now or never will; without an answer the rest waits for the next login.
 void UnsentPlays::SendNext(std::vector<std::string> records) {
   if (records.empty()) return;
   const auto settlement = Read<wire::ReportGameSettle_C2S>(records.back(), kSettlement);
@@ -91,9 +109,7 @@ void UnsentPlays::SendNext(std::vector<std::string> records) {
     Settled(std::stoi(records.back()));
     SendStatistics(records);
   };
-  const auto none = [known](const wire::CommonResult_S2C* refusal) {
-    if (refusal) known();
-  };
+  const auto none = WithoutReply(known, [rest = Others(records)] { SendNext(rest); });
   if (settlement->game_mode() == wire::TRAINING)
     Request<wire::TrainSettle_S2C>(&Stage::Lasting(), *settlement, known, none);
   else
@@ -102,15 +118,12 @@ void UnsentPlays::SendNext(std::vector<std::string> records) {
 
 void UnsentPlays::SendStatistics(std::vector<std::string> records) {
   const auto statistics = Read<wire::ReportGameDepthData_C2S>(records.back(), kStatistics);
-  const auto known = [records] {
-    std::vector<std::string> rest = records;
-    Forget(std::stoi(rest.back()));
-    rest.pop_back();
-    SendNext(std::move(rest));
+  const auto goOn = [rest = Others(records)] { SendNext(rest); };
+  const auto known = [record = std::stoi(records.back()), goOn] {
+    Forget(record);
+    goOn();
   };
   if (!statistics) return known();
   Request<wire::ReportGameDepthData_S2C>(&Stage::Lasting(), *statistics, known,
-                                         [known](const wire::CommonResult_S2C* refusal) {
-                                           if (refusal) known();
-                                         });
+                                         WithoutReply(known, goOn));
 }

@@ -100,6 +100,11 @@ TEST_F(SessionTest, AResultWithoutAnAnswerGoesOutAfterTheNextLogin) {
   Pass(11);  // nobody answers: it waits for another time
   EXPECT_EQ(Kept(), Heard{"7.settlement"});
   UnsentPlays::Send();
+  wire::SystemError_S2C failure;  // of whatever request: it doesn't say
+  failure.set_code(wire::ERROR_SERVER);
+  Receive(failure);
+  EXPECT_EQ(Kept(), Heard{"7.settlement"});
+  UnsentPlays::Send();
   ReceiveSettlement();
   EXPECT_TRUE(Kept().empty());
 }
