@@ -13,7 +13,7 @@ void Game21Item::SetLine(const engine::Color* color) {
 
 void Game21Item::Blink() {
   tint->SetColor({});
-  Tween::Opacity(tint->Host(), 0.4f, 0.25f).PingPong(2);
+  Tween::Opacity(tint->Host(), 0.4f, 0.25f).From(0.f).PingPong(2);
 }
 
 }  // namespace game21

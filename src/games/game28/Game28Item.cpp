@@ -29,11 +29,12 @@ void Game28Item::SetLook(bool isInPod, bool isLit) {
 }
 
 void Game28Item::Hop(float delay) {
-  Tween::Position(*face, {0, 26}, 0.12f).With(Ease::OutQuad).Delay(delay).PingPong(1);
+  Tween::Position(*face, {0, 26}, 0.12f).From(Vec2()).With(Ease::OutQuad).Delay(delay).PingPong(1);
 }
 
 void Game28Item::Shake() {
   Tween::Position(*face, {10, 0}, 0.05f)
+      .From(Vec2())
       .PingPong(2)
       .Then(Tween::Position(*face, {-10, 0}, 0.05f).PingPong(2));
 }

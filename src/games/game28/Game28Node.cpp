@@ -130,10 +130,11 @@ void Game28Node::ShakeAlike() {
     ItemAt(cell).Shake();
     ItemAt(next).Shake();
     SceneObject& pod = *podViews_.at({cell, next});
-    const Vec2 place = pod.Position(), away{10 * board->CellScale(), 0};
-    Tween::Position(pod, place + away, 0.05f)
+    const Vec2 away{10 * board->CellScale(), 0};
+    Tween::Offset(pod, away, 0.05f)
+        .From(Vec2())
         .PingPong(2)
-        .Then(Tween::Position(pod, place - away, 0.05f).PingPong(2));
+        .Then(Tween::Offset(pod, away * -1, 0.05f).PingPong(2));
   }
 }
 
