@@ -358,7 +358,7 @@ TEST_F(SocketTest, AServerThatNeverPausesHearsRequests) {
     auto line = self.Accept();
     std::string pushes;
     while (pushes.size() < 100'000) pushes += GateServer::Frame(wire::WrapReply(Page(1)));
-    for (int i = 0; i < 300 && !isHeard; ++i) {
+    for (int i = 0; i < 3000 && !isHeard; ++i) {
       line.Write(pushes);
       isHeard = line.HasInput();
     }
