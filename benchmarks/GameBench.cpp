@@ -4,6 +4,7 @@
 #include "engine/draw/Canvas.h"
 #include "engine/draw/SceneRenderer.h"
 #include "engine/services/Files.h"
+#include "engine/services/Web.h"
 #include "foundation/EternalGameObject.h"
 #include "foundation/MultilingualManager.h"
 #include "game/SingleGameManager.h"
@@ -19,11 +20,12 @@ void GameFrame(benchmark::State& state, int game) {
   Files::SetDataFolder(folder);
   EternalGameObject::isDebugLog = false;
   Clock::UseSteps(0);
+  Web::SetNetwork(false);  // hours pass in a second, and each wants its requests
   Stage::Open(Canvas::Size());
   Stage::Outside().draw = [] { SceneRenderer::Update(); };
   BundleManager::Instance().LoadFace();
   MultilingualManager::LoadLanguageConfig();
-  PageManager::Instance().OpenPage("WelcomePage");
+  PageManager::Instance().OpenPage("LoginPage");
 
   if (!Games::Start(game, Games::Levels(game, wire::CHALLENGE), wire::CHALLENGE))
     return state.SkipWithError("the game doesn't start; were the bundles packed?");

@@ -34,7 +34,7 @@ void OpenPanel(benchmark::State& state, bool isFirst) {
   std::vector<BundleRef> sheets;
   for (const char* sheet : {"Background", "Basicsprite", "Button", "OtherSprite", "Icon"})
     sheets.push_back(bundles.GetSpriteBundle(std::string("Common/") + sheet, "CommonResources"));
-  PageManager::Instance().OpenPage("WelcomePage");
+  PageManager::Instance().OpenPage("LoginPage");
   const auto open = [] {
     Node* node = NodeManager::OpenNode("PhoneRegistSelfInfoNode", "UIResources/Node", false);
     Stage::Frame(0.016);
