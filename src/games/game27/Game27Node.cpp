@@ -6,6 +6,7 @@
 #include "foundation/AchromatopsiaManger.h"
 #include "foundation/MiscUtils.h"
 #include "foundation/MultilingualManager.h"
+#include "game/SingleGamePlayer.h"
 #include "game/kit/GameResult.h"
 
 namespace game27 {
@@ -172,6 +173,15 @@ int Game27Node::GetCurrentScoreDiffByRight(int resultCount, int targetItemId,
 }
 
 // ---- What a finger would do
+
+float Game27Node::GetDepthEvalEfficency() {
+  HOTFIX_RESULT();
+  const SingleGamePlayer& player = SingleGamePlayerManager::GetSelfPlayer();
+  const int touched = player.currentRightCount + player.currentWrongCount;
+  if (Model().playTime <= 0 || touched == 0) return 0;
+  return static_cast<float>(player.currentRightCount) / Model().playTime /
+         static_cast<float>(touched);
+}
 
 std::vector<Game27Item*> Game27Node::Reachable(bool right, float seconds) const {
   const Rect water = road->Host().WorldRect();

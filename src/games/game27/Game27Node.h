@@ -20,6 +20,7 @@ class Game27Node : public GameOf<Game27CheckPointDataModel> {
   void RoundStart() override;
   int GetCurrentScoreDiffByRight(int resultCount, int targetItemId,
                                  float comboCountMultiple) override;
+  float GetDepthEvalEfficency() override;
   Gesture Answer(bool right) override;
 
   void Tap(Game27Item& item);

@@ -89,6 +89,8 @@ TEST_F(Game27Test, WhatIsPressedInOneMomentCountsTogether) {
   EXPECT_FLOAT_EQ(all.multi_point_rate(), 0.2f);
   EXPECT_FLOAT_EQ(all.correct_efficiency(), 1);
   EXPECT_EQ(Game().GetCurrentScoreDiffByRight(3, -1, 1), 120);
+  Game().Model().playTime = 20;
+  EXPECT_FLOAT_EQ(Game().GetDepthEvalEfficency(), 4 / 20.f / 6) << "4 right, 2 wrong";
 }
 
 // A finger that has been down for long doesn't end the moment in which others go down.
