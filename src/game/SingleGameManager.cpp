@@ -93,12 +93,13 @@ void SingleGameManager::Refuse(const wire::CommonResult_S2C* refusal) {
 
 void SingleGameManager::RequestTestGameStart(int gameId) {
   HOTFIX(gameId);
-  StartHere(gameId, 1, wire::TEST_GAME, wire::GAME_TYPE_NONE);
+  StartGame(std::make_unique<GameConfig>(gameId, 1, wire::TEST_GAME, wire::GAME_TYPE_NONE));
 }
 
 void SingleGameManager::RequestEvalGameStart(int gameId, int gameLevel) {
   HOTFIX(gameId, gameLevel);
-  StartHere(gameId, gameLevel, wire::DEPTH_EVALUATION, wire::GAME_TYPE_DEPTH_EVALUATION);
+  StartGame(std::make_unique<GameConfig>(gameId, gameLevel, wire::DEPTH_EVALUATION,
+                                         wire::GAME_TYPE_DEPTH_EVALUATION));
 }
 
 bool SingleGameManager::StartGame(std::unique_ptr<GameConfig> config) {
@@ -110,17 +111,6 @@ bool SingleGameManager::StartGame(std::unique_ptr<GameConfig> config) {
   start.set_game_mode(common.gameMode);
   start.set_game_type(common.gameType);
   return SingleGameRootNode::LoadGame(start, std::move(config));
-}
-
-void SingleGameManager::StartHere(int gameId, int gameLevel, wire::GameMode gameMode,
-                                  wire::GameType gameType) {
-  wire::RequestStartGame_S2C start;
-  start.set_record_id(0);
-  start.set_game_id(gameId);
-  start.set_game_level(gameLevel);
-  start.set_game_mode(gameMode);
-  start.set_game_type(gameType);
-  StartLoadGame(start);
 }
 
 void SingleGameManager::GameExit(bool isSendGameExit) {

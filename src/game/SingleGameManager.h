@@ -89,7 +89,6 @@ class SingleGameManager : public Component {
   void OnDestroy() override;
 
  private:
-  void StartHere(int gameId, int gameLevel, wire::GameMode gameMode, wire::GameType gameType);
   void StartLoadGame(const wire::RequestStartGame_S2C& reply);
   void Refuse(const wire::CommonResult_S2C* refusal);
   bool isAwaited_ = false;

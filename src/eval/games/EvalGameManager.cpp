@@ -110,22 +110,21 @@ void EvalGameManager::OpenGame(int gameId, int level) {
 Routine EvalGameManager::Play(int gameId, int level) {
   HOTFIX_ROUTINE(gameId, level);
   // After the tutorial the server knows it as seen, unless the user has left.
-  for (bool isTaught = false, hasAsked = false; !isTaught; hasAsked = true) {
+  for (bool hasAsked = false;; hasAsked = true) {
+    hasGuide_.reset();
     wire::RequestGameDetail_C2S request;
     request.set_game_id(gameId);
-    bool isKnown = false;
+    // It may come when this routine is long over.
     const Pending answer = Request<wire::RequestGameDetail_S2C>(
-        this, request, [&](const wire::RequestGameDetail_S2C& detail) {
-          isKnown = true;
-          isTaught = detail.has_guide();
-        });
+        this, request,
+        [this](const wire::RequestGameDetail_S2C& detail) { hasGuide_ = detail.has_guide(); });
     LoadingPnl::WaitFor(answer);
     co_await Until([answer] { return answer.IsOver(); });
-    if (!isKnown) {
+    if (!hasGuide_) {
       TipManager::Toast("150500340");
       co_return;
     }
-    if (isTaught) break;
+    if (*hasGuide_) break;
     if (hasAsked) co_return;
     GameTeachingNode::OpenGameTeaching(gameId, wire::CHALLENGE, wire::GAME_TYPE_NORMAL, false);
     co_await Until([] { return !GameTeachingNode::gameTeachingNode; });

@@ -1,7 +1,7 @@
 #pragma once
 #include <map>
 #include <memory>
-#include <string>
+#include <optional>
 
 #include "engine/Engine.h"
 #include "foundation/JsonData.h"
@@ -39,6 +39,7 @@ class EvalGameManager : public Component {
   void GameOver(const GameEvents::Evaluated& result);
 
   Routine playing_;
+  std::optional<bool> hasGuide_;  // whether the tutorial was seen, once the server has told
   bool isOver_ = false;
 };
 

@@ -172,8 +172,6 @@ int Game27Node::GetCurrentScoreDiffByRight(int resultCount, int targetItemId,
   return static_cast<int>(points * comboCountMultiple * (resultCount > 2 ? 2 : 1));
 }
 
-// ---- What a finger would do
-
 float Game27Node::GetDepthEvalEfficency() {
   HOTFIX_RESULT();
   const SingleGamePlayer& player = SingleGamePlayerManager::GetSelfPlayer();
@@ -182,6 +180,8 @@ float Game27Node::GetDepthEvalEfficency() {
   return static_cast<float>(player.currentRightCount) / Model().playTime /
          static_cast<float>(touched);
 }
+
+// ---- What a finger would do
 
 std::vector<Game27Item*> Game27Node::Reachable(bool right, float seconds) const {
   const Rect water = road->Host().WorldRect();
