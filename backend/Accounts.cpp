@@ -145,7 +145,7 @@ int64_t Accounts::Add(const Store::Value& phone, const Store::Value& machine,
   store_.Run("INSERT INTO users (phone, machine) VALUES (?, ?)", {phone, machine});
   const int64_t user = std::get<int64_t>(store_.Run("SELECT last_insert_rowid()")[0][0]);
   wire::UserInfo info;
-  info.set_nick("Tessel" + std::to_string(kFirstDisplayId + user));
+  info.set_nick("Tessel" + std::to_string(user));
   info.set_sex(wire::DEFAULT);
   info.set_login_channel_enum(channel);
   info.set_create_time(engine::Clock::UnixMillis());

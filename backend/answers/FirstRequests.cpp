@@ -65,8 +65,23 @@ wire::RequestQuestions_S2C GetQuestions(Call& call, const wire::RequestQuestions
   return reply;
 }
 
+// What somebody would like to train is their first target, at the lowest strength.
+void SetTarget(Call& call, const wire::ReportAnswers_C2S& request) {
+  constexpr int kWhichAbilities = 10;  // in the app's questionnaire
+  const auto answer =
+      std::ranges::find(request.answers(), kWhichAbilities, &wire::Answer::question_id);
+  if (answer == request.answers().end()) return;
+  wire::ReportUserAttention_C2S target;
+  target.set_train_strength_enum(wire::TRAIN_STRENGTH_ENUM_LOW);
+  // "1,0,0,0,1,0": an ability each, in their usual order.
+  for (size_t i = 0; i < std::size(World::kAbilities) && 2 * i < answer->answer().size(); ++i)
+    if (answer->answer()[2 * i] == '1') target.add_type(World::kAbilities[i]);
+  if (target.type_size() == 2) call.Save(target);
+}
+
 wire::ReportAnswers_S2C TakeAnswers(Call& call, const wire::ReportAnswers_C2S& request) {
   call.Save(request);
+  SetTarget(call, request);
   wire::UserInfo info = call.server.accounts.Info(call.user);
   info.set_survey(true);
   call.server.accounts.SaveInfo(call.user, info);

@@ -80,11 +80,11 @@ TEST_F(DriveTest, LoginMakesANewUserWhoComesBackUntilTheLoginIsTooOld) {
   ASSERT_EQ(
       Drive("- --lang en",
             "login\nexpect tabs\n"
-            "open MainPage.OpenMainPage 6\nwait 0.5\nexpect nickName Tessel10000001\nlogin\n"
-            "open MainPage.OpenMainPage 6\nwait 0.5\nexpect nickName Tessel10000002\nrestart 24\n"
-            "until tabs\nopen MainPage.OpenMainPage 6\nwait 0.5\nexpect nickName Tessel10000002\n"
+            "open MainPage.OpenMainPage 6\nwait 0.5\nexpect nickName Tessel1\nlogin\n"
+            "open MainPage.OpenMainPage 6\nwait 0.5\nexpect nickName Tessel2\nrestart 24\n"
+            "until tabs\nopen MainPage.OpenMainPage 6\nwait 0.5\nexpect nickName Tessel2\n"
             "restart 200\nuntil loginPnl\nlogin\nopen MainPage.OpenMainPage 6\n"
-            "wait 0.5\nexpect nickName Tessel10000003\n"),
+            "wait 0.5\nexpect nickName Tessel3\n"),
       0)
       << said;
 }
