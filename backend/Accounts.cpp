@@ -205,7 +205,11 @@ wire::UserInfo Accounts::Info(int64_t user) {
   info.set_display_user_id(std::to_string(kFirstDisplayId + user));
   info.set_age(AgeAt(engine::Clock::UnixMillis(), info.birthday()));
   if (!rows.empty()) {
-    if (const auto* phone = std::get_if<std::string>(&rows[0][0])) info.set_phone(*phone);
+    if (const auto* phone = std::get_if<std::string>(&rows[0][0])) {
+      info.set_phone(*phone);
+      // A visitor's machine doesn't lead to an account with a number.
+      if (info.login_channel_enum() == wire::GUEST) info.set_login_channel_enum(wire::PHONE);
+    }
     info.set_is_set_password(std::holds_alternative<std::string>(rows[0][1]));
   }
   return info;

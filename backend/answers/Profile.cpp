@@ -144,9 +144,6 @@ wire::GuestBindPhone_S2C GuestBindPhone(Call& call, const wire::GuestBindPhone_C
     reply.set_error_msg("150500520");
   } else {
     accounts.SetPassword(call.user, request.password());
-    wire::UserInfo info = accounts.Info(call.user);
-    info.set_login_channel_enum(wire::PHONE);
-    accounts.SaveInfo(call.user, info);
     reply.set_is_success(true);
   }
   return reply;

@@ -107,17 +107,28 @@ void BindPhoneNode::UpdatePhoneC2S(int type) {
   request.set_machine_code(MiscUtils::GetDeviceId());
   request.set_type(type);
   request.set_code(form->Code());
-  form->yesBtn->WaitFor(Request<wire::UpdatePhone_S2C>(
-      this, request, &BindPhoneNode::RefreshBindPhone, &ServerErrors::Tell));
+  const auto unanswered = [this, type,
+                           phone = form->Phone()](const wire::CommonResult_S2C* refusal) {
+    if (refusal) return ServerErrors::Tell(refusal);
+    form->CheckNumber(type == kRemove ? "" : phone,
+                      Bind(this, [this, type, phone] { Done(type, phone); }));
+  };
+  form->yesBtn->WaitFor(
+      Request<wire::UpdatePhone_S2C>(this, request, &BindPhoneNode::RefreshBindPhone, unanswered));
 }
 
 void BindPhoneNode::RefreshBindPhone(const wire::UpdatePhone_S2C& reply) {
   HOTFIX(reply);
   if (!reply.is_success()) return RuntimeTool::AnalyisErrorCode(reply.code());
+  Done(reply.type(), reply.phone());
+}
+
+void BindPhoneNode::Done(int type, const std::string& phone) {
+  HOTFIX(type, phone);
   UserInfoModel& user = UserInfoModel::Instance();
-  const bool isRemoved = reply.type() == kRemove;
-  const bool isChanged = reply.type() == kBind && phoneType != PhoneType::NotBindPhone;
-  user.phone = isRemoved ? "" : reply.phone();
+  const bool isRemoved = type == kRemove;
+  const bool isChanged = type == kBind && phoneType != PhoneType::NotBindPhone;
+  isRemoved ? user.phone.clear() : user.TakePhone(phone);
   // Who logs in another way can do without the number.
   user.unBind = !user.phone.empty() &&
                 (user.loginChannelEnum == wire::WX || user.loginChannelEnum == wire::QQ);

@@ -44,4 +44,6 @@ class BindPhoneNode : public Node {
   void BindPhoneAllStatus();
   void UpdatePhoneC2S(int type);
   void RefreshBindPhone(const wire::UpdatePhone_S2C& reply);
+  // The server has done it.
+  void Done(int type, const std::string& phone);
 };

@@ -290,7 +290,6 @@ void LoginPage::SendLogin(JsonData document, bool isAutoLogin) {
     return TipManager::Toast("100100043");
   }
   LogUtils::Log("当前登录地址：" + NetWorkConfigUtils::HttpLoginUrl());
-  LogUtils::Log("登录信息：" + MiscUtils::GetDeviceId());
   const bool hasCode = document.Has("verificationCode");
   const auto failed = [this, document, isAutoLogin, hasCode,
                        address = NetWorkConfigUtils::ipAndPort()](const Web::Reply& reply) {

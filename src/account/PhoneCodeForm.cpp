@@ -1,6 +1,7 @@
 #include "account/PhoneCodeForm.h"
 
 #include "account/AccountReply.h"
+#include "account/UserInfoModel.h"
 #include "engine/controls/TextField.h"
 #include "engine/controls/Toggle.h"
 #include "foundation/MiscUtils.h"
@@ -19,7 +20,7 @@
 EXPOSE(PhoneCodeForm, inputPhone, inputVerificationCode, inputPass, clearPhoneBtn, clearPasswordBtn,
        btnGetVerCode, countdownTimer, toggle, yesBtn, isNewPassword, isNewPhone, isCountingAtOnce,
        onGetCode, onConfirm, Phone, Code, Password, SetCountdownActiveState, Refresh, AskForCode,
-       IsProven, VerificationRegisterCode, SetPassword)
+       IsProven, VerificationRegisterCode, SetPassword, CheckNumber)
 
 namespace {
 std::string TextOf(const Ref<TextField>& field) { return field ? field->GetText() : ""; }
@@ -150,6 +151,21 @@ void PhoneCodeForm::NoCode(const wire::UpdatePhone_S2C& refusal) {
 
 bool PhoneCodeForm::IsProven() const {
   return !code_.empty() && Phone() == phone_ && Code() == code_;
+}
+
+void PhoneCodeForm::CheckNumber(const std::string& phone, const Action& done) {
+  HOTFIX(phone, done);
+  const auto needsNewCode = [this] {
+    if (inputVerificationCode) inputVerificationCode->SetText("");
+    SetCountdownActiveState(false);
+    TipManager::OpenTip(TipType::AlertTip, "900600148");
+  };
+  const auto answered = [=](const wire::GetUserInfo_S2C& reply) {
+    UserInfoModel::Instance().RefreshUserData(reply.user_info());
+    reply.user_info().phone() == phone ? done() : needsNewCode();
+  };
+  yesBtn->WaitFor(
+      Request<wire::GetUserInfo_S2C>(this, wire::GetUserInfo_C2S(), answered, needsNewCode));
 }
 
 void PhoneCodeForm::VerificationRegisterCode(const Callback<const std::string&>& allowed) {

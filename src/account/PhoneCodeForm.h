@@ -57,6 +57,10 @@ class PhoneCodeForm : public Component {
   // What is typed is the number that got the last code, and that code.
   bool IsProven() const;
 
+  // After silence on a request that uses up the code: `done` if the server has this number for the
+  // user all the same (empty: none). Else the user is told that a new code is needed.
+  void CheckNumber(const std::string& phone, const Action& done);
+
   // Gives what allows to set a new password; wrong codes are told to the user here.
   void VerificationRegisterCode(const Callback<const std::string&>& allowed);
   // A refusal is told to the user here.

@@ -18,7 +18,7 @@ EXPOSE(UserInfoModel, Instance, userInfoChange, userIsFinishTodayTrainUpdate, is
        isFriends, isLiked, isTop, isSetPassWord, isShield, unBind, birthday, profession, education,
        likedCount, matchActiveRankIndex, recentlyTrainGameIds, loginChannelEnum, userBindType,
        bindInviteCodeEndTime, createTime, trainNotify, isReminder, trainingReminder,
-       trainingReminderTime, LoadHeadIconToUserInfo, RefreshIsFinishTodayTrain,
+       trainingReminderTime, LoadHeadIconToUserInfo, TakePhone, RefreshIsFinishTodayTrain,
        (RefreshUserData, const std::string&), ClearLoginState)
 
 std::string& UserInfoModel::currentToken = LoginSession::currentToken;
@@ -98,6 +98,14 @@ void UserInfoModel::LoadHeadIconToUserInfo(const std::string& headUrl) {
     userInfoChange(*this);
   };
   RuntimeTool::LoadHeadbySexOrUrl(sex, headUrl, Bind(this, arrived));
+}
+
+void UserInfoModel::TakePhone(const std::string& number) {
+  phone = number;
+  isVisitor = false;
+  if (loginChannelEnum != wire::GUEST) return;
+  loginChannelEnum = wire::PHONE;
+  Preferences::SetInt(ConstantUtils::loginChannel, wire::PHONE);
 }
 
 void UserInfoModel::RefreshIsFinishTodayTrain(bool isFinish) {

@@ -67,6 +67,8 @@ class UserInfoModel : public Component {
   // Another head picture.
   void RefreshUserData(const std::string& headUrl) { LoadHeadIconToUserInfo(headUrl); }
   void LoadHeadIconToUserInfo(const std::string& headUrl);
+  // The account has a number now, which is the way back to it: as a visitor one would find another.
+  void TakePhone(const std::string& number);
   void RefreshIsFinishTodayTrain(bool isFinish);
   // Only a value of this user counts.
   void RefreshBrainValue(const wire::GetBrainValue_S2C& reply);

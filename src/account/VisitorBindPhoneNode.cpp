@@ -1,9 +1,8 @@
 #include "account/VisitorBindPhoneNode.h"
 
 #include "account/UserInfoModel.h"
-#include "engine/services/Preferences.h"
-#include "foundation/ConstantUtils.h"
 #include "net/MessageProcessor.h"
+#include "net/ServerErrors.h"
 #include "net/protocol/accounts.pb.h"
 #include "ui/TipManager.h"
 #include "ui/WaitingButton.h"
@@ -23,8 +22,12 @@ void VisitorBindPhoneNode::BindPhoneWithSetPassword() {
   request.set_code(form->Code());
   request.set_phone(phone_);
   request.set_password(form->Password());
-  form->yesBtn->WaitFor(
-      Request<wire::GuestBindPhone_S2C>(this, request, &VisitorBindPhoneNode::BindRespond));
+  const auto unanswered = [this](const wire::CommonResult_S2C* refusal) {
+    if (refusal) return ServerErrors::Tell(refusal);
+    form->CheckNumber(phone_, Bind(this, &VisitorBindPhoneNode::Bound));
+  };
+  form->yesBtn->WaitFor(Request<wire::GuestBindPhone_S2C>(
+      this, request, &VisitorBindPhoneNode::BindRespond, unanswered));
 }
 
 void VisitorBindPhoneNode::BindRespond(const wire::GuestBindPhone_S2C& reply) {
@@ -33,13 +36,14 @@ void VisitorBindPhoneNode::BindRespond(const wire::GuestBindPhone_S2C& reply) {
     const std::string& why = reply.error_msg();
     return TipManager::OpenTip(TipType::AlertTip, why.empty() ? "900400001" : why);
   }
+  Bound();
+}
+
+void VisitorBindPhoneNode::Bound() {
+  HOTFIX();
   UserInfoModel& user = UserInfoModel::Instance();
-  user.isVisitor = false;
-  user.phone = phone_;
+  user.TakePhone(phone_);
   user.isSetPassWord = true;
-  // The way back to this account; as a visitor they would find another one.
-  user.loginChannelEnum = wire::PHONE;
-  Preferences::SetInt(ConstantUtils::loginChannel, wire::PHONE);
   user.userInfoChange(user);
   TipManager::OpenTip(TipType::AlertTip, "350100018");
   Close(true);

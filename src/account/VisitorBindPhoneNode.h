@@ -17,5 +17,6 @@ class VisitorBindPhoneNode : public Node {
 
  private:
   void BindRespond(const wire::GuestBindPhone_S2C& reply);
+  void Bound();
   std::string phone_;  // that was asked for
 };

@@ -62,6 +62,8 @@ const std::string& DeviceId::Get() {
   return id;
 }
 
+std::string DeviceId::Mark() { return MiscUtils::GetSha1Hash("Tessel " + Get()); }
+
 bool DeviceId::IsKept() {
   Get();
   return isKept;

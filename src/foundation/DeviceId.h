@@ -8,6 +8,8 @@ class DeviceId {
  public:
   // Main thread only.
   static const std::string& Get();
+  // What may be seen by others: it tells devices apart and leads nowhere.
+  static std::string Mark();
   // False when the next start will not know it.
   static bool IsKept();
 };

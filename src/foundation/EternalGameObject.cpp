@@ -123,7 +123,12 @@ void EternalGameObject::UploadNextLog() {
                                    Bind(this, [path] { Files::Delete(path); }), nullptr);
     UploadNextLog();
   };
-  Upload(*bytes, "ryka/error_log/" + path.substr(path.rfind('/') + 1), Bind(this, report),
+  std::string name = path.substr(path.rfind('/') + 1);
+  // Earlier versions wrote the id itself.
+  const std::string& id = DeviceId::Get();
+  if (const size_t at = name.find(id); at != name.npos)
+    name.replace(at, id.size(), DeviceId::Mark());
+  Upload(*bytes, "ryka/error_log/" + name, Bind(this, report),
          Bind(this, &EternalGameObject::UploadNextLog), "text/plain");
 }
 

@@ -9,6 +9,7 @@
 
 #include "engine/services/Log.h"
 #include "foundation/ConstantUtils.h"
+#include "foundation/DeviceId.h"
 #include "foundation/EternalGameObject.h"
 #include "foundation/MiscUtils.h"
 #include "foundation/Notice.h"
@@ -135,8 +136,8 @@ void LogUtils::SetUser(std::string_view id, std::string_view displayId) {
 }
 
 void LogUtils::Begin() {
-  std::string about = MiscUtils::GetDeviceId() + "_" + MiscUtils::GetChannel() + "_v-" +
-                      MiscUtils::GetVersionName();
+  std::string about =
+      DeviceId::Mark() + "_" + MiscUtils::GetChannel() + "_v-" + MiscUtils::GetVersionName();
   {
     std::lock_guard hold(lock);
     device = std::move(about);

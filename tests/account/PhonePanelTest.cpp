@@ -3,6 +3,7 @@
 #include "account/PhoneRegistNode.h"
 #include "account/ResetPasswordNode.h"
 #include "account/VisitorBindPhoneNode.h"
+#include "foundation/ConstantUtils.h"
 #include "net/SocketClient.h"
 #include "tests/account/AccountTest.h"
 #include "tests/engine/services/TestServer.h"
@@ -149,6 +150,62 @@ TEST_F(PhonePanelTest, AVisitorBecomesAMember) {
   Fill(*login->form, "13800000004", "secret-4");
   ASSERT_TRUE(Until([] { return IsPage("MainPage"); })) << Said();
   EXPECT_EQ(UserInfoModel::Instance().userId, userId);
+}
+
+// In the settings, where everybody links and changes a number.
+TEST_F(PhonePanelTest, AVisitorWithANumberComesBackByIt) {
+  Tap(OpenLogin().btnVisitorLogin);
+  ASSERT_TRUE(Until([] { return IsPage("MainPage"); })) << Said();
+  const std::string userId = UserInfoModel::Instance().userId;
+  auto* node = NodeManager::OpenNode<BindPhoneNode>();
+  Pass(0.4);
+  Fill(*node->form, "13800000004", "");
+  ASSERT_TRUE(Until([] { return !NodeManager::GetNode<BindPhoneNode>(); })) << Said();
+  EXPECT_EQ(Preferences::GetInt(ConstantUtils::loginChannel), wire::PHONE);
+  RuntimeTool::ExitLogin();
+  EXPECT_FALSE(OpenLogin().channelObj->ActiveSelf()) << "the visitors' way leads elsewhere";
+  LogInByCode("13800000004");
+  EXPECT_EQ(UserInfoModel::Instance().userId, userId);
+  EXPECT_EQ(UserInfoModel::Instance().loginChannelEnum, wire::PHONE);
+}
+
+TEST_F(PhonePanelTest, AfterALostReplyTheServerIsAskedForTheNumber) {
+  Tap(OpenLogin().btnVisitorLogin);
+  ASSERT_TRUE(Until([] { return IsPage("MainPage"); })) << Said();
+  // The trouble is for the request itself, not for that of the code.
+  const auto confirm = [this](PhoneCodeForm& form, const char* phone, backend::Trouble trouble) {
+    form.inputPhone->SetText(phone);
+    Tap(form.btnGetVerCode);
+    ASSERT_TRUE(Until([&] { return !form.btnGetVerCode->ActiveSelf(); })) << Said();
+    Pass(0.1);
+    form.inputVerificationCode->SetText(server->LastCode());
+    if (form.inputPass) form.inputPass->SetText("secret-4");
+    TipManager::CloseAllTip();
+    server->Misbehave(trouble);
+    Tap(form.yesBtn);
+  };
+  NodeManager::OpenNode<BindPhoneNode>();
+  Pass(0.4);
+  PhoneCodeForm& form = *NodeManager::GetNode<BindPhoneNode>()->form;
+  confirm(form, "13800000004", {.what = backend::Trouble::Close, .at = "UPDATE_PHONE_C2S"});
+  ASSERT_TRUE(Until([] { return !Said().empty(); }));
+  EXPECT_EQ(Said(), TextOf("900600148"));
+  EXPECT_TRUE(form.btnGetVerCode->ActiveSelf()) << "a new code can be had at once";
+  EXPECT_EQ(UserInfoModel::Instance().phone, "");
+  TipManager::CloseAllTip();
+  Pass(0.5);
+  confirm(form, "13800000004", {.what = backend::Trouble::Lost, .at = "UPDATE_PHONE_C2S"});
+  ASSERT_TRUE(Until([] { return !NodeManager::GetNode<BindPhoneNode>(); })) << Said();
+  EXPECT_EQ(Said(), TextOf("150500380"));
+  EXPECT_EQ(UserInfoModel::Instance().phone, "13800000004");
+
+  NodeManager::OpenNode<VisitorBindPhoneNode>();
+  Pass(0.4);
+  confirm(*NodeManager::GetNode<VisitorBindPhoneNode>()->form, "13800000005",
+          {.what = backend::Trouble::Lost, .at = "GUEST_BIND_PHONE_C2S"});
+  ASSERT_TRUE(Until([] { return !NodeManager::GetNode<VisitorBindPhoneNode>(); })) << Said();
+  EXPECT_EQ(Said(), TextOf("350100018"));
+  EXPECT_EQ(UserInfoModel::Instance().phone, "13800000005");
 }
 
 TEST_F(PhonePanelTest, ANumberIsProvedBeforeAnotherTakesItsPlace) {

@@ -1,4 +1,5 @@
 #include "foundation/ConstantUtils.h"
+#include "foundation/DeviceId.h"
 #include "foundation/EternalGameObject.h"
 #include "foundation/LogUtils.h"
 #include "tests/engine/services/TestServer.h"
@@ -51,7 +52,7 @@ TEST_F(EternalGameObjectTest, TellsOnceThatNothingCanBeSaved) {
 
 TEST_F(EternalGameObjectTest, ReportsTheFirstRunAndOldErrors) {
   const std::string logs = ConstantUtils::LogErrorPath();
-  Files::Write(logs + "u1_old.log", "an old fault");
+  Files::Write(logs + "u1_" + DeviceId::Get() + "_old.log", "an old fault");
   Files::Write(logs + "u2_old.log", "another");
   refused = "u2_old";
   bool started = false;
@@ -64,9 +65,11 @@ TEST_F(EternalGameObjectTest, ReportsTheFirstRunAndOldErrors) {
   Run(1);
   EXPECT_TRUE(started) << "the first page opens once the canvas is measured";
   EXPECT_EQ(Count("POST /quellan/appInfo/reportDownload machineCode="), 1);
-  EXPECT_EQ(Count("PUT /storage/ryka/error_log/u1_old.log an old fault"), 1);
+  // Whoever has the id has a visitor's account.
+  EXPECT_EQ(Count("PUT /storage/ryka/error_log/u1_" + DeviceId::Mark() + "_old.log an old fault"),
+            1);
   EXPECT_EQ(Count("POST /quellan/appLog/errorLog"), 1);
-  EXPECT_FALSE(Files::Exists(logs + "u1_old.log"));
+  EXPECT_EQ(Files::List(logs).size(), 2u);
   EXPECT_TRUE(Files::Exists(logs + "u2_old.log")) << "not stored, so kept";
   EXPECT_TRUE(Files::Exists(LogUtils::ErrorFile())) << "this run's file is still written";
 
