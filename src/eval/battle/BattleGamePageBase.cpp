@@ -111,7 +111,7 @@ void BattleGamePageBase::GiveUp() {
   if (!gameRunning || isGivingUp_) return;
   isGivingUp_ = true;
   MessageProcessor::Send(wire::BattleGameGaveUp_C2S());
-  Start(LeaveInAnyCase());
+  (void)Start(LeaveInAnyCase());
 }
 
 // The server's word takes the user back, but nobody is kept here by a broken line.

@@ -12,7 +12,7 @@ EXPOSE(Game26Node, tray, view, now, TargetBtn, TargetImageGo, TargetImageParent,
        TargetImageParent_1, TargetBtn_1, TargetBtn_2)
 
 namespace {
-constexpr float kRow = 506, kStep = kRow + 14;
+constexpr float kRow = 506, kRowStep = kRow + 14;
 }  // namespace
 
 void Game26Node::OnStart() {
@@ -74,14 +74,14 @@ void Game26Node::ShowTarget(bool isShown) {
 // ---- Rows
 
 float Game26Node::Above(size_t rows) const {
-  return std::max(static_cast<float>(rows) * kStep + kRow - view->Host().Height(), 0.f);
+  return std::max(static_cast<float>(rows) * kRowStep + kRow - view->Host().Height(), 0.f);
 }
 
 void Game26Node::CreatGame26OperatingAreaItem() {
   const size_t earlier = game26OperatingAreaItems_.size();
   auto* row = Make("Game26OperatingAreaItem", &*now).Get<Game26OperatingAreaItem>();
   row->Init(Cloth(), Row().CellAmount, static_cast<int>(earlier) + 1);
-  row->Host().SetOffset({0, Above(earlier) - static_cast<float>(earlier) * kStep});
+  row->Host().SetOffset({0, Above(earlier) - static_cast<float>(earlier) * kRowStep});
   row->OkBtn->onClick.Add(
       this, [this] { OnOkBtnClick(); });
   row->ReuseBtn->onClick.Add(this, [this, row] { OnReuseBtnClick(row->sprites); });
@@ -97,9 +97,9 @@ Routine Game26Node::MoveUp() {
   view->Stop();
   view->SetEnabled(false);
   content.SetOffset({0, Above(rows - 1)});
-  content.SetHeight(static_cast<float>(rows) * kStep + kRow);
+  content.SetHeight(static_cast<float>(rows) * kRowStep + kRow);
   last.Host().SetParent(&content);
-  last.Host().SetOffset({0, -static_cast<float>(rows - 1) * kStep});
+  last.Host().SetOffset({0, -static_cast<float>(rows - 1) * kRowStep});
   last.OfferReuse();
   if (Above(rows) > Above(rows - 1))
     co_await Tween::Offset(content, {0, Above(rows)}, 0.3f).With(Ease::OutQuad);

@@ -14,7 +14,7 @@ EXPOSE(Game32RoundConfig, mapId, symbolTypeCount, targetSymbolType)
 
 namespace {
 
-constexpr double kFound = std::numeric_limits<double>::infinity();
+constexpr double kNeverAgain = std::numeric_limits<double>::infinity();
 constexpr double kWrongStands = 1;
 
 int Pick(const std::vector<int>& used, int except, Random& chance) {
@@ -83,13 +83,13 @@ int Game32Page::WindowAt(int cell) const {
   const int start = cell - cell % columns_;
   const int window = start + std::clamp(cell % columns_ - 1, 0, columns_ - kLength);
   const auto from = closedUntil_.begin() + window;
-  return std::count(from, from + kLength, kFound) ? -1 : window;
+  return std::count(from, from + kLength, kNeverAgain) ? -1 : window;
 }
 
 Game32Page::Choice Game32Page::Judge(int window, double now) const {
   const auto closed = closedUntil_.begin() + window;
   const double until = *std::max_element(closed, closed + kLength);
-  if (until == kFound) return Choice::None;
+  if (until == kNeverAgain) return Choice::None;
   if (std::equal(tune_.begin(), tune_.end(), notes_.begin() + window)) return Choice::Right;
   return until > now ? Choice::None : Choice::Wrong;
 }
@@ -98,7 +98,7 @@ Game32Page::Choice Game32Page::Choose(int window, double now) {
   const Choice choice = Judge(window, now);
   if (choice == Choice::None) return choice;
   const bool isRight = choice == Choice::Right;
-  std::fill_n(closedUntil_.begin() + window, kLength, isRight ? kFound : now + kWrongStands);
+  std::fill_n(closedUntil_.begin() + window, kLength, isRight ? kNeverAgain : now + kWrongStands);
   left_ -= isRight;
   return choice;
 }

@@ -8,7 +8,7 @@ EXPOSE(ChatContentPanl, scrollRectPage)
 
 namespace {
 
-const std::string& IdOf(const wire::IMMessage& message) {
+const std::string& PeerIdOf(const wire::IMMessage& message) {
   return SystemChatMessageManager::PeerOf(message).user_id();
 }
 
@@ -39,7 +39,7 @@ Pending ChatContentPanl::GetNextPage(int page) {
 
 void ChatContentPanl::RefreshListOrNot(const wire::RequestHistoryIMMessageList_S2C& reply) {
   HOTFIX(reply);
-  scrollRectPage->AddPage(reply.page(), reply.messages(), &IdOf, &ChatMessageItem::Init);
+  scrollRectPage->AddPage(reply.page(), reply.messages(), &PeerIdOf, &ChatMessageItem::Init);
   if (IsActive()) MarkSeen();
 }
 
@@ -47,5 +47,5 @@ void ChatContentPanl::RefreshListOrNot(const wire::RequestHistoryIMMessageList_S
 void ChatContentPanl::Refresh() {
   const auto& conversations = SystemChatMessageManager::Instance().Conversations();
   if (!conversations.empty() || !scrollRectPage->Rows().empty())
-    scrollRectPage->Show(conversations, &IdOf, &ChatMessageItem::Init);
+    scrollRectPage->Show(conversations, &PeerIdOf, &ChatMessageItem::Init);
 }
