@@ -23,7 +23,7 @@ void DailyArticeContentVideo::OnWake() {
 
 void DailyArticeContentVideo::Init(const std::string& videoUrl) {
   currentVideoUrl = videoUrl;
-  if (!videoUrl.empty()) movieRectTransform->SetSource(videoUrl);
+  if (!videoUrl.empty()) Load(videoUrl);
 }
 
 void DailyArticeContentVideo::Enlarge() {

@@ -1,10 +1,13 @@
 #include "ui/FilmControls.h"
 
+#include "foundation/LogUtils.h"
+#include "foundation/MiscUtils.h"
 #include "ui/PointerListener.h"
 #include "ui/UIUtils.h"
 
 EXPOSE(FilmControls, movieRectTransform, ground, topAnimation, bottomAnimation, playSlider, btnPlay,
-       btnPause, btnReplay, currentTimeTxt, allTimeTxt, Play, Pause, GetTimeStr)
+       btnPause, btnReplay, currentTimeTxt, allTimeTxt, waiting, failed, Load, Play, Pause,
+       GetTimeStr)
 
 namespace {
 constexpr float kBarsStay = 3;
@@ -20,17 +23,36 @@ void FilmControls::OnWake() {
   PointerListener::SetClick(btnPause, this, &FilmControls::Pause);
   PointerListener::SetClick(btnReplay, this, &FilmControls::Play);
   PointerListener* finger = PointerListener::Get(playSlider);
-  finger->onDown.Add(this, [this] { isDown = true; });
-  finger->onUp.Add(this, [this] { isDown = false; });
-  playSlider->onDone.Add(this, [this] {
-    movieRectTransform->Seek(static_cast<int64_t>(playSlider->Value()));
-  });
+  finger->onDown.Add(
+      this, [this] { isDown = true; });
+  finger->onUp.Add(
+      this, [this] { isDown = false; });
+  playSlider->onDone.Add(
+      this, [this] { movieRectTransform->Seek(static_cast<int64_t>(playSlider->Value())); });
   movieRectTransform->onFrame.Add(this, &FilmControls::ShowFrame);
   movieRectTransform->onEnd.Add(this, [this] {
     hiding_.Stop();
     ShowBars(true);
     ShowButton(btnReplay);
   });
+  movieRectTransform->onFailed.Add(this, &FilmControls::ShowFailure);
+}
+
+void FilmControls::Load(const std::string& film) {
+  hasPicture_ = false;
+  failed->SetActive(false);
+  const bool isSafe = film.find("://") == film.npos || MiscUtils::IsSafeAddress(film);
+  if (!isSafe) LogUtils::LogError("Not a safe address，异常地址：" + film);
+  if (isSafe) movieRectTransform->SetSource(film);
+  if (!isSafe || !movieRectTransform->HasSource()) ShowFailure();
+}
+
+void FilmControls::ShowFailure() {
+  hiding_.Stop();
+  ShowBars(true);
+  ShowButton(nullptr);
+  waiting->SetActive(false);
+  failed->SetActive(true);
 }
 
 void FilmControls::ShowBars(bool isShown) {
@@ -66,9 +88,11 @@ void FilmControls::ShowControls() {
 }
 
 void FilmControls::Play() {
+  if (!movieRectTransform->HasSource()) return;
   movieRectTransform->Play();
-  ShowButton(btnPause);
-  HideBarsSoon();
+  waiting->SetActive(!hasPicture_);
+  ShowButton(hasPicture_ ? btnPause : Ref<SceneObject>());
+  if (hasPicture_) HideBarsSoon();
 }
 
 void FilmControls::Pause() {
@@ -79,6 +103,7 @@ void FilmControls::Pause() {
 
 void FilmControls::ShowFrame(int64_t frame) {
   const VideoPlayer& film = *movieRectTransform;
+  if (!std::exchange(hasPicture_, true) && film.IsPlaying()) Play();
   if (playSlider->High() != static_cast<float>(film.FrameCount())) {
     playSlider->SetRange(0, static_cast<float>(film.FrameCount()));
     allTimeTxt->SetText(GetTimeStr(static_cast<int>(film.Length())));

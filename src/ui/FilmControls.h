@@ -7,7 +7,8 @@
 #include "ui/CommonAnimationNew.h"
 
 // The buttons, bars and the slider of a film. They leave three seconds after it has begun to play,
-// and come back at a tap on the `ground`, and at the end.
+// and come back at a tap on the `ground`, and at the end. Until the first picture is there, a ring
+// turns; when none comes, a sentence says so.
 class FilmControls : public Component {
   COMPONENT(FilmControls, Component)
  public:
@@ -17,7 +18,10 @@ class FilmControls : public Component {
   Ref<Slider> playSlider;
   Ref<SceneObject> btnPlay, btnPause, btnReplay;
   Ref<Text> currentTimeTxt, allTimeTxt;
+  Ref<SceneObject> waiting, failed;
 
+  // A web address or a file.
+  void Load(const std::string& film);
   void Play();
   void Pause();
   // "01:15" or "01:02:05".
@@ -33,9 +37,11 @@ class FilmControls : public Component {
   Routine HideBars();
   void ShowControls();
   void ShowFrame(int64_t frame);
+  void ShowFailure();
 
   Routine hiding_;
   // A finger holds the slider.
   bool isDown = false;
+  bool hasPicture_ = false;
   bool areBarsShown_ = true;
 };

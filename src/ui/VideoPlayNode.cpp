@@ -10,7 +10,7 @@ EXPOSE(VideoPlayNode, controls, btnReduce, closeCallback, RefreshMovieUI, PlayMo
 VideoPlayNode* VideoPlayNode::PlayMovieByUrl(const std::string& url) {
   auto* node = NodeManager::OpenFloatNode<VideoPlayNode>();
   if (!node || url.empty()) return nullptr;
-  node->controls->movieRectTransform->SetSource(url);
+  node->controls->Load(url);
   node->controls->Play();
   return node;
 }

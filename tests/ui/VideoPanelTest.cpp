@@ -3,8 +3,10 @@
 #include <filesystem>
 #include <fstream>
 
+#include "engine/services/Files.h"
 #include "engine/services/Services.h"
 #include "foundation/device/Device.h"
+#include "tests/engine/services/TestServer.h"
 #include "tests/ui/UiTest.h"
 #include "ui/VideoPlayNode.h"
 
@@ -93,6 +95,29 @@ TEST_F(VideoPanelTest, TheControlsFollowTheFilm) {
   Pass(5);
   EXPECT_EQ(button(), "replay");
   EXPECT_TRUE(isBarSeen());
+}
+
+TEST_F(VideoPanelTest, SaysWhetherAFilmWillCome) {
+  const std::string film = *Files::Read(path);
+  TestServer web([&](const TestServer::Request& request) {
+    request.head.find("lost") == std::string::npos ? request.Reply("200 OK", film)
+                                                   : request.Reply("404 Not Found", "");
+  });
+  const auto wait = [](auto condition) {
+    for (int i = 0; i < 500 && !condition(); ++i) Pass(0.02);
+    return condition();
+  };
+  for (const char* name : {"/lost", "/there"}) {
+    const Ref<FilmControls> controls = VideoPlayNode::PlayMovieByUrl(web.Url(name))->controls;
+    EXPECT_TRUE(controls->waiting->ActiveSelf());
+    EXPECT_TRUE(wait([&] { return !controls->waiting->ActiveSelf(); }));
+    EXPECT_EQ(controls->failed->ActiveSelf(), name == std::string("/lost"));
+    EXPECT_EQ(controls->btnPause->ActiveSelf(), name == std::string("/there"));
+    NodeManager::GetNode<VideoPlayNode>()->Close(false);
+  }
+  EXPECT_TRUE(
+      VideoPlayNode::PlayMovieByUrl("http://films.example/a.mp4")->controls->failed->ActiveSelf())
+      << "anybody on the way could change it";
 }
 
 TEST_F(VideoPanelTest, TellsTheFrameWhereItWasLeft) {

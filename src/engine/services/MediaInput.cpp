@@ -88,6 +88,7 @@ class LoadingInput : public MediaInput, public std::enable_shared_from_this<Load
     return state_ != State::Loading || held_ > at + (int64_t{64} << 10);
   }
   bool IsComplete() const override { return state_ == State::Complete; }
+  bool HasFailed() const override { return state_ == State::Failed; }
   void WhenComplete(std::function<void()> action) override {
     if (state_ == State::Loading)
       whenComplete_ = std::move(action);

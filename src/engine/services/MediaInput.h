@@ -24,6 +24,8 @@ class MediaInput {
   // Whether the next second can be read from there without waiting.
   virtual bool IsReady(int64_t at) const = 0;
   virtual bool IsComplete() const = 0;
+  // What is missing will not come.
+  virtual bool HasFailed() const { return false; }
   // Called once on the main thread, at once when all bytes are there.
   virtual void WhenComplete(std::function<void()> action) = 0;
   // Nobody waits in `Read` any more.

@@ -49,9 +49,9 @@ void VideoPlayer::Close() {
 
 VideoFrame VideoPlayer::Film::Next(int64_t seekTo, int64_t earliest) {
   if (!decoder) {
-    const bool isComplete = input->IsComplete();
+    const bool isAllHere = input->IsComplete() || input->HasFailed();
     decoder = VideoDecoder::Open(input);
-    isBroken = !decoder && isComplete;
+    isBroken = !decoder && (isAllHere || input->HasFailed());
     if (!decoder) return {};
     rate = decoder->Rate();
     length = decoder->Length();
@@ -87,7 +87,7 @@ void VideoPlayer::Take(const std::shared_ptr<Film>& film, int round, VideoFrame 
   if (film->isBroken) {
     Log::Error("Broken film " + film->name);
     Close();
-    onEnd();
+    onFailed();
   } else if (round == round_) {
     isAtEnd_ = !frame.picture;
     if (!isAtEnd_) ahead_.push_back(std::move(frame));

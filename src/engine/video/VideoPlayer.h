@@ -23,6 +23,8 @@ class VideoPlayer : public Image {
   Event<int64_t> onFrame;
   // The last one has had its time.
   Event<> onEnd;
+  // There is no film, or none that can be read; it has no source any more.
+  Event<> onFailed;
 
   // The first frame is shown as soon as it is there.
   void SetSource(const std::string& pathOrUrl);
@@ -57,7 +59,7 @@ class VideoPlayer : public Image {
     double rate = 25, length = 0;
     int64_t frameCount = 0;
     bool hasSound = false;
-    // It could not be opened, although all of it was there.
+    // It could not be opened, and nothing more of it will come.
     bool isBroken = false;
 
     VideoFrame Next(int64_t seekTo, int64_t earliest);

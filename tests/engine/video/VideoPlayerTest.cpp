@@ -21,8 +21,11 @@ class VideoPlayerTest : public StageTest {
     StageTest::SetUp();
     Stage::Outside().jobs = Services::Frame;
     player = SceneObject::Create("film", &Stage::Pages())->Add<VideoPlayer>();
-    player->onFrame.Add(player, [this](int64_t frame) { seen.push_back(frame); });
-    player->onEnd.Add(player, [this] { ++ends; });
+    player->onFrame.Add(
+        player, [this](int64_t frame) { seen.push_back(frame); });
+    player->onEnd.Add(
+        player, [this] { ++ends; });
+    player->onFailed.Add(player, [this] { ++failures; });
   }
   void TearDown() override {
     StageTest::TearDown();
@@ -35,7 +38,7 @@ class VideoPlayerTest : public StageTest {
 
   VideoPlayer* player = nullptr;
   std::vector<int64_t> seen;
-  int ends = 0;
+  int ends = 0, failures = 0;
 };
 
 TEST_F(VideoPlayerTest, ShowsEachFrameInItsTime) {
@@ -92,14 +95,14 @@ TEST_F(VideoPlayerTest, ShowsTheRightPicture) {
   EXPECT_FALSE(decoder->Next().picture);
 }
 
-TEST_F(VideoPlayerTest, WhatIsNoFilmEndsAtOnce) {
+TEST_F(VideoPlayerTest, WhatIsNoFilmFailsAtOnce) {
   for (const std::string& film :
        {std::string("no film at all"), std::string("#EXTM3U\n/etc/passwd\n"), std::string()}) {
-    ends = 0;
+    failures = 0;
     Open(film);
     player->Play();
     Pass(0.2);
-    EXPECT_EQ(ends, 1);
+    EXPECT_EQ(failures, 1);
     EXPECT_FALSE(player->HasSource());
   }
   // Cut in the middle: what is there is shown.
