@@ -34,7 +34,8 @@ void MailAdressNode::Init() {
   // Refused as long as there is none.
   Request<wire::RequestAddressDetail_S2C>(
       this, wire::RequestAddressDetail_C2S(),
-      [this](const wire::RequestAddressDetail_S2C& reply) { SetDefaultInfo(reply.address()); });
+      [this](const wire::RequestAddressDetail_S2C& reply) { SetDefaultInfo(reply.address()); },
+      UntilAnswered());
 }
 
 void MailAdressNode::Open() {

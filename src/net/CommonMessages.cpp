@@ -125,6 +125,7 @@ void MessageProcessor::CommonMessageEventBind() {
       {wire::REQUEST_USER_REST_REMINDER_S2C, RequestUserRestReminderS2C},
       {wire::REQUEST_ANNUAL_REPORT_DATA_S2C, RequestAnnualReportDataS2C},
       {wire::REQUEST_ADDRESS_DETAIL_S2C, PassOn},
+      {wire::REQUEST_TRAIN_INFO_S2C, PassOn},
       {wire::REQUEST_GALLERY_S2C, PassOn},
       {wire::GAME_COMMENT_LIKE_S2C, PassOn},
       {wire::COMMENT_REPLY_LIKE_S2C, PassOn},

@@ -18,6 +18,17 @@ Pending MessageProcessor::Ask(const google::protobuf::Message& request,
   return AwaitedReplies::Instance().Add(std::move(reply));
 }
 
+Pending MessageProcessor::AskUntilAnswered(const google::protobuf::Message& request,
+                                           AwaitedReplies::Awaited reply) {
+  const std::shared_ptr<google::protobuf::Message> again(request.New());
+  again->CopyFrom(request);
+  AwaitedReplies::Awaited first = reply;
+  first.onNone = Bind(reply.onReply.Owner(), [again, reply](const wire::CommonResult_S2C* refusal) {
+    if (!refusal && SocketClient::GetSocketClient()) AskUntilAnswered(*again, reply);
+  });
+  return Ask(request, std::move(first));
+}
+
 void MessageProcessor::SendMessage(wire::ProtoId protoId, bool isPrevent, float delayLoadingTime) {
   wire::Msg_C2S msg;
   msg.set_proto_id(protoId);

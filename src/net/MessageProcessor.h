@@ -25,6 +25,8 @@ class MessageProcessor {
   static void SendMessage(wire::ProtoId protoId, bool isPrevent, float delayLoadingTime);
   // Only for `Request`.
   static Pending Ask(const google::protobuf::Message& request, AwaitedReplies::Awaited reply);
+  static Pending AskUntilAnswered(const google::protobuf::Message& request,
+                                  AwaitedReplies::Awaited reply);
   // Called by the socket client alone, for each message in turn.
   static void AnalysisMessage(const wire::Msg_S2C& msg);
 
@@ -70,6 +72,12 @@ void Listen(T* owner, F handler) {
                                               BindMessage<Record>(owner, std::move(handler)));
 }
 
+// In place of `onNone`, for what a page shows: asks again after silence or a broken line, until
+// there is an answer or a refusal.
+//
+//   Request<wire::TrainInfo_S2C>(this, wire::TrainInfo_C2S(), &TrainPnl::Show, UntilAnswered());
+struct UntilAnswered {};
+
 // Asks the server for this reply, which the owner alone hears, for as long as it lives. For a
 // request that only the shared result answers, the reply is `wire::CommonResult_S2C`.
 //
@@ -86,6 +94,10 @@ Pending Request(T* owner, const google::protobuf::Message& request, F onReply, G
   AwaitedReplies::Awaited reply{.owner = owner,
                                 .reply = wire::IdOf<Reply>(),
                                 .onReply = BindMessage<Reply>(owner, std::move(onReply))};
-  if constexpr (!std::is_null_pointer_v<G>) reply.onNone = Bind(owner, std::move(onNone));
-  return MessageProcessor::Ask(request, std::move(reply));
+  if constexpr (std::is_same_v<G, UntilAnswered>) {
+    return MessageProcessor::AskUntilAnswered(request, std::move(reply));
+  } else {
+    if constexpr (!std::is_null_pointer_v<G>) reply.onNone = Bind(owner, std::move(onNone));
+    return MessageProcessor::Ask(request, std::move(reply));
+  }
 }

@@ -4,6 +4,8 @@
 #include "game/SingleGameManager.h"
 #include "game/ready/GameReadyNode.h"
 #include "home/LastReply.h"
+#include "home/result/TrainResultItem.h"
+#include "home/result/TrainResultNode.h"
 #include "home/train/TrainInfoNode.h"
 #include "net/MessageProcessor.h"
 #include "net/protocol/wrappers.pb.h"
@@ -20,6 +22,7 @@ class PlanTest : public UiTest {
   void SetUp() override {
     Preferences::Reload();
     UiTest::SetUp();
+    MessageProcessor::CommonMessageEventBind();
   }
   void TearDown() override {
     GameReadyNode::gameReadyDataModel.reset();
@@ -87,6 +90,20 @@ TEST_F(PlanTest, TheFirstGameThatIsNotDoneIsDue) {
     NodeManager::CloseNode<GameReadyNode>(false);
     Pass(0.1);
   }
+}
+
+TEST_F(PlanTest, ItsResultCutsTheBrainValueAsAllPagesDo) {
+  wire::RequestTrainingReport_S2C report;
+  report.set_old_brain_value(127.58f);
+  report.set_new_brain_value(127.96f);
+  report.set_old_brain_vitality(0);
+  report.set_new_brain_vitality(0);
+  const auto& value = *NodeManager::OpenFloatNode<TrainResultNode>()->brainValueItem;
+  MessageProcessor::AnalysisMessage(wire::WrapReply(report));
+  EXPECT_EQ(value.curValueTxt->GetText(), "127.5");
+  Pass(2);
+  EXPECT_EQ(value.curValueTxt->GetText(), "127.9");
+  EXPECT_EQ(value.changeValueTxt->GetText(), "+0.38");
 }
 
 TEST_F(PlanTest, TheDeviceRemembersItForItsUserAndDay) {

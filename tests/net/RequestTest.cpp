@@ -106,6 +106,39 @@ TEST_F(RequestTest, RefusalsAndSilenceFreeTheButton) {
   EXPECT_EQ(panel.heard, "silence 3 4 ") << "once";
 }
 
+TEST_F(RequestTest, WhatAPageShowsIsAskedForUntilThereIsAnAnswer) {
+  std::vector<int> pages;
+  GateServer server([&](GateServer& self) {
+    auto line = self.Accept();
+    pages = {line.ReadPage(), line.ReadPage()};
+    line.Write(Page(5));
+    pages.push_back(line.ReadPage());
+    wire::CommonResult_S2C refusal;
+    refusal.set_proto_id(wire::RANK_LIST_C2S);
+    refusal.set_result(false);
+    refusal.set_code(wire::ERROR_PARAM);
+    line.Write(refusal);
+    pages.push_back(line.ReadPage());
+  });
+  ASSERT_TRUE(Connect(server.port));
+  Panel &panel = Open(), &closed = Open();
+  const auto ask = [](Panel& each, int page) {
+    wire::RankList_C2S request;
+    request.set_page(page);
+    Request<wire::RankList_S2C>(&each, request, &Panel::OnList, UntilAnswered());
+  };
+  ask(panel, 1);
+  Run(10.5);
+  EXPECT_TRUE(Await([&] { return panel.heard == "5 "; })) << panel.heard;
+  ask(panel, 2);
+  Run(10.5);
+  ask(closed, 3);
+  closed.Host().Destroy();
+  Run(10.5);
+  EXPECT_TRUE(Await([&] { return server.isDone.load(); }));
+  EXPECT_EQ(pages, (std::vector<int>{1, 1, 2, 3})) << "neither after a refusal nor for nobody";
+}
+
 TEST_F(RequestTest, WhatHasNotGoneOutInTimeIsTakenBack) {
   std::vector<int> pages;
   GateServer server([&](GateServer& self) {

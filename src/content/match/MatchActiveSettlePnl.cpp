@@ -59,7 +59,7 @@ void MatchActiveSettlePnl::AskForRanks() {
   request.set_rank_id(today ? today : kSunday);
   request.set_page(1);
   request.set_page_count(kShown);
-  Request<wire::RankList_S2C>(this, request, &MatchActiveSettlePnl::ShowRanks);
+  Request<wire::RankList_S2C>(this, request, &MatchActiveSettlePnl::ShowRanks, UntilAnswered());
 }
 
 void MatchActiveSettlePnl::ShowRanks(const wire::RankList_S2C& reply) {

@@ -60,7 +60,8 @@ void ApplyInfoPanl::Init() {
   PointerListener::Get(submitBtn)->onClick.Add(this, &ApplyInfoPanl::Submit);
   wire::RequestJuvenileRecruitment_C2S request;
   request.set_opt_type(kQuery);
-  Request<wire::RequestJuvenileRecruitment_S2C>(this, request, &ApplyInfoPanl::Received);
+  Request<wire::RequestJuvenileRecruitment_S2C>(this, request, &ApplyInfoPanl::Received,
+                                                UntilAnswered());
 }
 
 // Says what is wrong, and takes it out.

@@ -16,7 +16,8 @@ void PersonalGalleryCtrl::OnStart() {
   Listen<wire::DeleteGalleryImage_S2C>(this, &PersonalGalleryCtrl::DeleteImageResult);
   wire::RequestGallery_C2S request;
   request.set_user_id(UserInfoModel::Instance().userId);
-  MessageProcessor::Send(request);
+  Request<wire::RequestGallery_S2C>(
+      this, request, [] {}, UntilAnswered());
 }
 
 PictureUploaderNew& PersonalGalleryCtrl::MakeSlot() {

@@ -194,7 +194,8 @@ void PersonDataNode::Liked(bool isLiked, bool result, wire::ErrorCode code) {
 void PersonDataNode::AskForGallery() {
   wire::RequestGallery_C2S request;
   request.set_user_id(user_.user_id());
-  MessageProcessor::Send(request);
+  Request<wire::RequestGallery_S2C>(
+      this, request, [] {}, UntilAnswered());
 }
 
 void PersonDataNode::SetUserGallery(const wire::RequestGallery_S2C& reply) {
@@ -274,8 +275,10 @@ void SelfPersionDataNode::Init() {
   UIEvents::panelOnTopAgain.Add(this, [this](Node& top) {
     if (&top == this) AskForGallery();
   });
-  MessageProcessor::Send(wire::GetUserInfo_C2S());
-  MessageProcessor::Send(wire::GetBrainValue_C2S());
+  Request<wire::GetUserInfo_S2C>(
+      this, wire::GetUserInfo_C2S(), [] {}, UntilAnswered());
+  Request<wire::GetBrainValue_S2C>(
+      this, wire::GetBrainValue_C2S(), [] {}, UntilAnswered());
 }
 
 void SelfPersionDataNode::Refresh(UserInfoModel& user) {

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "foundation/MiscUtils.h"
+#include "share/RuntimeTool.h"
 #include "ui/GrowBar.h"
 #include "ui/TextUtils.h"
 
@@ -25,8 +26,9 @@ void TrainResultItem::Init(float oldValue, float newValue, float progress) {
   HOTFIX(oldValue, newValue, progress);
   Host().SetActive(true);
   if (curValueTxt) {
-    curValueTxt->SetText(MiscUtils::Format("{0:F1}", oldValue));
-    TextUtils::NumRollAnimation(curValueTxt.Get(), newValue, "{0:F1}");
+    ShowValue(oldValue);
+    TextUtils::NumRollAnimation(curValueTxt.Get(), RuntimeTool::ConvertPointNum(newValue, 1),
+                                "{0:F1}");
   }
   if (changeValueTxt) changeValueTxt->SetText(Change(oldValue, newValue));
   if (percentValueText) {
@@ -37,6 +39,10 @@ void TrainResultItem::Init(float oldValue, float newValue, float progress) {
   if (!progressImg) return;
   progressImg->bar->Host().SetOpacity(1);
   progressImg->Grow(progress > 0 ? progress : newValue / 100);
+}
+
+void TrainResultItem::ShowValue(float value) {
+  curValueTxt->SetText(MiscUtils::Format("{0:F1}", RuntimeTool::ConvertPointNum(value, 1)));
 }
 
 void TrainResultItem::ShowUntrained(float progress) {

@@ -16,6 +16,7 @@ class TrainResultItem : public Component {
   // The number rolls and the bar grows from what was there before. `progress` is the part of the
   // bar that is full; where it isn't known, the value itself in hundredths.
   void Init(float oldValue, float newValue, float progress = 0);
+  void ShowValue(float value);
   // Not trained today: what the user has, pale.
   void ShowUntrained(float progress);
 

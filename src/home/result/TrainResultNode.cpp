@@ -91,7 +91,7 @@ void TrainResultNode::AskForTrainedDays() {
 // Until the answer has come.
 void TrainResultNode::ShowKnownValues() {
   const wire::BrainValue& value = UserInfoModel::Instance().brainValue;
-  brainValueItem->curValueTxt->SetText(MiscUtils::Format("{0:F1}", value.brain_value()));
+  brainValueItem->ShowValue(value.brain_value());
   for (const Ability& ability : Ability::All())
     if (SceneObject* row = dataParent->Find(std::to_string(ability.type)))
       row->Get<TrainResultItem>()->ShowUntrained((value.*ability.progress)());

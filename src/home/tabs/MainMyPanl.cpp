@@ -102,7 +102,7 @@ void MainMyPanl::Open(const Entry& entry) {
 void MainMyPanl::SendRequest() {
   if (!isNeedRefresh) return;
   Request<wire::RequestUserAttention_S2C>(this, wire::RequestUserAttention_C2S(),
-                                          &MainMyPanl::ShowTarget);
+                                          &MainMyPanl::ShowTarget, UntilAnswered());
 }
 
 void MainMyPanl::ShowTarget(const wire::RequestUserAttention_S2C& reply) {

@@ -53,6 +53,7 @@ void MainPageTrainPanl::OnWake() {
           vatalityTxt, RuntimeTool::ConvertPointNum(reply.brain_value().brain_value(), 1),
           "{0:F1}");
   });
+  Listen<wire::RequestTrainInfo_S2C>(plan.Get(), &PlanList::Show);
   Listen<wire::RequestTrainTotalDays_S2C>(this, &MainPageTrainPanl::RequestTrainTotalDays);
   EternalGameObject::Instance().onApplicationFocusListener.Add(this, [this](bool isFocus) {
     if (isFocus && IsActive()) SendRequest();
@@ -140,17 +141,21 @@ void MainPageTrainPanl::SendRequest() {
     wire::RequestActiveInfo_C2S activity;
     activity.set_active(wire::ACTIVE_INVITE_TEST_01);
     Request<wire::RequestActiveInfo_S2C>(
-        this, activity, [](const wire::RequestActiveInfo_S2C& reply) {
+        this, activity,
+        [](const wire::RequestActiveInfo_S2C& reply) {
           UserInfoModel::Instance().activeEndTime = reply.end_time();
-        });
+        },
+        UntilAnswered());
   }
   Request<wire::TodayTrainInfo_S2C>(this, wire::TodayTrainInfo_C2S(),
-                                    &MainPageTrainPanl::RefreshTodayTrainInfo);
+                                    &MainPageTrainPanl::RefreshTodayTrainInfo, UntilAnswered());
 }
 
 void MainPageTrainPanl::RequestFigures() {
-  MessageProcessor::Send(wire::GetBrainValue_C2S());
-  Request<wire::TrainInfo_S2C>(this, wire::TrainInfo_C2S(), &MainPageTrainPanl::RefreshTrainInfo);
+  Request<wire::GetBrainValue_S2C>(
+      this, wire::GetBrainValue_C2S(), [] {}, UntilAnswered());
+  Request<wire::TrainInfo_S2C>(this, wire::TrainInfo_C2S(), &MainPageTrainPanl::RefreshTrainInfo,
+                               UntilAnswered());
 }
 
 void MainPageTrainPanl::RefreshTrainInfo(const wire::TrainInfo_S2C& reply) {
@@ -179,7 +184,8 @@ void MainPageTrainPanl::RefreshTodayTrainInfo(const wire::TodayTrainInfo_S2C& re
   LastReply::Keep(reply);
   todayTrain->Init(reply.training_info());
   UserInfoModel::Instance().RefreshIsFinishTodayTrain(todayTrain->IsFinished());
-  Request<wire::RequestTrainInfo_S2C>(plan.Get(), wire::RequestTrainInfo_C2S(), &PlanList::Show);
+  Request<wire::RequestTrainInfo_S2C>(
+      this, wire::RequestTrainInfo_C2S(), [] {}, UntilAnswered());
   const int before = std::exchange(gamesLeft_, reply.training_info().remaining_games());
   if (before < 0 || before == gamesLeft_) return;
   RequestFigures();  // what was played counts there, too

@@ -40,6 +40,7 @@ void TrainInfoNode::Init() {
   EternalGameObject::Instance().onApplicationFocusListener.Add(this, [this](bool isFocus) {
     if (isFocus) RequestData();
   });
+  Listen<wire::RequestTrainInfo_S2C>(this, &TrainInfoNode::RefreshTrainInfo);
   wire::RequestTrainInfo_S2C last;
   if (LastReply::Read(last, LastReply::Age::Today)) RefreshTrainInfo(last);
 }
@@ -55,8 +56,7 @@ void TrainInfoNode::RequestData() {
   Node::RequestData();
   silence->SetActive(false);
   const Pending answer = Request<wire::RequestTrainInfo_S2C>(
-      this, wire::RequestTrainInfo_C2S(), &TrainInfoNode::RefreshTrainInfo,
-      [this] { silence->SetActive(!IsKnown()); });
+      this, wire::RequestTrainInfo_C2S(), [] {}, [this] { silence->SetActive(!IsKnown()); });
   if (!IsKnown()) LoadingPnl::WaitFor(answer);
 }
 

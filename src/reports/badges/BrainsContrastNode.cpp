@@ -58,7 +58,7 @@ void BrainsContrastNode::Init() {
   });
   brainData->ReflushBrainValue(UserInfoModel::Instance().brainValue);
   Request<wire::GetBrainValue_S2C>(this, wire::GetBrainValue_C2S(),
-                                   &BrainsContrastNode::ReflushBrainValue);
+                                   &BrainsContrastNode::ReflushBrainValue, UntilAnswered());
 }
 
 // Opened for nobody.

@@ -18,7 +18,8 @@ void GrowthPnl::OnWake() {
   PointerListener::Get(weeklyBtn)->onClick.Add(this, &GrowthPnl::OpenWeekly);
   if (!TypeInfo::ByName(kWeekly)) return;
   Listen<wire::RequestWeeklyPublication_S2C>(this, &GrowthPnl::ShowWeekly);
-  MessageProcessor::Send(wire::RequestWeeklyPublication_C2S());
+  Request<wire::RequestWeeklyPublication_S2C>(
+      this, wire::RequestWeeklyPublication_C2S(), [] {}, UntilAnswered());
 }
 
 void GrowthPnl::ShowWeekly(const wire::RequestWeeklyPublication_S2C& reply) {

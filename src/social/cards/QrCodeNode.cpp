@@ -117,8 +117,10 @@ void QrCodeNode::Init() {
   shareWays->component = "ShareQrCodeCreatePnl";
   shareWays->card = [this] { return sharePnl.Get(); };
   // The card says what the user has reached by now; it is drawn anew with the second answer.
-  MessageProcessor::Send(wire::GetBrainValue_C2S());
-  MessageProcessor::Send(wire::GetUserInfo_C2S());
+  Request<wire::GetBrainValue_S2C>(
+      this, wire::GetBrainValue_C2S(), [] {}, UntilAnswered());
+  Request<wire::GetUserInfo_S2C>(
+      this, wire::GetUserInfo_C2S(), [] {}, UntilAnswered());
 }
 
 void QrCodeNode::ShowTab(bool isScanner) {

@@ -100,7 +100,8 @@ void PrivateChatNode::Begin(const std::string& userId) {
     request.set_user_id(userId);
     Request<wire::GetOtherUserInfo_S2C>(
         this, request,
-        [this](const wire::GetOtherUserInfo_S2C& reply) { ShowPeer(reply.user_info()); });
+        [this](const wire::GetOtherUserInfo_S2C& reply) { ShowPeer(reply.user_info()); },
+        UntilAnswered());
   }
   scrollRectPaged->Start(this, &PrivateChatNode::GetPage);
 }

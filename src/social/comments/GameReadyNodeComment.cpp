@@ -46,9 +46,11 @@ void GameReadyNodeComment::Refresh(const GameReadyDataModel& model) {
   wire::RequestGameCommentCount_C2S request;
   request.set_game_id(gameId_);
   Request<wire::RequestGameCommentCount_S2C>(
-      this, request, [this, game = gameId_](const wire::RequestGameCommentCount_S2C& reply) {
+      this, request,
+      [this, game = gameId_](const wire::RequestGameCommentCount_S2C& reply) {
         if (game == gameId_) ShowCount(reply.count());
-      });
+      },
+      UntilAnswered());
 }
 
 void GameReadyNodeComment::ShowCount(int count) {
