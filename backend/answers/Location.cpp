@@ -11,19 +11,23 @@ namespace {
 using Json = nlohmann::ordered_json;
 
 struct City {
-  const char *province, *name;
+  const char *province, *name, *english;
   int code;
   double latitude, longitude;
 };
-constexpr City kCities[] = {{"北京市", "北京市", 110100, 39.90, 116.40},
-                            {"上海市", "上海市", 310100, 31.23, 121.47},
-                            {"广东省", "广州市", 440100, 23.13, 113.26},
-                            {"四川省", "成都市", 510100, 30.57, 104.07},
-                            {"湖北省", "武汉市", 420100, 30.59, 114.31},
-                            {"陕西省", "西安市", 610100, 34.34, 108.94},
-                            {"黑龙江省", "哈尔滨市", 230100, 45.80, 126.53},
-                            {"云南省", "昆明市", 530100, 25.04, 102.71},
-                            {"新疆维吾尔自治区", "乌鲁木齐市", 650100, 43.83, 87.62}};
+constexpr City kCities[] = {{"北京市", "北京市", "Beijing", 110100, 39.90, 116.40},
+                            {"上海市", "上海市", "Shanghai", 310100, 31.23, 121.47},
+                            {"广东省", "广州市", "Guangzhou", 440100, 23.13, 113.26},
+                            {"四川省", "成都市", "Chengdu", 510100, 30.57, 104.07},
+                            {"湖北省", "武汉市", "Wuhan", 420100, 30.59, 114.31},
+                            {"陕西省", "西安市", "Xi'an", 610100, 34.34, 108.94},
+                            {"黑龙江省", "哈尔滨市", "Harbin", 230100, 45.80, 126.53},
+                            {"云南省", "昆明市", "Kunming", 530100, 25.04, 102.71},
+                            {"新疆维吾尔自治区", "乌鲁木齐市", "Urumqi", 650100, 43.83, 87.62}};
+
+const char* NameOf(const City& city, const WebRequest& request) {
+  return request["language"] == "en" ? city.english : city.name;
+}
 
 WebReply CityAt(Server&, const WebRequest& request) {
   double latitude = 0, longitude = 0;
@@ -34,12 +38,13 @@ WebReply CityAt(Server&, const WebRequest& request) {
   });
   return {.body = Json{{"status", 0},
                        {"result",
-                        {{"addressComponent", {{"province", city.province}, {"city", city.name}}},
+                        {{"addressComponent",
+                          {{"province", city.province}, {"city", NameOf(city, request)}}},
                          {"cityCode", city.code}}}}
                       .dump()};
 }
 
-WebReply CityOfAddress(Server&, const WebRequest&) {
+WebReply CityOfAddress(Server&, const WebRequest& request) {
   const City& city = kCities[0];
   return {
       .body =
@@ -48,7 +53,9 @@ WebReply CityOfAddress(Server&, const WebRequest&) {
                 {{"point",
                   {{"x", std::to_string(city.longitude)}, {"y", std::to_string(city.latitude)}}},
                  {"address_detail",
-                  {{"province", city.province}, {"city", city.name}, {"city_code", city.code}}}}}}
+                  {{"province", city.province},
+                   {"city", NameOf(city, request)},
+                   {"city_code", city.code}}}}}}
               .dump()};
 }
 

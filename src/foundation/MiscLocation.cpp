@@ -3,6 +3,7 @@
 #include "engine/Engine.h"
 #include "foundation/LogUtils.h"
 #include "foundation/MiscUtils.h"
+#include "foundation/MultilingualManager.h"
 #include "foundation/Settings.h"
 #include "foundation/device/Device.h"
 
@@ -31,6 +32,11 @@ namespace {
 std::string SevenDigits(float number) {
   char text[32];
   return {text, std::to_chars(text, text + sizeof text, number, std::chars_format::general, 7).ptr};
+}
+
+// The city's name stands in the user's profile.
+std::string Language() {
+  return MultilingualManager::GetLanguageType() == LanguageType::English ? "en" : "zh-CN";
 }
 
 }  // namespace
@@ -88,7 +94,8 @@ void LocationFinder::AskForPlace(Vec2 fix, const LocationCallback& ua) {
                                  {{"location", latitude + "," + longitude},
                                   {"output", "json"},
                                   {"coordtype", "wgs84ll"},
-                                  {"ak", Settings::Get("mapKey")}},
+                                  {"ak", Settings::Get("mapKey")},
+                                  {"language", Language()}},
                                  Bind(this, found), Bind(this, [ua] { ua({}); }));
 }
 
@@ -102,9 +109,10 @@ void LocationFinder::FindByIP(const LocationCallback& ua) {
                  address.TryGetString("city"), address.TryGetString("city_code", "-1")});
     LogUtils::Log("获取定位信息失败:" + reply.body, true);
   };
-  MiscUtils::SendHttpPostRequest(Settings::Get("mapServer") + "/location/ip",
-                                 {{"ak", Settings::Get("mapKey")}, {"coor", "bd09ll"}},
-                                 Bind(this, found), nullptr);
+  MiscUtils::SendHttpPostRequest(
+      Settings::Get("mapServer") + "/location/ip",
+      {{"ak", Settings::Get("mapKey")}, {"coor", "bd09ll"}, {"language", Language()}},
+      Bind(this, found), nullptr);
 }
 
 void MiscUtils::StartGPS(float desiredAccuracyInMeters, float updateDistanceInMeters) {

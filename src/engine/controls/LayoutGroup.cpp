@@ -58,7 +58,7 @@ float Shift(LayoutGroup::Align align, float room) {
 }  // namespace
 
 EXPOSE(LayoutGroup, direction, spacing, left, right, top, bottom, cell, columns, rows, byColumns,
-       align, crossAlign, stretch, fitWidth, fitHeight, minSize, maxSize)
+       wideFirst, align, crossAlign, stretch, fitWidth, fitHeight, minSize, maxSize)
 
 void LayoutGroup::Changed() { Host().RequestLayout(); }
 
@@ -244,7 +244,7 @@ LayoutGroup::Cells LayoutGroup::CellsFor(int children, Vec2 room) const {
   cells.size = cell;
   if (children == 0) return cells;
   if (columns > 0) {
-    cells.columns = std::min(columns, children);
+    cells.columns = wideFirst ? columns : std::min(columns, children);
     if (stretch)
       cells.size.x =
           (room.x - spacing.x * static_cast<float>(columns - 1)) / static_cast<float>(columns);
@@ -270,11 +270,13 @@ void LayoutGroup::ArrangeGrid() {
   const Vec2 free = room - cells.Total(spacing);
   const Vec2 start{left + Shift(align, free.x), top + Shift(crossAlign, free.y)};
   const int line = std::max(1, byColumns ? cells.rows : cells.columns);
+  const int left = wideFirst ? cells.columns * cells.rows - static_cast<int>(parts.size()) : 0;
   for (int n = 0; const Part& part : parts) {
     const int column = byColumns ? n / line : n % line, row = byColumns ? n % line : n / line;
     const Vec2 index{static_cast<float>(column), static_cast<float>(row)};
-    Place(*part.child, start + index * (cells.size + spacing), cells.size);
-    ++n;
+    const Vec2 more{n == 0 ? static_cast<float>(left) * (cells.size.x + spacing.x) : 0, 0};
+    Place(*part.child, start + index * (cells.size + spacing), cells.size + more);
+    n += n == 0 ? 1 + left : 1;
   }
 }
 

@@ -23,6 +23,8 @@ class LayoutGroup : public Layout {
   // Of a grid: a fixed number of columns or of rows; 0 for both takes as many columns as fit.
   int columns = 0, rows = 0;
   bool byColumns = false;  // fills a column before the next one
+  // The first child takes the cells that the last row of a grid would leave empty.
+  bool wideFirst = false;
   // Along the row or column and across it; of a grid from left to right and from the top down.
   Align align = Align::Start, crossAlign = Align::Start;
   // Across a row or column, children take its whole breadth; the cells of a grid with a fixed

@@ -47,7 +47,7 @@ Attributes TakeLayout(Attributes& attributes) {
     else
       fields.Set("crossAlign", align.back());
   }
-  for (const char* name : {"spacing", "cell", "columns", "rows", "byColumns"}) take(name);
+  for (const char* name : {"spacing", "cell", "columns", "rows", "byColumns", "wideFirst"}) take(name);
   return fields;
 }
 

@@ -26,7 +26,7 @@
 #include "ui/UIUtils.h"
 #include "ui/WaitingButton.h"
 
-EXPOSE(PersonDataNode, HeadFrame, nickName, sign, brainValue, displayUserId, BasicInfoText,
+EXPOSE(PersonDataNode, HeadFrame, nickName, sign, btnSign, brainValue, displayUserId, BasicInfoText,
        PraiseCountText, praiseBtn, praiseMark, praiseAnim, editBtn, manageBtn, myCardBtn,
        checkOtherBadgeListBtn, GalleryBtn, bottomObj, brainContrastBtn, privateChatBtn,
        addFriendBtn, abilities, games, badges, photos, trainingItemParent, badgeItemParent,
@@ -53,8 +53,9 @@ void PersonDataNode::Init() {
     button->SetActive(!panel || TypeInfo::ByName(panel));
     PointerListener::Get(button)->onClick.Add(this, open);
   };
-  bind(
-      editBtn, "PersionalDataNode", [] { NodeManager::OpenNode("PersionalDataNode"); });
+  const auto edit = [] { NodeManager::OpenNode("PersionalDataNode"); };
+  bind(editBtn, "PersionalDataNode", edit);
+  bind(btnSign, "PersionalDataNode", edit);
   bind(
       myCardBtn, "QrCodeNode", [] { NodeManager::Open("QrCodeNode.OpenScanOrCodePanl", false); });
   bind(
@@ -90,6 +91,7 @@ void PersonDataNode::InitData(const wire::UserInfo& user) {
   displayUserId->SetText(MultilingualManager::Format("900600131", user.display_user_id()));
   sign->SetText(user.sign().empty() ? TextOf("700100177")
                                     : MiscUtils::ReduceStringToLength(user.sign(), kSignLength));
+  sign->SetColor(Styles::ColorOf(user.sign().empty() ? "soft" : "ink"));
   ShowBasicInfo();
   ShowButtons();
   ShowLikes(false);
@@ -97,15 +99,24 @@ void PersonDataNode::InitData(const wire::UserInfo& user) {
   trainingItemParent->Show(
       user.recently_train_game_ids(), [](int game) { return game; },
       [](Image& cell, int game) { cell.SetSprite(SingleGameManager::GetGameIcon(game)); });
-  games->SetActive(!user.recently_train_game_ids().empty());
+  ShowCard(*games, *trainingItemParent, user.recently_train_game_ids().empty());
   badgeItemParent->Show(user.achievement_infos(), &wire::AchievementInfo::emblem_id,
                         [](Image& cell, const wire::AchievementInfo& badge) {
                           cell.SetSprite(BadgeManager::GetBadgeIcon(badge.emblem_id()));
                         });
-  badges->SetActive(!user.achievement_infos().empty());
+  ShowCard(*badges, *badgeItemParent, user.achievement_infos().empty());
   if (!isNew) return;
   ShowAbilities();
   AskForGallery();
+}
+
+// On one's own page an empty card says how it fills.
+void PersonDataNode::ShowCard(SceneObject& card, RowList& list, bool isEmpty) {
+  constexpr float kHeight = 296, kEmptyHeight = 184;
+  card.SetActive(!isEmpty || IsSelf());
+  card.Need("empty").SetActive(isEmpty);
+  list.Host().SetActive(!isEmpty);
+  card.SetHeight(isEmpty ? kEmptyHeight : kHeight);
 }
 
 void PersonDataNode::ShowBasicInfo() {
@@ -129,6 +140,8 @@ void PersonDataNode::ShowButtons() {
   myCardBtn->SetActive(isSelf && TypeInfo::ByName("QrCodeNode"));
   manageBtn->SetActive(isFriend && !isSelf);
   bottomObj->SetActive(!isSelf);
+  btnSign->SetActive(isSelf && user_.sign().empty() && TypeInfo::ByName("PersionalDataNode"));
+  sign->SetActive(!btnSign->ActiveSelf());
   addFriendBtn->Host().SetActive(!isFriend);
   brainContrastBtn->SetActive(isFriend && TypeInfo::ByName("BrainsContrastNode"));
 }
@@ -208,7 +221,7 @@ void PersonDataNode::SetUserGallery(const wire::RequestGallery_S2C& reply) {
   });
   GalleryPanel->isOwn = IsSelf();
   GalleryPanel->Init(approved);
-  photos->SetActive(!approved.empty());
+  ShowCard(*photos, *photoParent, approved.empty());
   if (approved.size() > kPhotosShown) approved.resize(kPhotosShown);
   photoParent->Show(
       approved, &wire::GalleryImage::image_id, [](Image& cell, const wire::GalleryImage& image) {
@@ -224,8 +237,10 @@ void PersonDataNode::OpenGallery() {
   HOTFIX();
   if (GalleryPanel->Count())
     GalleryPanel->Open();
+  else if (IsSelf())
+    NodeManager::OpenNode("PersionalDataNode");
   else if (isGalleryKnown_)
-    TipManager::Toast(IsSelf() ? "350100170" : "350100175");
+    TipManager::Toast("350100175");
 }
 
 // ---- Others

@@ -23,6 +23,8 @@ class PersonDataNode : public Node {
   Ref<Image> praiseMark;
   Ref<CommonAnimation> praiseAnim;
   Ref<SceneObject> editBtn, manageBtn, myCardBtn, checkOtherBadgeListBtn, GalleryBtn;
+  // Stands for one's own signature until there is one.
+  Ref<SceneObject> btnSign;
   // The bar on others' pages.
   Ref<SceneObject> bottomObj, brainContrastBtn, privateChatBtn;
   Ref<WaitingButton> addFriendBtn;
@@ -42,6 +44,7 @@ class PersonDataNode : public Node {
   void AskForGallery();
 
  private:
+  void ShowCard(SceneObject& card, RowList& list, bool isEmpty);
   void ShowBasicInfo();
   void ShowButtons();
   void ShowAbilities();

@@ -114,9 +114,10 @@ void MoreTrainInfoNode::Show(wire::TrainSchemeEnum scheme) {
   detailIntroduce->SetText(text("DetailIntroduce"));
   baseBrainGroup->SetText(text("BaseBrainGroup"));
   theory->SetText(text("Theory"));
-  const std::string little = row["LittleIcon"].Text();
-  littleImg->SetSprite("Home/Sprite/Programmes/" + (IsPaged() ? std::string("reading") : little));
-  if (!IsPaged()) normalImg->SetSprite("Home/Sprite/Programmes/" + row["NormalIcon"].Text());
+  const std::string picture =
+      "Home/Sprite/Programmes/" + (IsPaged() ? "reading" : row["NormalIcon"].Text());
+  littleImg->SetSprite(picture);
+  normalImg->SetSprite(picture);
   panelView->OpenPanelViewAuto(scheme);
 }
 

@@ -131,8 +131,9 @@ void DisCoverPanl::ShowApplyGuide() {
   const int age = RuntimeTool::GetAgeByNow(Birthday::ToDate(birthday));
   const bool isClosed = !Preferences::Has(ConstantUtils::isShowApplyGuide) ||
                         Preferences::GetInt(ConstantUtils::isShowApplyGuide);
-  if (age >= 12 && age <= 18 && !isClosed)
-    Template::Create("Prefab/Content/ApplyGuidePanl", applyGuidePanl.Get());
+  if (age < 12 || age > 18 || isClosed) return;
+  applyGuidePanl->SetActive(true);
+  Template::Create("Prefab/Content/ApplyGuidePanl", applyGuidePanl.Get());
 }
 
 void DisCoverPanl::SendRequest() {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/controls/LayoutGroup.h"
 #include "engine/controls/ScrollView.h"
 #include "engine/controls/Toggle.h"
 #include "engine/services/Preferences.h"
@@ -19,7 +20,7 @@
 #include "ui/PointerListener.h"
 #include "ui/RowList.h"
 
-EXPOSE(GameListItem, ground, gameIconImg, gameNameTxt, gamePlayPeopleNumTxt, newMark, Init)
+EXPOSE(GameListItem, ground, gameIconImg, gameNameTxt, gamePlayPeopleNumTxt, newMark, words, Init)
 EXPOSE(TypeIntroducePanl, contentParent, Show)
 EXPOSE(GameListTypeViewItem, gameTypeNameTxt, icon, heading, more, gameParent)
 EXPOSE(GameListPanl, challengePnlParent, typeIntroducePanl, rankBtn, tips, lastTipGuide, IKnowBtn,
@@ -29,6 +30,8 @@ namespace {
 constexpr const char* kRanks = "RankNode";
 // The group to relax with; no ability has this number.
 constexpr int kRelax = 0;
+// Of a game's tile, without and with a second line for its name.
+constexpr float kWidth = 304, kPictureHeight = 232, kHeight = 388, kLongHeight = 436;
 }  // namespace
 
 // ---- A game
@@ -57,6 +60,30 @@ void GameListItem::Init(const wire::GameInfo& gameInfo, wire::GameMode mode, wir
   gamePlayPeopleNumTxt->SetActive(type != wire::GAME_TYPE_RELAX_GAME);
   gamePlayPeopleNumTxt->SetText(
       MultilingualManager::Format("700100114", gameInfo.play_people_num()));
+}
+
+void GameListItem::SetWidth(float width) {
+  constexpr float kEdge = 16, kPart = 0.45f, kBeside = 48, kBelow = 12;
+  constexpr float kLarger = 1.3f, kName = 36, kLargeName = 46;
+  const bool isWide = width > kWidth;
+  SceneObject& picture = ground->Host();
+  if (isWide) {
+    picture.Pin(kEdge, NAN, kEdge, kEdge);
+    picture.SetWidth(width * kPart);
+    words->Pin(kEdge + width * kPart + kBeside, kEdge, NAN, NAN);
+  } else {
+    picture.Pin(kEdge, kEdge, kEdge, NAN);
+    picture.SetHeight(kPictureHeight);
+    words->Pin(kBelow, kBelow, kEdge + kPictureHeight + kBelow, NAN);
+  }
+  gameIconImg->Host().SetScale(isWide ? kLarger : 1);
+  gameNameTxt->SetFontSize(isWide ? kLargeName : kName);
+  for (const Ref<Text>& text : {gameNameTxt, gamePlayPeopleNumTxt})
+    text->SetAlign(isWide ? Text::Align::Left : Text::Align::Center);
+}
+
+bool GameListItem::HasLongName() const {
+  return gameNameTxt->PreferredWidth() > gameNameTxt->Host().Width();
 }
 
 // ---- A group
@@ -94,6 +121,24 @@ void GameListTypeViewItem::Init(const Group& group) {
                    [&](GameListItem& item, const wire::GameInfo& game) {
                      item.Init(game, wire::CHALLENGE, group.type);
                    });
+  Arrange();
+}
+
+// The first game fills what the last row would leave empty.
+void GameListTypeViewItem::Arrange() {
+  auto& grid = *gameParent->Get<LayoutGroup>();
+  const auto games = gameParent->Rows();
+  const int rest = static_cast<int>(games.size()) % grid.columns;
+  const int wide = rest ? grid.columns - rest : 0;
+  bool hasLong = false;
+  for (SceneObject* each : games) {
+    auto& game = *each->Get<GameListItem>();
+    const float more = each == games.front() ? static_cast<float>(wide) : 0;
+    game.SetWidth(kWidth + more * (kWidth + grid.spacing.x));
+    hasLong |= more == 0 && game.HasLongName();
+  }
+  grid.cell.y = hasLong ? kLongHeight : kHeight;
+  grid.Changed();
 }
 
 // ---- The tab
@@ -186,6 +231,8 @@ void GameListPanl::ShowGames(const wire::GetGameInfoList_S2C& reply) {
   for (const wire::GameInfo& game : reply.relax_game_list())
     put(game, kRelax, wire::GAME_TYPE_RELAX_GAME);
   challengePnlParent->Show(groups_, &GameListTypeViewItem::Group::key, &GameListTypeViewItem::Init);
+  // Below the first group.
+  if (const auto rows = challengePnlParent->Rows(); !rows.empty()) notice->SetParent(rows.front());
   tips->SetActive(!groups_.empty());
   loading->SetActive(false);
   silence->SetActive(false);

@@ -15,10 +15,14 @@ class GameListItem : public Component {
  public:
   Ref<Image> ground, gameIconImg;
   Ref<Text> gameNameTxt, gamePlayPeopleNumTxt;
-  Ref<SceneObject> newMark;
+  Ref<SceneObject> newMark, words;
 
   void Init(const wire::GameInfo& gameInfo, wire::GameMode gameMode, wire::GameType gameType);
   void OnWake() override;
+  // One that is wider than the others has its words beside the picture.
+  void SetWidth(float width);
+  // It needs a second line below the picture.
+  bool HasLongName() const;
 
  private:
   wire::GameInfo curGameInfo;
@@ -54,6 +58,7 @@ class GameListTypeViewItem : public Component {
   void OnWake() override;
 
  private:
+  void Arrange();
   int key_ = 0;
   bool isIntroduced_ = false;
 };

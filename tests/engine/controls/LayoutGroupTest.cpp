@@ -111,6 +111,13 @@ TEST_F(LayoutGroupTest, PlacesChildrenAsItsSettingsSay) {
          g.stretch = true, g.crossAlign = Align::Center;
        },
        "0,100 190x50|210,100 190x50|0,150 190x50|"},
+      {"grid whose first child takes what is left over",
+       [](auto& g) {
+         g.direction = Direction::Grid;
+         g.cell = {90, 50}, g.columns = 2, g.spacing = {20, 10};
+         g.wideFirst = true;
+       },
+       "0,0 200x50|0,60 90x50|110,60 90x50|"},
       {"grid that is larger than its box, centred",
        [](auto& g) {
          g.direction = Direction::Grid;
