@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "backend/Loop.h"
+#include "backend/MessageAnswers.h"
 #include "backend/Notices.h"
 
 namespace backend {
@@ -119,6 +120,7 @@ std::vector<Comments::Comment> Comments::Select(const std::string& rest, const S
 
 // Two pages and a bit, with a few answers.
 void Comments::Begin(int game) {
+  if (game < 1 || game > 10000) throw Refusal{wire::ERROR_PARAM};
   if (!server_.store.Run("SELECT 1 FROM comments WHERE game = ? LIMIT 1", {game}).empty()) return;
   constexpr int kComments = 45, kStep = 7;
   const auto& people = People::All();

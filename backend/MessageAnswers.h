@@ -41,6 +41,16 @@ struct Refusal {
   wire::ErrorCode code;
 };
 
+// Lists are asked for page by page. No app asks for these pages, and to count with them overflows.
+template <class Request>
+void CheckPage(const Request& request) {
+  constexpr int kMostPages = 1'000'000, kMostRows = 1000;
+  if constexpr (requires { request.page() * request.page_count(); })
+    if (request.page() < 0 || request.page() > kMostPages || request.page_count() < 0 ||
+        request.page_count() > kMostRows)
+      throw Refusal{wire::ERROR_PARAM};
+}
+
 // Which functions answer which requests. Each file in `answers/` has a table of its own, and they
 // are found by being there; the request's id follows from the function's argument, the reply's from
 // its result:
@@ -59,6 +69,7 @@ class MessageAnswers {
           answer_(reinterpret_cast<void (*)()>(answer)),
           call_([](void (*answer)(), Call& call, const google::protobuf::Message& message) {
             const auto typed = reinterpret_cast<Reply (*)(Call&, const Request&)>(answer);
+            CheckPage(static_cast<const Request&>(message));
             if constexpr (std::is_void_v<Reply>)
               typed(call, static_cast<const Request&>(message));
             else

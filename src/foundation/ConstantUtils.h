@@ -10,6 +10,7 @@ class ConstantUtils {
   static constexpr const char* TokenKey = "tk";
   static constexpr const char* TokenTimeKey = "tkt";
   static constexpr const char* VersionKey = "versionNo";
+  static constexpr const char* HotfixKey = "hotfixNumber";
   static constexpr const char* FirstRunKey = "firstRunKey";
   static constexpr const char* LastLoginUrl = "lastLoginUrl";
   static constexpr const char* IsAgreement = "IsAgreement";

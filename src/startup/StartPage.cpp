@@ -243,14 +243,17 @@ bool StartPage::FetchesDamaged() {
   return true;
 }
 
-// The newest script; its signature must fit the key that came with the program.
+// The newest script; its signature must fit the key that came with the program, and its number must
+// not be below that of an earlier one.
 void StartPage::LoadScript() {
   BundleManager& bundles = BundleManager::Instance();
   const std::string script = bundles.GetBundleFile("CommonResources/HotFix");
   if (script.empty()) return;
   const std::string key = GlobalVariableUtils::StreamingAssetBundleFolderPath() + "hotfix.pub";
-  Hotfix::Load(script, bundles.GetBundleFile("CommonResources/hotfixsign"),
-               Files::Read(key).value_or(""));
+  const int lowest = static_cast<int>(Preferences::GetInt(ConstantUtils::HotfixKey));
+  if (Hotfix::Load(script, bundles.GetBundleFile("CommonResources/hotfixsign"),
+                   Files::Read(key).value_or(""), lowest))
+    Preferences::SetInt(ConstantUtils::HotfixKey, Hotfix::NumberOf(script));
 }
 
 void StartPage::SaveVersionInfo(const std::string& version) {

@@ -38,4 +38,18 @@ TEST_F(CommentsTest, WhoWritesIsAnsweredAndTold) {
   EXPECT_EQ(Ask<wire::CommentReplyLike_S2C>(like).like_num(), 1) << "twice by the same user";
 }
 
+TEST_F(CommentsTest, WhatCannotBeThereIsRefused) {
+  wire::RequestGameComment_C2S comments;
+  comments.set_game_id(-100);
+  comments.set_page(1);
+  comments.set_page_count(20);
+  EXPECT_EQ(Ask<wire::CommonResult_S2C>(comments).code(), wire::ERROR_PARAM);
+  wire::RankList_C2S ranks;
+  ranks.set_rank_type(wire::BRAIN_WORLD);
+  ranks.set_rank_id(0);
+  ranks.set_page(-2147483647 - 1);
+  ranks.set_page_count(20);
+  EXPECT_EQ(Ask<wire::CommonResult_S2C>(ranks).code(), wire::ERROR_PARAM);
+}
+
 }  // namespace

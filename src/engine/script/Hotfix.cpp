@@ -3,6 +3,7 @@
 #include <cxxabi.h>
 #include <lua.h>
 
+#include <charconv>
 #include <cstdlib>
 #include <typeindex>
 #include <unordered_map>
@@ -19,11 +20,23 @@ namespace engine {
 bool Hotfix::loaded_ = false;
 Hotfix::Original* Hotfix::original_ = nullptr;
 
-bool Hotfix::Load(std::string_view source, std::string_view signature, std::string_view publicKey) {
-  if (IsSignedBy(source, signature, publicKey)) return LoadTrusted(source);
+bool Hotfix::Load(std::string_view source, std::string_view signature, std::string_view publicKey,
+                  int lowest) {
+  const bool isSigned = IsSignedBy(source, signature, publicKey);
+  if (isSigned && NumberOf(source) >= lowest) return LoadTrusted(source);
   Unload();
-  Log::Error("hotfix: the signature is wrong, going on without the script");
+  Log::Error(std::string("hotfix: the ") +
+             (isSigned ? "script is an old one" : "signature is wrong") +
+             ", going on without the script");
   return false;
+}
+
+int Hotfix::NumberOf(std::string_view source) {
+  constexpr std::string_view kBegin = "-- ";
+  int number = 0;
+  if (source.starts_with(kBegin))
+    std::from_chars(source.data() + kBegin.size(), source.data() + source.size(), number);
+  return number;
 }
 
 bool Hotfix::LoadTrusted(std::string_view source) {

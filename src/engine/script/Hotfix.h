@@ -24,8 +24,12 @@ class Hotfix {
  public:
   static bool IsLoaded() { return loaded_; }
   // Takes over a script whose Ed25519 signature (64 bytes) fits the public key (PEM). False, with
-  // one log line, when it doesn't or when the script fails at once: the app goes on without.
-  static bool Load(std::string_view source, std::string_view signature, std::string_view publicKey);
+  // one log line, when it doesn't or when the script fails at once: the app goes on without. So it
+  // does when the script's number is below `lowest`: an old one stays signed for ever.
+  static bool Load(std::string_view source, std::string_view signature, std::string_view publicKey,
+                   int lowest = 0);
+  // What stands in the script's first line, "-- 12"; else 0.
+  static int NumberOf(std::string_view source);
   // The same for a source that needs no signature, such as that of a test.
   static bool LoadTrusted(std::string_view source);
   static void Unload();
@@ -129,7 +133,7 @@ class Hotfix {
   }
 
 #define HOTFIX(...) \
-  TESSEL_HOTFIX(engine::Hotfix::Call(this, __func__ __VA_OPT__(, ) __VA_ARGS__), return)
+  TESSEL_HOTFIX(engine::Hotfix::Call(this, __func__ __VA_OPT__(, ) __VA_ARGS__), return )
 #define HOTFIX_RESULT(...)                                                       \
   TESSEL_HOTFIX(engine::Hotfix::Call(this, __func__ __VA_OPT__(, ) __VA_ARGS__), \
                 return hotfixResult)
@@ -138,7 +142,7 @@ class Hotfix {
                 TESSEL_AWAIT_OVERRIDE)
 #define HOTFIX_STATIC(...)                                                                       \
   TESSEL_HOTFIX(engine::Hotfix::CallStatic(Self::typeInfo, __func__ __VA_OPT__(, ) __VA_ARGS__), \
-                return)
+                return )
 #define HOTFIX_STATIC_RESULT(...)                                                                \
   TESSEL_HOTFIX(engine::Hotfix::CallStatic(Self::typeInfo, __func__ __VA_OPT__(, ) __VA_ARGS__), \
                 return hotfixResult)
@@ -148,4 +152,4 @@ class Hotfix {
       TESSEL_AWAIT_OVERRIDE)
 // A constructor of a plain class; the script calls it "ctor".
 #define HOTFIX_CONSTRUCTOR(...) \
-  TESSEL_HOTFIX(engine::Hotfix::Call(this, "ctor" __VA_OPT__(, ) __VA_ARGS__), return)
+  TESSEL_HOTFIX(engine::Hotfix::Call(this, "ctor" __VA_OPT__(, ) __VA_ARGS__), return )

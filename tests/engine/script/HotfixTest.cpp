@@ -332,9 +332,13 @@ TEST_F(HotfixTest, OnlySignedTextIsLoaded) {
   EXPECT_FALSE(Hotfix::Load(good + " ", sign(good), publicKey));
   EXPECT_FALSE(Hotfix::Load(good, "", publicKey));
   EXPECT_FALSE(Hotfix::Load(good, sign(good), ""));
+  const std::string third = "-- 3\n" + good;
+  EXPECT_FALSE(Hotfix::Load(good, sign(good), publicKey, 3));
+  EXPECT_FALSE(Hotfix::Load(third, sign(third), publicKey, 4));
+  EXPECT_TRUE(Hotfix::Load(third, sign(third), publicKey, 3));
   for (const std::string bad : {"\x1bLua", "Price = ", "error('no')", "nothing()"})
     EXPECT_FALSE(Hotfix::Load(bad, sign(bad), publicKey)) << bad;
-  EXPECT_EQ(log_.size(), 7u);
+  EXPECT_EQ(log_.size(), 9u);
   EXPECT_EQ(Make<Shop>()->Price(9), 18);
   EVP_PKEY_free(key);
 }
