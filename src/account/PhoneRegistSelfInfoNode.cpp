@@ -4,6 +4,7 @@
 
 #include "account/LoginPage.h"
 #include "account/UserInfoModel.h"
+#include "engine/Words.h"
 #include "share/RuntimeTool.h"
 #include "ui/NodeManager.h"
 #include "ui/PointerListener.h"
@@ -22,12 +23,16 @@ void PhoneRegistSelfInfoNode::Finish() {
 void PhoneRegistSelfInfoNode::Init() {
   HOTFIX();
   Node::Init();
-  const auto judgeName = [this] { finishBtn->SetInteractable(!nickName->GetText().empty()); };
+  const auto judgeName = [this] {
+    finishBtn->SetInteractable(!Trimmed(nickName->GetText()).empty());
+  };
   nickName->onChanged.Add(this, judgeName);
   judgeName();
-  toggleMan->onChanged.Add(this, [this](bool isOn) {
-    if (isOn) JudgeSex(wire::MALE);
-  });
+  toggleMan->onChanged.Add(
+      this,
+      [this](bool isOn) {
+        if (isOn) JudgeSex(wire::MALE);
+      });
   toggleWomen->onChanged.Add(this, [this](bool isOn) {
     if (isOn) JudgeSex(wire::FEMALE);
   });
@@ -48,7 +53,7 @@ void PhoneRegistSelfInfoNode::FinishedBtnClick() {
   if (LoginPage* page = LoginPage::Current())
     page->HttpRegistUpdateUserInfoUrl({{"token", UserInfoModel::currentToken},
                                        {"sex", std::to_string(sex)},
-                                       {"nickName", nickName->GetText()}},
+                                       {"nickName", std::string(Trimmed(nickName->GetText()))}},
                                       false);
 }
 

@@ -33,6 +33,7 @@ Routine GameSettling::Ask() {
   TipManager::OpenTip(TipType::ChooseTip, "game.unsettled", 0, Bind(this, &GameSettling::Ask),
                       Bind(this, &GameSettling::GiveUp));
   TipManager::NameSure("game.again");
+  TipManager::NameCancel("game.menu.leave");
 }
 
 void GameSettling::OnReply(const wire::Msg_S2C& msg) {

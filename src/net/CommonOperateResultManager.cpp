@@ -36,11 +36,14 @@ void PostDailyTopicResult(const Result& result) {
   if (result.result()) TipManager::Toast("460500031");
 }
 
-// The text, and the name of the code for those who are asked about it.
+// The text, and the reason where there are words for it.
 void AlertOfFailure(const Result& result, std::string_view textId) {
   if (result.result()) return;
-  TipManager::OpenTip(TipType::AlertTip, MultilingualManager::GetTextDescribeFromId(textId) + " " +
-                                             wire::ErrorCode_Name(result.code()));
+  const std::string why = ServerErrors::Describe(result.code(), "");
+  TipManager::OpenTip(
+      TipType::AlertTip,
+      MultilingualManager::GetTextDescribeFromId(textId) +
+          (why.empty() ? "" : "\n" + MultilingualManager::GetTextDescribeFromId(why)));
 }
 
 void DeleteSelResult(const Result& result) {

@@ -5,7 +5,7 @@
 #include "ui/UIUtils.h"
 
 EXPOSE(TipItem, describeTxt, background, btnSure, btnCancel, btnClose, tipType, waitTime,
-       sureAction, cancelAction, Init, NameSure, Close, Hide)
+       sureAction, cancelAction, Init, NameSure, NameCancel, Close, Hide)
 
 namespace {
 constexpr float kFadeTime = 0.12f;
@@ -15,7 +15,8 @@ void TipItem::OnStart() {
   const auto close = [this] { Close(true); };
   if (tipType == TipType::SimpleTip) PointerListener::SetClick(background, this, close);
   PointerListener::SetClick(btnClose, this, close);
-  PointerListener::SetClick(btnSure, this, [this] { LeaveAndRun(true); });
+  PointerListener::SetClick(
+      btnSure, this, [this] { LeaveAndRun(true); });
   PointerListener::SetClick(btnCancel, this, [this] { LeaveAndRun(false); });
 }
 
@@ -24,6 +25,7 @@ void TipItem::Init(std::string_view describe, float wait, Action sure, Action ca
   sureAction = std::move(sure);
   cancelAction = std::move(cancel);
   if (!usualSure_.empty()) btnSure->GetBelow<Text>()->SetText(usualSure_);
+  if (!usualCancel_.empty()) btnCancel->GetBelow<Text>()->SetText(usualCancel_);
   Host().Fill();
   SetActive(true);
   delayClose.Stop();
@@ -32,10 +34,11 @@ void TipItem::Init(std::string_view describe, float wait, Action sure, Action ca
   if (wait > 0) delayClose = TipManager::Instance().Start(DelayClose(wait));
 }
 
-void TipItem::NameSure(std::string_view textId) {
-  Text* label = btnSure ? btnSure->GetBelow<Text>() : nullptr;
+void TipItem::Name(const Optional<SceneObject>& button, std::string& usual,
+                   std::string_view textId) {
+  Text* label = button ? button->GetBelow<Text>() : nullptr;
   if (!label) return;
-  if (usualSure_.empty()) usualSure_ = label->GetText();
+  if (usual.empty()) usual = label->GetText();
   label->SetText(MultilingualManager::GetTextDescribeFromId(textId));
 }
 

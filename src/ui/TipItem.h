@@ -17,8 +17,9 @@ class TipItem : public Component {
   Action sureAction, cancelAction;
 
   void Init(std::string_view describe, float waitTime, Action sureAction, Action cancelAction);
-  // What the button does, in place of its usual word.
-  void NameSure(std::string_view textId);
+  // What the buttons do, in place of their usual words.
+  void NameSure(std::string_view textId) { Name(btnSure, usualSure_, textId); }
+  void NameCancel(std::string_view textId) { Name(btnCancel, usualCancel_, textId); }
   void Close(bool isImplementCallBack);
   // Not while it fades away, which it does when it has been closed.
   bool IsShown() const { return Host().ActiveSelf() && !isLeaving_; }
@@ -32,7 +33,10 @@ class TipItem : public Component {
   void LeaveAndRun(bool isSure);
   Routine DelayClose(float seconds);
 
-  std::string usualSure_;
+  static void Name(const Optional<SceneObject>& button, std::string& usual,
+                   std::string_view textId);
+
+  std::string usualSure_, usualCancel_;
   Routine delayClose;
   bool isLeaving_ = false;
   Tween fading_;

@@ -6,7 +6,7 @@
 #include "ui/TipItem.h"
 #include "ui/UIEvents.h"
 
-EXPOSE(TipManager, GetOrCreateTip, GetCurrentShowTip, OpenTip, NameSure, CloseTargetTip,
+EXPOSE(TipManager, GetOrCreateTip, GetCurrentShowTip, OpenTip, NameSure, NameCancel, CloseTargetTip,
        CloseTipByType, CloseAllTip, Instance, Toast, (OpenTip, TipType, std::string_view))
 
 TipManager* TipManager::Existing() {
@@ -45,6 +45,10 @@ void TipManager::AlertAndQuit(std::string_view describe) {
 
 void TipManager::NameSure(std::string_view textId) {
   if (TipItem* tip = GetCurrentShowTip()) tip->NameSure(textId);
+}
+
+void TipManager::NameCancel(std::string_view textId) {
+  if (TipItem* tip = GetCurrentShowTip()) tip->NameCancel(textId);
 }
 
 TipItem* TipManager::GetOrCreateTip(TipType tipType) {

@@ -21,8 +21,9 @@ class TipManager : public Component {
   static void Toast(std::string_view describe) { OpenTip(TipType::SimpleTip, describe); }
   // An alert whose button closes the app.
   static void AlertAndQuit(std::string_view describe);
-  // For the tip that was opened last: says on its button what that does, as "Try again".
+  // For the tip that was opened last: say on its buttons what they do, as "Try again" and "Leave".
   static void NameSure(std::string_view textId);
+  static void NameCancel(std::string_view textId);
   static TipItem* GetOrCreateTip(TipType tipType);
   static TipItem* GetCurrentShowTip();
   static void CloseTargetTip(TipItem* tipItem);

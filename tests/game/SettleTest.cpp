@@ -103,10 +103,10 @@ TEST_F(SettleTest, WindowsWaitForEachOtherAndTakeTheBackKey) {
 
 TEST_F(SettleTest, AnswersThatAreLateOrComeTwiceChangeNothing) {
   GameSettleChallengePnl& panel = Open();
-  panel.SetAllDeepLine(Statistics({3}));
-  EXPECT_EQ(panel.statistics->BrokenDia->values, (std::vector<float>{0, 3}));
+  panel.SetAllDeepLine(Statistics({2, 3}));
+  EXPECT_EQ(panel.statistics->BrokenDia->values, (std::vector<float>{2, 3}));
   panel.SetAllDeepLine(Statistics({3, 9}));
-  EXPECT_EQ(panel.statistics->BrokenDia->values, (std::vector<float>{0, 3}));
+  EXPECT_EQ(panel.statistics->BrokenDia->values, (std::vector<float>{2, 3}));
   settle.set_score(1);
   EXPECT_EQ(GameSettleNode::OpenSettle(Reply(settle))->panel.Get(), &panel);
   Pass(2);

@@ -1,5 +1,6 @@
 // Somebody's page, while the server tells of others, too.
 #include "account/UserInfoModel.h"
+#include "home/editor/PersionalDataNode.h"
 #include "home/profile/PersonDataNode.h"
 #include "home/profile/PersonWindows.h"
 #include "net/MessageProcessor.h"
@@ -72,6 +73,18 @@ TEST_F(PersonTest, AnswersAboutOthersChangeNothing) {
   UserInfoModel::Instance().RefreshUserData(User("1"));
   Pass(0.1);
   EXPECT_EQ(page.nickName->GetText(), "user 7") << "the user's own record has changed";
+}
+
+TEST_F(PersonTest, BlanksAreNoName) {
+  UserInfoModel::Instance().RefreshUserData(User("1"));
+  auto& editor = *NodeManager::OpenNode<PersionalDataNode>();
+  Pass(0.5);
+  EXPECT_FALSE(editor.cantNull->ActiveSelf());
+  editor.nickName->SetText("  ");
+  EXPECT_TRUE(editor.cantNull->ActiveSelf());
+  editor.Close();
+  Pass(0.5);
+  EXPECT_TRUE(NodeManager::GetNode<PersionalDataNode>()) << "it asks whether to drop the changes";
 }
 
 TEST_F(PersonTest, APhotoIsReportedOnce) {

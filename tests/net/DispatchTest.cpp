@@ -148,8 +148,8 @@ TEST_F(DispatchTest, SharedResults) {
   } const cases[] = {
       {wire::GET_USER_INFO_C2S, false, wire::ERROR_USER_UN_REGISTER, "463000100"},
       {wire::GET_USER_INFO_C2S, false, wire::ERROR_SERVER, ""},
-      {wire::REQUEST_START_GAME_C2S, false, wire::ERROR_GAME_ID, "100100170 ERROR_GAME_ID"},
-      {wire::REPORT_GAME_SETTLE_C2S, false, wire::ERROR_PARAM, "100100180 ERROR_PARAM"},
+      {wire::REQUEST_START_GAME_C2S, false, wire::ERROR_GAME_ID, "100100170"},
+      {wire::REPORT_GAME_SETTLE_C2S, false, wire::ERROR_PARAM, "100100180"},
       {wire::REPORT_GAME_SETTLE_C2S, true, wire::ERROR_TOKEN, ""},
       {wire::REQUEST_GAME_INVITATION_CODE_C2S, false, wire::ERROR_PARAM, ""},
       {wire::REQUEST_POINTS_REDEMPTION_C2S, false, wire::ERROR_PARAM, "5040"},

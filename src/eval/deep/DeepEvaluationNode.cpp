@@ -249,4 +249,5 @@ void DeepEvaluationNode::AskAgain(const wire::CommonResult_S2C* refusal) {
                       Bind(this, [] { Manager().SendKept(); }),
                       Bind(this, &DeepEvaluationNode::Leave));
   TipManager::NameSure("eval.again");
+  TipManager::NameCancel("game.menu.leave");
 }

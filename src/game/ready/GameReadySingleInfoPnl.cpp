@@ -11,7 +11,7 @@
 #include "ui/PointerListener.h"
 #include "ui/RowList.h"
 
-EXPOSE(GameReadySingleInfoPnl, maxScore, curGameBattleLevel, chooseUnlockLevBtn, btnAddLevel,
+EXPOSE(GameReadySingleInfoPnl, score, maxScore, curGameBattleLevel, chooseUnlockLevBtn, btnAddLevel,
        btnDeleteLevel, selectLvGuideObj, hardNode, hardLevelLine, passedLine, halo, LineBarAnim,
        CurHarItem, currentLv, SelectHard, ChooseUnlevBtnClick, ChangeGameLevel)
 
@@ -34,6 +34,7 @@ bool GameReadySingleInfoPnl::IsWithoutLevels() const {
 
 void GameReadySingleInfoPnl::RefreshData(GameReadyDataModel& model) {
   HOTFIX(model);
+  score->SetActive(model.gameType != wire::GAME_TYPE_SPEED_READING_TRAINING);
   ShowScore(maxScore, model.historyMaxScore);
   currentLv = model.historyMaxLevel;
   curGameBattleLevel->SetText(std::to_string(currentLv));

@@ -10,6 +10,8 @@ class SelectHardItem;
 class GameReadySingleInfoPnl : public GameReadyInfoPnl {
   COMPONENT(GameReadySingleInfoPnl, GameReadyInfoPnl)
  public:
+  // Not where results have no score.
+  Ref<SceneObject> score;
   Ref<Text> maxScore, curGameBattleLevel;
   Ref<SceneObject> chooseUnlockLevBtn, btnAddLevel, btnDeleteLevel;
   // Points newcomers at the level selection until they have opened it.

@@ -24,6 +24,9 @@ void SettleStatistics::Show(const wire::ReportGameDepthData_S2C& data) {
   if (!manager.ListPots.empty()) {
     heading->SetData(lines.back());
     lines.pop_back();
+  }
+  // The first play has nothing to be compared with.
+  if (manager.ListPots.size() > 1) {
     chart->SetActive(true);
     SetBrokenDia(manager.ListPots, data.chat_average_value() * manager.ListUnit);
     Tween::Opacity(*chart, 1, 0.25f).From(0);
@@ -36,7 +39,6 @@ void SettleStatistics::Show(const wire::ReportGameDepthData_S2C& data) {
 }
 
 void SettleStatistics::SetBrokenDia(std::vector<float> potList, float standredValue) {
-  if (potList.size() == 1) potList.insert(potList.begin(), 0);
   for (float& value : potList) value = std::round(std::max(value, 0.f) * 100) / 100;
   const float max = std::ranges::max(potList);
   BrokenDia->axisYMax = std::round((max + std::max(0.2f * max, 0.1f)) * 10) / 10;

@@ -64,7 +64,7 @@ void DifficultUpGradeTips::SetInfo(const wire::UnlockGameHard& grade) {
   HOTFIX(grade);
   const std::string label = MultilingualManager::Format(
       "settle.grade", MultilingualManager::GetTextDescribeFromId(grade.name()));
-  grade_ = MultilingualManager::Format("700100262", label);
+  grade_ = MultilingualManager::Format("settle.myGrade", label);
   titleTxt->SetText(
       MultilingualManager::Format("700100262", "<color=#4F5DFF>" + label + "</color>"));
   describeTxt->SetText(

@@ -4,6 +4,7 @@
 #include "account/Birthday.h"
 #include "account/ProfessionNode.h"
 #include "account/UserInfoModel.h"
+#include "engine/Words.h"
 #include "engine/controls/Characters.h"
 #include "foundation/DelegateManager.h"
 #include "foundation/MultilingualManager.h"
@@ -70,8 +71,9 @@ void PersionalDataNode::BindFields() {
   nickName->onChanged.Add(
       this,
       [this](const std::string& text) {
-        cantNull->SetActive(text.empty());
-        if (!isFilling_) edits_.set_nickname(text);
+        const std::string name(Trimmed(text));
+        cantNull->SetActive(name.empty());
+        if (!isFilling_) edits_.set_nickname(name);
       });
   signInuput->onChanged.Add(
       this,
@@ -117,7 +119,7 @@ void PersionalDataNode::Refresh(UserInfoModel& user) {
   if (!edits_.has_nickname()) nickName->SetText(user.nick);
   if (!edits_.has_sign()) signInuput->SetText(user.personalitySignature);
   if (!edits_.has_city()) cityInput->SetText(user.city);
-  cantNull->SetActive(nickName->GetText().empty());
+  cantNull->SetActive(Trimmed(nickName->GetText()).empty());
   isFilling_ = false;
   ShowPickers(user);
 }
@@ -141,7 +143,7 @@ void PersionalDataNode::Close(bool isActiveClose) {
   HOTFIX(isActiveClose);
   if (isSaving_) return;
   if (!isActiveClose || !(IsChanged() || isHeadPicked_)) return Node::Close(isActiveClose);
-  const bool isNameless = nickName->GetText().empty();
+  const bool isNameless = Trimmed(nickName->GetText()).empty();
   if (isNameless || RuntimeTool::IsIllicitContent(nickName->GetText()) ||
       RuntimeTool::IsIllicitContent(signInuput->GetText()) ||
       RuntimeTool::IsIllicitContent(cityInput->GetText()))

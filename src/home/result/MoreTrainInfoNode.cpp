@@ -10,6 +10,7 @@
 #include "foundation/MultilingualManager.h"
 #include "game/SingleGameManager.h"
 #include "net/MessageProcessor.h"
+#include "share/Ability.h"
 #include "ui/LoadingPnl.h"
 #include "ui/NodeManager.h"
 #include "ui/PanelScrollRectCenter.h"
@@ -161,7 +162,8 @@ void MoreTrainInfoNode::ShowGame(GameCard& card, const wire::TrainItem& game) {
             game.is_finish() ? GameCard::Mark::Done : GameCard::Mark::Next);
   if (trainSchemeEnum != wire::SPEED_READING) return;
   card.abilityTag->SetTextId("351000749");
-  card.abilityTag->SetColor({0, 183 / 255.f, 175 / 255.f, 1});
+  card.abilityTag->SetColor(Ability::Of(wire::MEMORY).text);
+  card.abilityTile->SetColor(Ability::Of(wire::MEMORY).tint);
 }
 
 void MoreTrainInfoNode::OnClickPlay(bool isAgain) {

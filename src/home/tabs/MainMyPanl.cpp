@@ -118,7 +118,10 @@ void MainMyPanl::Refresh(UserInfoModel& userInfo) {
   constexpr int kNameLength = 23;
   HeadFrame->SetHeadFrame(userInfo.matchActiveRankIndex, userInfo.sex, userInfo.headImgUrl);
   nickName->SetText(RuntimeTool::ReduceNickNameToLength(userInfo.nick, kNameLength));
-  reminderTxt->SetText(userInfo.isReminder ? userInfo.trainingReminderTime : "");
+  // The wheel's day ends at 24.
+  std::string time = userInfo.trainingReminderTime;
+  if (time.starts_with("24")) time.replace(0, 2, "00");
+  reminderTxt->SetText(userInfo.isReminder ? time : "");
 }
 
 void MainMyPanl::NewSetMessageMarkStatus() {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "foundation/MultilingualManager.h"
+#include "home/LastReply.h"
 #include "home/MainNode.h"
 #include "net/MessageProcessor.h"
 #include "net/ServerErrors.h"
@@ -98,8 +99,8 @@ void ResetTrainingTargetNode::SetTrainStrengthData(const wire::TrainStrength& st
   const bool isKnown = strength.cycle() || strength.target() != 0;
   timePeriodValueTxt->SetText(isKnown ? MultilingualManager::Format("target.days", strength.cycle())
                                       : "–");
-  transcendTargetValueTxt->SetText(isKnown ? MiscUtils::Format("{0:F0}%", 100 * strength.target())
-                                           : "–");
+  transcendTargetValueTxt->SetText(
+      isKnown ? MultilingualManager::Format("target.ahead", 100 * strength.target()) : "–");
 }
 
 // ---- Saving
@@ -117,7 +118,11 @@ void ResetTrainingTargetNode::SaveUserAttention() {
 void ResetTrainingTargetNode::ReportUserAttention(const wire::ReportUserAttention_S2C& reply) {
   HOTFIX(reply);
   if (!reply.result()) return ServerErrors::Show(reply.code());
-  TipManager::Toast("450600180");
+  // A plan that has been begun stays.
+  wire::RequestTrainInfo_S2C today;
+  const bool isBegun = LastReply::Read(today, LastReply::Age::Today) &&
+                       std::ranges::any_of(today.train_item_list(), &wire::TrainItem::is_finish);
+  TipManager::Toast(isBegun ? "target.tomorrow" : "450600180");
   // Today's plan and the user's own page show it.
   if (Node* plan = NodeManager::GetNode("TrainInfoNode")) plan->RequestData();
   if (auto* main = NodeManager::GetNode<MainNode>()) main->RefreshPanels();
