@@ -26,7 +26,7 @@ struct Tween::State {
   double elapsed = 0;
   float delay = 0, duration = 0;
   int times = 1;  // 0: for ever
-  int64_t frame = 0;
+  int64_t frame = 0, awaitedAt = -1;
   Ease ease = Ease::OutQuad;
   bool hasFrom = false, back = false, realTime = false;
   bool begun = false, ended = false;
@@ -44,6 +44,8 @@ struct Tween::State {
     frame = Clock::Frame();
     Advance(realTime ? Clock::RealDelta() : Clock::Delta());
   }
+  // What is hidden stands still, unless somebody waits for it.
+  bool IsMoving() const { return object->IsActive() || awaitedAt + 1 >= Clock::Frame(); }
 };
 
 namespace {
@@ -141,22 +143,17 @@ void State::Cancel() {
 
 void State::Begin() {
   begun = true;
-  bool isOlder = true;
   if (property != Property::Number)
-    for (const auto& other : Stage::Manager<TweenRunner>().running) {
-      if (other.get() == this) isOlder = false;
-      // Who awaits a tween begins it before those of the same frame.
-      const bool isDue = isOlder && !other->follows && other->delay == 0;
-      if (other.get() != this && (other->begun || isDue) && !other->ended &&
-          other->object == object && other->property == property)
+    for (const auto& other : Stage::Manager<TweenRunner>().running)
+      if (other.get() != this && other->begun && !other->ended && other->object == object &&
+          other->property == property)
         other->Cancel();
-    }
   if (!hasFrom) from = Get();
 }
 
 void State::Advance(double seconds) {
   if (!target) return Cancel();
-  if (!object->IsActive()) return;
+  if (!IsMoving()) return;
   elapsed += seconds;
   const double time = elapsed - delay;
   if (time < 0) return Clock::WakeIn(-time);
@@ -273,11 +270,13 @@ bool Tween::IsRunning() const {
   return false;
 }
 Tween::operator Wait() const {
-  return Until([tween = *this] {
-    // Whoever waits goes on in the frame in which the last value is reached.
-    for (auto state = tween.state_; state; state = state->next) state->Step();
+  const auto isOver = [tween = *this] {
+    for (State* state = tween.state_.get(); state; state = state->next.get())
+      state->awaitedAt = Clock::Frame();
     return !tween.IsRunning();
-  });
+  };
+  isOver();
+  return Until(isOver);
 }
 
 }  // namespace engine

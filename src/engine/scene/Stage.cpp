@@ -193,8 +193,9 @@ void Stage::Frame(double seconds) {
     if (steps.overlaps) steps.overlaps();
   }
   Run(kOnFrame);
-  Routines::RunDue();
+  // Movements first: what a routine sets then stands, also where a movement has just ended.
   Run(kOnAnimate);
+  Routines::RunDue();
   StartNew();
   SettleLayouts();
   const bool draws = state.changes.any;

@@ -232,6 +232,14 @@ void DragTray::Place(DragPiece& piece, Vec2 world) {
   Arrange(kClose);
 }
 
+void DragTray::Put(DragPiece& piece, Vec2 world) {
+  piece.state_ = DragPiece::State::Placed;
+  SetShadow(piece, false);
+  piece.Host().SetPosition(layer_->ToLocal(world));
+  piece.Host().SetScale(fullScale);
+  Arrange(0);
+}
+
 void DragTray::Return(DragPiece& piece) {
   piece.state_ = DragPiece::State::Resting;
   SetShadow(piece, false);

@@ -97,6 +97,8 @@ class DragTray : public Component {
 
   // The same without a finger: into a place, and back to its slot.
   void Place(DragPiece& piece, Vec2 world);
+  // There from the beginning.
+  void Put(DragPiece& piece, Vec2 world);
   void Return(DragPiece& piece);
   // The held piece, if any, goes back.
   void Release();

@@ -27,15 +27,8 @@ void Game52Node::LoadRoundScene() {
 
   tray->Fill(house_.biscuits, &Game52Node::Aim, &Game52Node::Drop);
   const auto items = tray->All<Game52Item>();
-  for (size_t i = 0; i < items.size(); ++i) {
-    SceneObject& host = items[i]->Host();
-    const Vec2 place = MiddleOf(i, places_[i]);
-    tray->Place(*items[i], board->ToWorld(place));
-    Tween::Position(host, host.Parent()->ToLocal(board->ToWorld(place)), 0);
-    Tween::Scale(host, 1, 0);
-    host.SetScale(1);
-    host.SetWorldPosition(board->ToWorld(place));
-  }
+  for (size_t i = 0; i < items.size(); ++i)
+    tray->Put(*items[i], board->ToWorld(MiddleOf(i, places_[i])));
   aim->SetActive(false);
 
   // As large as it can be around its centre.

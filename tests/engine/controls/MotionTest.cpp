@@ -21,6 +21,12 @@ class Mover : public Component {
     Tween::Position(*partner, {10, 0}, 0);
     co_await Tween::Position(*partner, {50, 0}, 0.1f);
   }
+  Routine FadeAndReturn(Ref<SceneObject> partner, Ref<SceneObject> other) {
+    Tween::Opacity(*partner, 0, 0.1f);
+    co_await Tween::Opacity(*other, 0, 0.1f);
+    partner->SetOpacity(1);
+    heard += "!";
+  }
   std::function<void()> then;
   void OnOverlapEnter(SceneObject& other) override {
     heard += "+" + other.Name();
@@ -121,6 +127,27 @@ TEST_F(MotionTest, ARoutineGoesOnWithTheLastValueInPlace) {
   Frames(8, 0.025);
   EXPECT_EQ(mover->heard, "21");
   EXPECT_EQ(mover->Host().Opacity(), 0.5f);
+}
+
+// A routine that goes on in the frame in which a movement ends has the last word; and it goes on
+// also when nobody can see the movement.
+TEST_F(MotionTest, WhatARoutineSetsAfterAMovementStands) {
+  Mover* mover = Make("mover", {0, 0, 10, 10});
+  SceneObject* shown = Box("shown", {0, 0, 10, 10});
+  SceneObject* hidden = Box("hidden", {0, 0, 10, 10});
+  SceneObject* forgotten = Box("forgotten", {0, 0, 10, 10});
+  for (SceneObject* object : {hidden, forgotten}) object->SetActive(false);
+  for (SceneObject* other : {shown, hidden}) {
+    mover->heard.clear();
+    (void)mover->Start(mover->FadeAndReturn(shown == other ? forgotten : shown, other));
+    Frames(4, 0.025);
+    EXPECT_EQ(mover->heard, "!") << other->Name();
+    EXPECT_EQ(other->Opacity(), 0) << other->Name();
+  }
+  EXPECT_EQ(shown->Opacity(), 1);
+  Tween::Opacity(*forgotten, 0, 0.1f);
+  Frames(8, 0.025);
+  EXPECT_EQ(forgotten->Opacity(), 1);  // nobody waits: it stands still
 }
 
 TEST_F(MotionTest, BoxesNoticeEachOther) {
