@@ -292,6 +292,26 @@ void TextLayout::Break(float width) {
     x += glyph.advance;
   }
   end(first, glyphs_.size());
+  if (style_.align != TextStyle::Align::Center || lines_.size() < 2) return;
+
+  // A last word that would stand alone below the others gets company, if these stay two.
+  const Line last = lines_.back(), above = lines_[lines_.size() - 2];
+  if (above.last != last.first) return;
+  for (size_t i = last.first + 1; i < last.last; ++i)
+    if (glyphs_[i].mayBreak) return;
+  size_t moved = 0, breaks = 0;
+  float more = 0;
+  for (size_t i = above.last; --i > above.first && breaks < 2;) {
+    if (!moved) more += glyphs_[i].advance;
+    if (glyphs_[i].mayBreak && ++breaks == 1) moved = i;
+  }
+  if (breaks < 2 || last.width + more > width + kSlack) return;
+  for (const Line& line : {last, above}) {
+    height_ -= line.top - line.bottom;
+    lines_.pop_back();
+  }
+  end(above.first, moved);
+  end(moved, last.last);
 }
 
 // Width and height; `top` and `base` count from the line's own bottom.

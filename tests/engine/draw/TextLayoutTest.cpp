@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <array>
+
 #include "engine/text/FontLibrary.h"
 #include "engine/text/TextLayout.h"
 #include "tests/engine/SystemFonts.h"
@@ -50,8 +52,23 @@ TEST_F(TextLayoutTest, WrapsChineseAnywhereAndLatinAtWords) {
            Case{"😀👨‍👩‍👧🇨🇳👍🏽", 26,
                 "😀👨‍👩‍👧|🇨🇳👍🏽"},
            Case{"", 30, ""},
-       }) {
+       })
     EXPECT_EQ(Wrapped(c.text, {c.width, 100}), c.lines) << c.text;
+}
+
+// In the middle, where the lines' lengths are seen: no last word alone, unless another one would
+// be.
+TEST_F(TextLayoutTest, LeavesNoWordAlone) {
+  for (const auto& [text, centred, left] :
+       {std::array{"one two three four", "one two |three four", "one two three |four"},
+        {"one lengthiest word", "one lengthiest |word", "one lengthiest |word"},
+        {"one two three\nfour", "one two three|four", "one two three|four"},
+        {"一二三四五六七", "一二三四五|六七", "一二三四五六|七"}}) {
+    const float width = text[0] == 'o' ? 80 : 60;
+    style.align = TextStyle::Align::Center;
+    EXPECT_EQ(Wrapped(text, {width, 100}), centred);
+    style.align = TextStyle::Align::Left;
+    EXPECT_EQ(Wrapped(text, {width, 100}), left);
   }
 }
 
