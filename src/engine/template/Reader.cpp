@@ -61,7 +61,7 @@ std::unique_ptr<Pattern> Reader::Read(std::string_view path, std::string_view te
     return nullptr;
   }
   open_.emplace_back(path);
-  ReadElement(source, source.Top(), nullptr, {});
+  ReadElement(source, source.Top(), nullptr, {}, {});
   References references(*pattern_, faults_);
   for (const Holder& holder : holders_) references.Fill(holder);
   return faults_.empty() ? std::move(pattern_) : nullptr;
@@ -85,11 +85,11 @@ Attributes Reader::AttributesOf(const Source& source, pugi::xml_node node) {
 }
 
 SceneObject* Reader::ReadElement(const Source& source, pugi::xml_node node, SceneObject* parent,
-                                 const Attributes& overriding) {
+                                 const Attributes& overriding, const Origins& origins) {
   Attributes attributes = AttributesOf(source, node);
   attributes.Add(overriding);
   const std::string element = node.name();
-  if (element == "Use") return ReadUse(source, node, parent, std::move(attributes));
+  if (element == "Use") return ReadUse(source, node, parent, std::move(attributes), origins);
 
   const TypeInfo* type = element == "Group" ? nullptr : ComponentType(node.name(), source);
   if (!type && element != "Group") Fault(source, node, "there is no component '" + element + "'");
@@ -103,11 +103,16 @@ SceneObject* Reader::ReadElement(const Source& source, pugi::xml_node node, Scen
     try {
       if (!place.Take(key, value)) fields.Set(key, value);
     } catch (const BadValue& error) {
-      Fault(source, node, key + ": " + error.what());
+      const auto origin = origins.find(key);
+      const std::string text = key + ": " + error.what();
+      if (origin == origins.end())
+        Fault(source, node, text);
+      else
+        Fault(*origin->second.first, origin->second.second, text);
     }
   }
   if (type)
-    AddComponent(source, node, object, *type, fields, false);
+    AddComponent(source, node, object, *type, fields, false, origins);
   else if (element == "Group")
     for (const auto& [key, value] : fields) Fault(source, node, "a Group has no '" + key + "'");
   for (const pugi::xml_node with : node.children("With"))
@@ -122,9 +127,9 @@ SceneObject* Reader::ReadElement(const Source& source, pugi::xml_node node, Scen
 }
 
 SceneObject* Reader::ReadUse(const Source& source, pugi::xml_node node, SceneObject* parent,
-                             Attributes attributes) {
+                             Attributes attributes, Origins origins) {
   if (const std::string table = attributes.Take("table"); !table.empty()) {
-    ReadRows(source, node, parent, attributes, table);
+    ReadRows(source, node, parent, attributes, origins, table);
     return nullptr;
   }
   const std::string path = attributes.Take("template");
@@ -144,7 +149,8 @@ SceneObject* Reader::ReadUse(const Source& source, pugi::xml_node node, SceneObj
     return nullptr;
   }
   open_.push_back(path);
-  SceneObject* object = ReadElement(used, used.Top(), parent, attributes);
+  for (const auto& [key, value] : attributes) origins.try_emplace(key, &source, node);
+  SceneObject* object = ReadElement(used, used.Top(), parent, attributes, origins);
   open_.pop_back();
   if (!object) return nullptr;
   for (const pugi::xml_node with : node.children("With"))
@@ -155,7 +161,8 @@ SceneObject* Reader::ReadUse(const Source& source, pugi::xml_node node, SceneObj
 }
 
 void Reader::ReadRows(const Source& source, pugi::xml_node node, SceneObject* parent,
-                      const Attributes& attributes, const std::string& table) {
+                      const Attributes& attributes, const Origins& origins,
+                      const std::string& table) {
   const auto& find = Assets::Current().templateSource;
   const auto rows = nlohmann::ordered_json::parse(find ? find(table) : "", nullptr, false);
   if (!rows.is_array()) return Fault(source, node, "there is no table '" + table + "'");
@@ -166,7 +173,7 @@ void Reader::ReadRows(const Source& source, pugi::xml_node node, SceneObject* pa
       if (cell.is_string() && cell != "")
         (column.find('/') == column.npos ? own : cells).Set(column, cell.get<std::string>());
     std::swap(row_, cells);
-    const SceneObject* made = ReadUse(source, node, parent, std::move(own));
+    const SceneObject* made = ReadUse(source, node, parent, std::move(own), origins);
     std::swap(row_, cells);
     if (!made) return;
     for (const auto& [column, cell] : cells)
@@ -194,19 +201,26 @@ void Reader::ReadChildren(const Source& source, pugi::xml_node node, SceneObject
       return;
     }
     ++depth_;
-    ReadElement(source, child, &object, {});
+    ReadElement(source, child, &object, {}, {});
     --depth_;
   }
 }
 
 void Reader::AddComponent(const Source& source, pugi::xml_node node, SceneObject& object,
-                          const TypeInfo& type, const Attributes& fields, bool isInside) {
+                          const TypeInfo& type, const Attributes& fields, bool isInside,
+                          const Origins& origins) {
   if (type.Is(Graphic::typeInfo) && object.GetGraphic()) {
     Fault(source, node, "one object can't show both a picture and a text, or two of them");
     return;
   }
   Holder& holder = holders_.emplace_back(Holder{&source, node, object.Add(type), &type, isInside});
-  for (const auto& [name, value] : fields) SetField(holder, nullptr, name, value);
+  for (const auto& [name, value] : fields) {
+    const auto origin = origins.find(name);
+    if (origin != origins.end()) std::tie(holder.source, holder.node) = origin->second;
+    SetField(holder, nullptr, name, value);
+    holder.source = &source;
+    holder.node = node;
+  }
   ReadRecords(holder, nullptr, isInside);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include <deque>
+#include <map>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -23,19 +24,22 @@ class Reader {
 
  private:
   using Holder = References::Holder;
+  // Where the attributes stand that a `<Use>` gives to the top element of its template.
+  using Origins = std::map<std::string, std::pair<const Source*, pugi::xml_node>>;
 
   SceneObject* ReadElement(const Source& source, pugi::xml_node node, SceneObject* parent,
-                           const Attributes& overriding);
+                           const Attributes& overriding, const Origins& origins);
   SceneObject* ReadUse(const Source& source, pugi::xml_node node, SceneObject* parent,
-                       Attributes attributes);
+                       Attributes attributes, Origins origins);
   // One of the used template for each row of a table.
   void ReadRows(const Source& source, pugi::xml_node node, SceneObject* parent,
-                const Attributes& attributes, const std::string& table);
+                const Attributes& attributes, const Origins& origins, const std::string& table);
   void ReadInside(const Source& source, pugi::xml_node node, SceneObject& object);
   void ReadChildren(const Source& source, pugi::xml_node node, SceneObject& object,
                     const TypeInfo* type);
   void AddComponent(const Source& source, pugi::xml_node node, SceneObject& object,
-                    const TypeInfo& type, const Attributes& fields, bool isInside);
+                    const TypeInfo& type, const Attributes& fields, bool isInside,
+                    const Origins& origins = {});
   // Of a component, or of the record if there is one.
   void ReadRecords(Holder& holder, void* record, bool isOnlyContent);
   void SetField(Holder& holder, void* record, const std::string& name, const std::string& value);

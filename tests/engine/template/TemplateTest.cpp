@@ -251,6 +251,8 @@ TEST_F(TemplateTest, FaultsNameLineAndReasonAndMakeNothing) {
        "<Use name='b' template='Prefab/Row'/></Panel>",
        {"made:1: 'steps' is a list: write it as an element", "made:1: Step has no field 'speed'"}},
       {"<Use template='Loop'/>", {"Loop:1: 'Loop' uses itself"}},
+      {"<Group>\n<Use template='Prefab/Row' left='a' colour='red'/></Group>",
+       {"made:2: left: 'a' is not a number", "made:2: Row has no field 'colour'"}},
       {"<Use template='None'/>", {"made:1: there is no template 'None'"}},
       {"<Group><Use template='None' table='No'/></Group>", {"made:1: there is no table 'No'"}},
       {"<Image><With><Text/></With></Image>",
