@@ -52,7 +52,7 @@ void CellBoard::Arrange() {
   const auto columns = static_cast<float>(columns_), rows = static_cast<float>(rows_);
   const float steps = columns + gap * (columns - 1) + 2 * padding;
   const float highSteps = rows + gap * (rows - 1) + 2 * padding;
-  const float size = std::min(width / steps, maxHeight / highSteps);
+  const float size = std::min(width / steps, std::min(maxHeight, Room()) / highSteps);
   scale_ = size / cellSize;
   step_ = size * (1 + gap);
   Host().SetHeight(std::max(size * highSteps, minHeight));
@@ -64,6 +64,14 @@ void CellBoard::Arrange() {
     cell.SetOpacity(isPage ? 1 : 0);
   }
   if (isPage) Host().SetOffset(Beyond(true));
+}
+
+// From its upper edge to the scenery.
+float CellBoard::Room() const {
+  constexpr float kScenery = 160;
+  const SceneObject& stage = TheGame().Host();
+  const float top = Host().ToAbove(stage, {0, Host().LocalRect().Top()}).y;
+  return top - stage.LocalRect().y - kScenery;
 }
 
 Vec2 CellBoard::Beyond(bool right) const {

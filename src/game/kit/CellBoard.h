@@ -22,6 +22,7 @@ class CellBoard : public Component {
   int maxColumns = 5;
   // The size that the items' template is drawn for; a cell of another size is scaled.
   float cellSize = 200;
+  // What lies below the board has to fit, too; the scenery always stays in sight.
   float maxHeight = 1360;
   // For boards that keep their height while their cells change.
   float minHeight = 0;
@@ -115,6 +116,7 @@ class CellBoard : public Component {
   void Begin(size_t count);
   GamePiece& Make(const TypeInfo& item);
   void Arrange();
+  float Room() const;
   // Beyond the edge of the screen, on the right or the left.
   Vec2 Beyond(bool right) const;
   GamePiece& OtherThan(const GamePiece& piece) const;

@@ -8,6 +8,7 @@
 #include "game/kit/BoardFlip.h"
 #include "game/kit/GameResult.h"
 #include "game/kit/Runner.h"
+#include "game/kit/TallScreen.h"
 #include "share/RuntimeTool.h"
 #include "ui/TipManager.h"
 
@@ -51,7 +52,7 @@ void Game23Node::LoadRoundScene() {
   board->Fill<Game23Item>(items);
   lawn->SetSize(Vec2{columns, rows} * board->Step());
   // Its middle stays, so that a turned one has room on both sides.
-  plate.SetOffset({plate.Offset().x, -kMiddle});
+  plate.SetOffset({plate.Offset().x, -kMiddle - TallScreen::ShiftOf(Host())});
   if (map) map->Host().Destroy();
   map = Make("Game23Map", &board->Ground()).Get<Game23MapManager>();
   map->InitMap(maze_, *board);
@@ -73,7 +74,6 @@ void Game23Node::LoadRoundScene() {
   if (const float angle = operation->Host().Angles().z; angle != 0)
     TurnBoard(operation->Host(), {0, 0, -angle}, 0.3f);
   StandUpright();
-  Record().set_right_directions_count(maze_.TurnCount());
 }
 
 void Game23Node::RoundStart() {
@@ -163,6 +163,7 @@ Vec2 Game23Node::Arrive() {
   if (!isPlaying) return {};
   if (NowItem != maze_.Home()) return Pitfall() ? Vec2{} : Turn(operation->Held());
   End(true);
+  Record().set_right_directions_count(maze_.TurnCount());
   Right(Item(NowItem));
   return {};
 }
