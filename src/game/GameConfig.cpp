@@ -6,7 +6,6 @@
 
 #include "foundation/BundleManager.h"
 #include "foundation/ConfigConstantUtils.h"
-#include "foundation/LogUtils.h"
 #include "game/SingleGameManager.h"
 #include "ui/TipManager.h"
 
@@ -158,7 +157,7 @@ std::unique_ptr<GameConfig> GameConfig::FromTables(int gameId, int gameLevel,
 }
 
 void GameConfig::TellFault(const std::string& what) {
-  LogUtils::LogError("游戏配置表读取异常：" + what, true);
+  Log::Error("游戏配置表读取异常：" + what);
   TipManager::OpenTip(TipType::AlertTip, "100100160", 0, Bind(&SingleGameManager::Instance(), [] {
                         SingleGameManager::Instance().GameExit(true);
                       }));
@@ -271,6 +270,10 @@ void GameConfig::ApplyTraining(wire::TrainSchemeEnum trainId) {
     level.allRoundNum = 1;
     if (level.gameStructType == GameStructType::TimingGame)
       level.gameTime = std::max(level.gameTime, trainLevelConfig->MinGameTime);
+  }
+  if (level.maxWrongCount < 0) {  // the game knows no mistakes
+    roundConfig.currentRoundMaxWrongCount = -1;
+    return;
   }
   roundConfig.currentRoundMaxWrongCount = static_cast<int>(
       std::ceil(static_cast<float>(level.maxWrongCount) / static_cast<float>(level.allRoundNum)));

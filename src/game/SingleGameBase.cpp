@@ -14,6 +14,7 @@
 #include "game/kit/CellBoard.h"
 #include "game/kit/DragTray.h"
 #include "game/kit/GameResult.h"
+#include "game/kit/TallScreen.h"
 #include "net/protocol/statistics.pb.h"
 #include "share/RuntimeTool.h"
 #include "ui/UIUtils.h"
@@ -33,6 +34,8 @@ std::string Folder(int gameId) { return "Game/SingleGame/SingleGame" + std::to_s
 
 }  // namespace
 
+void GameReferee::GiveUp(const std::string& why) { GameConfig::TellFault(why); }
+
 // ---- A play
 
 void SingleGameBase::Init() {
@@ -40,6 +43,11 @@ void SingleGameBase::Init() {
   RefreshAdaptUI();
   SingleGameManager::Instance().currentGame = this;
   RuntimeTool::SetStatusBarActivity(false, true, false, false);
+}
+
+void SingleGameBase::RefreshAdaptUI() {
+  HOTFIX();
+  TallScreen::Share(Host());
 }
 
 void SingleGameBase::Open(GameConfig& gameConfig) {
@@ -63,7 +71,7 @@ void SingleGameBase::GameInit(std::unique_ptr<GameConfig> gameConfig) {
   const std::string name = "Game" + std::to_string(gameId_);
   languageConfig = GetJsonData(name + ConfigConstantUtils::LanguageConfig);
   audioConfig = GetJsonData(name + ConfigConstantUtils::AudioConfig);
-  InitGameDataAndPnl();
+  Guarded([this] { InitGameDataAndPnl(); });
   if (!gameModel->gameConfig->Mode().isBare) PlayGameBgm();
 }
 
@@ -91,12 +99,22 @@ void SingleGameBase::LoadRound() {
   EndRound();
   Round();
   Marks().LoadRound();
-  LoadRoundScene();
+  if (std::exchange(isSolutionShown_, false)) SetTask(task);
+  Guarded([this] { LoadRoundScene(); });
+}
+
+void SingleGameBase::Guarded(const std::function<void()>& step) {
+  try {
+    step();
+  } catch (const std::exception& fault) {
+    if (referee) referee->GiveUp(fault.what());
+    throw;
+  }
 }
 
 void SingleGameBase::BeginRound() {
   isCounted_ = isOpen_ = true;
-  RoundStart();
+  Guarded([this] { RoundStart(); });
 }
 
 void SingleGameBase::CloseRound() { isCounted_ = isOpen_ = false; }
@@ -164,7 +182,13 @@ void SingleGameBase::NextQuestion() {
 }
 
 void SingleGameBase::SetTask(std::string_view textId) {
-  if (referee) referee->SetTask(GetLanguage(textId));
+  if (referee) referee->SetTask(textId.empty() ? std::string() : GetLanguage(textId));
+}
+
+Routine SingleGameBase::SolutionSeen() {
+  isSolutionShown_ = true;
+  SetTask("game.answer");
+  co_await Seconds(2);
 }
 
 Routine SingleGameBase::AskNext() {
@@ -173,7 +197,7 @@ Routine SingleGameBase::AskNext() {
   co_await PlaySceneAnimation(false, true);
   Marks().LoadRound();
   if (referee) referee->WillAsk();
-  LoadRoundScene();
+  Guarded([this] { LoadRoundScene(); });
   (void)Start(PlaySceneAnimation(true, true));
   // What is still growing can be seen and may be answered.
   co_await Seconds(0.1);

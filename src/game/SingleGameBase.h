@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <memory>
 #include <string>
 
@@ -23,6 +24,8 @@ class GameReferee {
   virtual void WillAsk() {}
   // The line that says what to do is another one now.
   virtual void SetTask(std::string_view text) {}
+  // The game can't go on with its data.
+  virtual void GiveUp(const std::string& why);
 
  protected:
   ~GameReferee() = default;
@@ -96,7 +99,8 @@ class SingleGameBase : public Component {
   virtual void SetUpgradeStatus() {}
   virtual void RequestHelp() {}
   virtual void HelpResponse() {}
-  virtual void RefreshAdaptUI() {}
+  // Tall screens: see `TallScreen`.
+  virtual void RefreshAdaptUI();
   virtual void SetHelpPos() {}
   virtual void SyncTime(int time) {}
 
@@ -131,6 +135,9 @@ class SingleGameBase : public Component {
   bool IsOpen() const { return isOpen_; }
   // Another line over the board, while something else is to be done; `task` is the first one.
   void SetTask(std::string_view textId);
+  // For a solution that stands on the board because nobody has found it: says what it is, until it
+  // has been read.
+  Routine SolutionSeen();
   // Closes the input for a while inside a round, and opens it again.
   void SetOpen(bool isOpen) { isOpen_ = isOpen && isCounted_; }
   // Runs only as long as the round does. This hides the component's own `Start` on purpose.
@@ -169,10 +176,12 @@ class SingleGameBase : public Component {
 
  private:
   Routine AskNext();
+  // What a game throws while it shows something is said to the user, who leaves.
+  void Guarded(const std::function<void()>& step);
 
   int gameId_ = 0;
   Ref<SceneObject> round_;
   Ref<GameResult> marks_;
-  bool isCounted_ = false, isOpen_ = false, isAsking_ = false;
+  bool isCounted_ = false, isOpen_ = false, isAsking_ = false, isSolutionShown_ = false;
   float partOfPoint_ = 0;
 };

@@ -287,14 +287,17 @@ Routine SingleGameRootNode::Finish() {
   limitAt_ = 0;
   gameTop->PauseCountDown();
   const bool isAnswered = verdict_.has_value();
+  // What is paid at the end belongs to an answered round, or to one that only the clock ends.
+  const bool isEarned = isAnswered || currentSingleGame->roundEnds == RoundEnd::Clock;
   if (!isAnswered) {
     const int score = SingleGamePlayerManager::GetSelfPlayer().currentScore;
     verdict_ = {!IsEndless() && score >= Common().levelUpScore, true};
-    if (isRoundOpen_) CaculateRoundFinalScore(verdict_->isSuccess);
+    if (isRoundOpen_ && (isEarned || !verdict_->isSuccess))
+      CaculateRoundFinalScore(verdict_->isSuccess);
     isRoundOpen_ = false;
   }
   const GameModeRow& mode = Model().gameConfig->Mode();
-  if (mode.isBare ? isAnswered : verdict_->isSuccess) CaculateGameFinalScore();
+  if (mode.isBare ? isAnswered : verdict_->isSuccess && isEarned) CaculateGameFinalScore();
 
   if (mode.settler == GameModeRow::Settler::Server) {
     settling_ = SceneObject::Create("settling", &Host())->Add<GameSettling>();
@@ -488,3 +491,12 @@ void SingleGameRootNode::GameTopRefresh() {
 }
 
 void SingleGameRootNode::SetTask(std::string_view text) { gameTop->SetTask(std::string(text)); }
+
+// No time passes while the user reads that the game must be left.
+void SingleGameRootNode::GiveUp(const std::string& why) {
+  rounds_.Stop();
+  SetClock(false);
+  limitAt_ = 0;
+  gameTop->PauseCountDown();
+  GameReferee::GiveUp(why);
+}

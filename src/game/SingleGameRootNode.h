@@ -71,6 +71,7 @@ class SingleGameRootNode : public Node, public GameReferee {
   void MissAction(int resultCount) override;
   void AddScore(int points) override;
   void SetTask(std::string_view text) override;
+  void GiveUp(const std::string& why) override;
   // Notes the end of the round, or with `timeEnd` of the play; it is carried out after the caller
   // has returned.
   void GameRoundOver(bool isRoundSuccess, bool timeEnd);

@@ -12,7 +12,11 @@ class TestGame : public SingleGameBase {
   COMPONENT(TestGame, SingleGameBase)
  public:
   std::vector<std::string> steps;
-  void LoadRoundScene() override { steps.push_back("load"); }
+  bool isFaulty = false;
+  void LoadRoundScene() override {
+    steps.push_back("load");
+    if (isFaulty) throw std::runtime_error("nothing to show");
+  }
   void RoundStart() override { steps.push_back("start"); }
   void RoundOver() override { steps.push_back("over"); }
   void GameStop() override { steps.push_back("stop"); }
@@ -39,6 +43,26 @@ inline JsonData Table(const std::string& csv) {
   return table;
 }
 
+// With the columns that all games have, as empty cells.
+inline JsonData WithCommonColumns(const std::string& name, JsonData table) {
+  using Columns = std::vector<const char*>;
+  const Columns level{"LevelUpScore",        "ErrorTimes",          "GameTime",
+                      "SurplusErrorToScore", "SurplusTimeAddScore", "TimerStartScore"};
+  const Columns round{"ClickRightScore", "ClickWrongScore", "PassCorrectScore", "EndTime",
+                      "UpScore"};
+  const Columns columns = name.ends_with("PassConfig") ? round
+                          : name.ends_with("Config") && std::isdigit(name[name.size() - 7])
+                              ? level
+                              : Columns();
+  JsonData whole = JsonData::NewArray();
+  for (JsonData row : table) {
+    for (const char* column : columns)
+      if (!row.Has(column)) row.Set(column, JsonData(""));
+    whole.Add(row);
+  }
+  return columns.empty() ? table : whole;
+}
+
 // Plays of `TestGame`, number 990, whose tables a test writes; without a server.
 class GameTest : public UiTest {
  protected:
@@ -49,7 +73,9 @@ class GameTest : public UiTest {
   void SetUp() override {
     UiTest::SetUp();
     packaged = GameConfig::tables;
-    GameConfig::tables = [this](const std::string& name, int) { return tables[name]; };
+    GameConfig::tables = [this](const std::string& name, int) {
+      return WithCommonColumns(name, tables[name]);
+    };
     templates["Game/SingleGame/SingleGame990/Prefab/SingleGame990"] = "<TestGame/>";
     tables["Game990TopSetting"] = Table("GameType|OpenGameTime\n0|1\n3|1\n4|1\n6|1\n7|1\n8|1\n9|1");
   }

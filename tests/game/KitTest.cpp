@@ -8,6 +8,7 @@
 #include "game/kit/EndlessRoad.h"
 #include "game/kit/GameResult.h"
 #include "game/kit/Runner.h"
+#include "game/kit/TallScreen.h"
 #include "tests/game/GameTest.h"
 
 namespace {
@@ -143,6 +144,39 @@ TEST_F(KitTest, BoardsTurnWithTheirPieces) {
   const Affine& seen = sign->World();
   for (const auto& [is, be] : {std::pair{seen.a, 1}, {seen.b, 0}, {seen.c, 0}, {seen.d, 1}})
     EXPECT_NEAR(is, be, 0.001);
+}
+
+TEST_F(KitTest, TheRightPieceIsShownAlsoAfterTheLastMistake) {
+  Game().roundEnds = RoundEnd::Answers;
+  const Ref<SceneObject> right = &Piece(4);
+  Game().Wrong(*Piece(0).Get<TestPiece>(), *right->Get<TestPiece>());
+  Pass(0.4);
+  EXPECT_FALSE(Game().IsOpen());
+  ASSERT_TRUE(right);
+  EXPECT_TRUE(right->Find("mark"));
+}
+
+TEST_F(KitTest, TallScreensBringTheBoardToTheThumbs) {
+  templates["Tall"] = R"(<Group><Group name="parts">
+    <Group name="ground" left="0" right="0" top="0" bottom="0"/><Text name="title" top="334"/>
+    <Group name="board" size="900 900" top="470"/><Group name="keys" size="900 200" top="1400"/>
+    <Group name="floor" top="1700" bottom="0"/><Group name="scene" height="300" bottom="0"/>
+  </Group></Group>)";
+  const auto tops = [&](float height, bool isFilled) {
+    SceneObject& parts = *Template::Create("Tall", &Game().Host())->Find("parts");
+    parts.Pin(NAN, NAN, NAN, NAN);
+    parts.SetSize({1080, height});
+    if (isFilled) parts.Find("board")->Pin(0, 0, 470, 90);
+    TallScreen::Share(parts);
+    std::vector<int> tops;
+    for (const SceneObject* part : parts.Children())
+      tops.push_back(
+          static_cast<int>(std::lround(parts.WorldRect().Top() - part->WorldRect().Top())));
+    return std::vector<int>(tops.begin() + 2, tops.end());
+  };
+  EXPECT_EQ(tops(1920, false), (std::vector{470, 1400, 1700, 1620}));
+  EXPECT_EQ(tops(2340, false), (std::vector{680, 1610, 1910, 2040}));
+  EXPECT_EQ(tops(2340, true), (std::vector{470, 1400, 1700, 2040}));
 }
 
 TEST_F(KitTest, WhatFollowsAMarkRunsOnceItWasSeen) {

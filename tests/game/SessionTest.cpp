@@ -15,8 +15,9 @@ class SessionTest : public GameTest {
   void SetUp() override {
     GameTest::SetUp();
     tables["Game990Config"] = Table(
-        "Level|SceneType|PassRound|GameTime|LevelUpScore|ErrorTimes\n1|1|1|20|10|-1\n2|1|9|20|10|-"
-        "1");
+        "Level|SceneType|PassRound|GameTime|LevelUpScore|ErrorTimes\n1|1|1|20|10|-1\n2|1|1,1|20|10|"
+        "-"
+        "1\n3|1|9|20|10|-1");
     tables["Game990PassConfig"] = Table("RoundId|SceneType|ClickRightScore\n1|1|10");
   }
   template <class Record>
@@ -118,7 +119,7 @@ TEST_F(SessionTest, AStartThatFailsLeavesTheOldPlayAsItIs) {
   Pass(10.1);
   EXPECT_TRUE(again.IsOver());  // the button is free again
   EXPECT_FALSE(SingleGameRootNode::LoadGame({}, nullptr));
-  EXPECT_FALSE(Start(wire::CHALLENGE, wire::GAME_TYPE_NORMAL, 2));  // its round is missing
+  EXPECT_FALSE(Start(wire::CHALLENGE, wire::GAME_TYPE_NORMAL, 3));  // its round is missing
   EXPECT_EQ(SingleGameManager::Instance().currentGame, old);
   EXPECT_TRUE(old->IsOpen());
   EXPECT_TRUE(Root().IsClockRunning());
@@ -127,6 +128,37 @@ TEST_F(SessionTest, AStartThatFailsLeavesTheOldPlayAsItIs) {
   ASSERT_TRUE(Start(wire::CHALLENGE));
   EXPECT_FALSE(gone);
   EXPECT_EQ(Game().steps, Heard{"load"});
+}
+
+// Whether a round or only its next question can't be shown: a word, then back.
+TEST_F(SessionTest, WhatCanNotBeShownEndsThePlayWithAWord) {
+  for (const bool isQuestion : {false, true}) {
+    ASSERT_TRUE(Start(wire::CHALLENGE, wire::GAME_TYPE_NORMAL, 2));
+    Game().roundEnds = RoundEnd::Right;
+    AwaitRound();
+    Game().isFaulty = true;
+    isQuestion ? Game().NextQuestion() : Game().RightAction();
+    Pass(30);  // nor does the time run out meanwhile
+    ASSERT_TRUE(TipManager::GetCurrentShowTip());
+    EXPECT_FALSE(Settling());
+    Tap(*TipManager::GetCurrentShowTip()->btnSure);
+    Pass(1);
+    EXPECT_FALSE(SingleGameManager::Instance().currentGame);
+  }
+}
+
+// Two answers within a frame: a right one and a wrong one.
+TEST_F(SessionTest, TheShownScoreIsTheOneThatWasReached) {
+  ASSERT_TRUE(Start(wire::CHALLENGE));
+  Game().roundEnds = RoundEnd::Clock;
+  AwaitRound();
+  const Text& score = *Root().Host().FindBelow("gameScoreTxt")->Get<Text>();
+  Game().RightAction();
+  Pass(0.1);
+  SingleGamePlayerManager::GetSelfPlayer().currentScore = 0;
+  Root().GameTopRefresh();
+  Pass(0.5);
+  EXPECT_EQ(score.GetText(), "0");
 }
 
 // In a plan the next game runs in the same panel.

@@ -55,7 +55,6 @@ TEST_P(TablesTest, EveryLevelAndRoundCanBePlayed) {
   // Failing leads one round down and a success one up: no gaps.
   const GameConfig training(game, 1, wire::TRAINING, wire::GAME_TYPE_NORMAL, wire::DAILY);
   for (int id = 1; id <= training.RoundCount(); ++id) EXPECT_TRUE(training.RoundJson(id)) << id;
-  EXPECT_GE(training.commonConfig.maxWrongCount, 0) << "ErrorTimes of the training level";
 }
 
 // The lines of the result: they name fields of the game's record, and one of them is charted.

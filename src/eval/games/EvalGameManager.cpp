@@ -71,9 +71,17 @@ void EvalGameManager::Connect() {
 std::unique_ptr<GameConfig> EvalGameManager::SetGameConfig(int gameId, int level,
                                                            const JsonData& levels,
                                                            const JsonData& rounds) {
-  JsonData played = JsonData::NewArray();
+  // What a warm-up never needs.
+  const auto complete = [](JsonData row, std::initializer_list<const char*> columns) {
+    for (const char* column : columns)
+      if (!row.Has(column)) row.Set(column, "");
+    return row;
+  };
+  JsonData steps = JsonData::NewArray(), played = JsonData::NewArray();
+  for (const JsonData& row : levels)
+    steps.Add(complete(row, {"ErrorTimes", "SurplusErrorToScore", "TimerStartScore"}));
   for (const JsonData& row : rounds) {
-    JsonData round = row;
+    JsonData round = complete(row, {"PassCorrectScore", "EndTime", "UpScore"});
     for (const auto& points : kPoints)
       if (points.gameId == gameId) {
         round.Set("ClickRightScore", row[points.right]);
@@ -82,7 +90,7 @@ std::unique_ptr<GameConfig> EvalGameManager::SetGameConfig(int gameId, int level
     if (gameId == 3) round.Set("ExchangeReductionTime", "1");
     played.Add(std::move(round));
   }
-  return GameConfig::FromTables(gameId, level, WarmUpRow(), levels, played);
+  return GameConfig::FromTables(gameId, level, WarmUpRow(), steps, played);
 }
 
 bool EvalGameManager::GameStart(int gameId, int level) {

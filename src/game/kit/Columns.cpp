@@ -23,6 +23,8 @@ const std::string* Columns::Cell(std::string_view column) const {
   return cell.Text().empty() ? nullptr : &cell.Text();
 }
 
+bool Columns::Has(std::string_view column) const { return row_.Has(column); }
+
 bool Columns::ParseNumber(std::string_view text, int& value) { return WholeNumber(text, value); }
 bool Columns::ParseNumber(std::string_view text, float& value) { return WholeNumber(text, value); }
 

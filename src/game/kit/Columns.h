@@ -13,8 +13,8 @@ class JsonData;
 //   row("ElementCount", elementCount)("Sizes", sizes);
 //   row.Maybe("Colours", colours);
 //
-// A number whose column is missing keeps the value that it has; a list must be there, except with
-// `Maybe`. Lists are written "3,4,5", lists of lists "3,4;5". What can't be read throws.
+// A missing column throws, except with `Maybe`; an empty cell leaves the value as it is, but a list
+// must have one. Lists are written "3,4,5", lists of lists "3,4;5". What can't be read throws.
 class Columns {
  public:
   explicit Columns(const JsonData& row) : row_(row) {}
@@ -39,7 +39,7 @@ class Columns {
   template <class T>
   Columns& Take(std::string_view column, T& field, bool isNeeded) {
     const std::string* cell = Cell(column);
-    if (!cell && kIsList<T> && isNeeded) Fail(column, "is missing");
+    if (!cell && isNeeded && (kIsList<T> || !Has(column))) Fail(column, "is missing");
     if (cell && !Parse(*cell, field)) Fail(column, "can't be read: '" + *cell + "'");
     return *this;
   }
@@ -69,6 +69,7 @@ class Columns {
       return ParseNumber(text, value);
     }
   }
+  bool Has(std::string_view column) const;
   static bool ParseNumber(std::string_view text, int& value);
   static bool ParseNumber(std::string_view text, float& value);
   [[noreturn]] static void Fail(std::string_view column, const std::string& why);

@@ -23,10 +23,10 @@ GameMap::GameMap(const JsonData& table) {
     Columns columns(row);
     columns("Id", map.id)("MapRow", map.mapRow)("MapColumn", map.mapColumn);
     columns("CellSizeWidth", map.cellSizeWidth)("CellSizeHeight", map.cellSizeHeight);
-    columns("cellShadowSizeWidth", map.cellShadowSizeWidth);
-    columns("cellShadowSizeHeight", map.cellShadowSizeHeight);
+    columns.Maybe("cellShadowSizeWidth", map.cellShadowSizeWidth);
+    columns.Maybe("cellShadowSizeHeight", map.cellShadowSizeHeight);
     columns("CellSpacingWidth", map.cellSpacingWidth)("CellSpacingHeight", map.cellSpacingHeight);
-    columns("RepairSpace", map.repairSpace)("ScreenSpace", map.screenSpace);
+    columns.Maybe("RepairSpace", map.repairSpace).Maybe("ScreenSpace", map.screenSpace);
     const Vec2 size{Length(map.mapColumn, map.cellSizeWidth, map.cellSpacingWidth, map.repairSpace),
                     Length(map.mapRow, map.cellSizeHeight, map.cellSpacingHeight, map.repairSpace)};
     const float room = EternalGameObject::canvasWidth - 2 * static_cast<float>(map.screenSpace);

@@ -87,7 +87,7 @@ void GameResult::ShowWrong(SceneObject& piece, SceneObject* right) {
     shake.Then(Tween::Position(piece, place + Vec2{away, 0}, kStep));
   Play("GameWrong");
   RuntimeTool::ShakeScreen(true, false, true);
-  if (right) (void)Main->Start(PointOutSoon(right));
+  if (right) (void)Start(PointOutSoon(right));
 }
 
 void GameResult::ShowBadge(SceneObject& place, bool isRight, int run) {

@@ -12,7 +12,7 @@ namespace {
 
 constexpr int kSmallest = 3;
 constexpr Dim kLargest{3, 4};  // rows and columns, so that it is seen well in its slot
-constexpr int kTries = 200;
+constexpr int kTries = 1000;
 
 std::vector<GridInfo> ReadPicture(const std::string& picture) {
   std::vector<GridInfo> grids;

@@ -22,7 +22,7 @@ void TeachingRoot::SetTittle() {
   HOTFIX();
   const std::string name = SingleGameManager::GetGameName(teachingNode ? teachingNode->gameId : 0);
   if (txt_Tittle)
-    txt_Tittle->SetText(name + "-" + MultilingualManager::GetTextDescribeFromId("800100002"));
+    txt_Tittle->SetText(name + " · " + MultilingualManager::GetTextDescribeFromId("800100002"));
   if (text_Content) text_Content->SetText(MultilingualManager::Format("800100001", name));
 }
 

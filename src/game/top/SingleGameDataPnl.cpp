@@ -1,6 +1,5 @@
 #include "game/top/SingleGameDataPnl.h"
 
-#include "engine/motion/Tween.h"
 #include "engine/template/Styles.h"
 #include "foundation/MultilingualManager.h"
 #include "game/SingleGameManager.h"
@@ -15,7 +14,9 @@ EXPOSE(SingleGameDataPnl, currentGamePage, gameScore, targetScore, wrongCopmpare
 
 void SingleGameDataPnl::InitTop(const GameTopTemplate* setting) {
   changeScoreTxt->SetActive(false);
-  shownScore_ = 0;
+  rolling_.Stop();
+  score_ = 0;
+  ShowScore(0);
   if (!setting) return;
   gameScore->SetActive(setting->openScore);
   targetScore->SetActive(setting->openTargetScore);
@@ -28,11 +29,11 @@ void SingleGameDataPnl::Refresh() {
   const SingleGamePlayer& player = SingleGamePlayerManager::GetSelfPlayer();
   const GameConfig& config = *currentGamePage->Model().gameConfig;
   const GameCommonConfig& common = config.commonConfig;
-  if (static_cast<int>(shownScore_) != player.currentScore)
-    Tween::Number(shownScore_, static_cast<float>(player.currentScore), 0.25f,
-                  Bind(this, &SingleGameDataPnl::ShowScore));
-  else
-    ShowScore(shownScore_);
+  if (std::exchange(score_, player.currentScore) != player.currentScore) {
+    rolling_.Stop();
+    rolling_ = Tween::Number(shownScore_, static_cast<float>(score_), 0.25f,
+                             Bind(this, &SingleGameDataPnl::ShowScore));
+  }
 
   const int roundLimit = config.roundConfig.currentRoundMaxWrongCount;
   const bool isRound = roundLimit > 0;
@@ -71,7 +72,7 @@ void SingleGameDataPnl::ChangeScore() {
   const int change = SingleGamePlayerManager::GetSelfPlayer().currentPlusScore;
   if (!change) return;
   const auto& game = currentGamePage->currentSingleGame;
-  changeScoreTxt->SetText(MiscUtils::Format(change > 0 ? "+{0}" : "{0}", change));
+  changeScoreTxt->SetText(MiscUtils::Format(change > 0 ? "+{0}" : "−{0}", std::abs(change)));
   changeScoreTxt->SetColor(change < 0      ? Styles::ColorOf("wrong")
                            : game->isNight ? Styles::ColorOf("rightOnDark")
                                            : Styles::ColorOf("rightText"));

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Engine.h"
+#include "engine/motion/Tween.h"
 
 class SingleGameRootNode;
 struct GameTopTemplate;
@@ -28,4 +29,6 @@ class SingleGameDataPnl : public Component {
   void ShowScore(float score);
 
   float shownScore_ = 0;
+  int score_ = 0;  // to which the shown one rolls
+  Tween rolling_;
 };

@@ -96,7 +96,7 @@ Routine Game10Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     if (!isSuccess) {
       for (Game10Item& item : board->All<Game10Item>())
         if (item.isTarget) item.SetOpen(true);
-      co_await Seconds(Game10Item::kOpening + 0.5);
+      co_await SolutionSeen();
     }
     PlayTempSound("GameExitScene");
   }

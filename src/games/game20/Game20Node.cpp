@@ -105,7 +105,7 @@ Routine Game20Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
       if (const int answer = puzzle_.answers[static_cast<size_t>(cell)];
           ItemAt(cell).Num() != answer)
         ItemAt(cell).ShowAnswer(answer);
-    co_await Seconds(1);
+    co_await SolutionSeen();
   }
   PlayTempSound("GameExitScene");
   Tween::Opacity(*hedges, 0, CellBoard::kLeaving);

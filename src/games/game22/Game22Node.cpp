@@ -90,6 +90,12 @@ Routine Game22Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     co_await Tween::Position(host, {}, 0.3f).From(Vec2{0, -kAway}).With(Ease::OutCubic);
   } else if (isRemembered_) {
     if (ticketNum_ < journeys_.tickets.size()) CountTime();
+    if (question_ < questions_.size()) {  // the time was over before all was said
+      ticket->Ask(-1);
+      for (const int field : questions_)
+        ticket->Correct(field, Asked().TextList[static_cast<size_t>(field)]);
+      co_await SolutionSeen();
+    }
     co_await Until([this] { return Clock::Time() >= judgedAt_ + kSeen - 0.5; });
     co_await Leave();
   } else {

@@ -51,7 +51,6 @@ void Game25Node::LoadRoundScene() {
                           number("CheckerPosY"));
   checker->Show(lineSegmentNode.lineSegmentList, 0);
   retreatRecordList_.Begin(lineSegmentNode.lineSegmentList);
-  Record().set_point_count(static_cast<int>(lineSegmentNode.lineSegmentList.size()));
   curOptionMod_ = OPTIONMOD::MOVEPOINT;
   option->Choose(static_cast<int>(curOptionMod_));
   ShowRetreat();
@@ -72,6 +71,9 @@ Routine Game25Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     checker->Fill(cells, kApart);
     PlayTempSound("GameScesess");
     co_await Seconds(kApart * static_cast<float>(cells.size()) + 0.5f);
+  } else {
+    checker->Show(lineSegmentNode.answerLineSegmentList, 0.4f);
+    co_await SolutionSeen();
   }
   co_await GameOf::PlaySceneAnimation(isEnter, isSuccess);
 }
@@ -179,7 +181,9 @@ void Game25Node::ChangeDone() {
   HOTFIX();
   retreatRecordList_.Add(lineSegmentNode.lineSegmentList);
   ShowRetreat();
-  if (lineSegmentNode.ChangeGraphical()) Right(*whole);
+  if (!lineSegmentNode.ChangeGraphical()) return;
+  Record().set_point_count(static_cast<int>(lineSegmentNode.answerLineSegmentList.size()));
+  Right(*whole);
 }
 
 void Game25Node::OnRetreat() {

@@ -25,8 +25,6 @@ void Game26Node::OnStart() {
 void Game26Node::LoadRoundScene() {
   HOTFIX();
   puzzle_ = MakePuzzle(Row(), Chance());
-  Record().set_item_type_count(Row().DisplaySymbolAmount);
-  Record().set_grid_count(Row().CellAmount);
   SetTask(task);
   ShowTarget(false);
   ShowSample(*TargetImageParent, 0.5f);
@@ -44,6 +42,19 @@ void Game26Node::LoadRoundScene() {
 void Game26Node::RoundStart() {
   HOTFIX();
   PlayTempSound("GameEnter");
+}
+
+Routine Game26Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
+  HOTFIX_ROUTINE(isEnter, isSuccess);
+  if (!isEnter && !isSuccess) {
+    ShowTarget(false);
+    tray->Release();
+    for (int slot = 0; slot < places_.Count(); ++slot)
+      Put(puzzle_.TargetSprites[static_cast<size_t>(slot)], slot);
+    game26OperatingAreaItems_.back()->game26ImageItem->Dye(puzzle_.Target());
+    co_await SolutionSeen();
+  }
+  co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
 }
 
 void Game26Node::RoundOver() {
@@ -184,6 +195,8 @@ Routine Game26Node::Dye() {
   if (colors == sample) {
     SetTask(task);
     SetOpen(true);
+    Record().set_item_type_count(Row().DisplaySymbolAmount);
+    Record().set_grid_count(Row().CellAmount);
     Right(*row.game26ImageItem);
     co_return;
   }

@@ -55,10 +55,6 @@ void Game28Node::LoadRoundScene() {
   IsCut = false;
   lit_ = -1;
   operation->SetOpacity(0);
-
-  const int columns = map.mapColumn, rows = map.mapRow;
-  Record().set_count(columns * rows / 2);
-  Record().set_possible_count(columns * (rows - 1) + rows * (columns - 1));
 }
 
 Routine Game28Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
@@ -94,7 +90,7 @@ Routine Game28Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
           puzzle_.board.PartnerOf(cell) != next)
         puzzle_.board.Connect(cell, next);
     Draw();
-    co_await Seconds(1.2);
+    co_await SolutionSeen();
   }
   for (auto* ground : {&plots, &pods, &cuts})
     for (SceneObject* child : (*ground)->Children()) Tween::Opacity(*child, 0, CellBoard::kLeaving);
@@ -121,7 +117,11 @@ void Game28Node::Touch(const CellEdge& edge) {
   const bool isWrong = puzzle_.board.IsFull() && !puzzle_.board.IsSolved();
   SetTask(isWrong ? "game28.alike" : task);
   if (isWrong) ShakeAlike();
-  if (puzzle_.board.IsSolved()) Right();
+  if (!puzzle_.board.IsSolved()) return;
+  const int columns = board->Columns(), rows = board->Rows();
+  Record().set_count(columns * rows / 2);
+  Record().set_possible_count(columns * (rows - 1) + rows * (columns - 1));
+  Right();
 }
 
 void Game28Node::ShakeAlike() {

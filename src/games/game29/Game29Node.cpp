@@ -192,8 +192,9 @@ Routine Game29Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   HOTFIX_ROUTINE(isEnter, isSuccess);
   if (isEnter) {
     PlayTempSound("GameEnter");
-  } else if (isChecked_) {
-    co_await Seconds(0.9);
+  } else if (!isLooking_) {
+    if (isChecked_) co_await Seconds(0.9);
+    tray->Release();
     // What stood wrong goes where it belongs, for all to see.
     bool isWrong = false;
     for (Game29Item* item : Items()) {
@@ -201,7 +202,7 @@ Routine Game29Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
       isWrong = true;
       tray->Place(*item, PlaceOf(item->model.Home()));
     }
-    if (isWrong) co_await Seconds(1.2);
+    if (isWrong) co_await SolutionSeen();
   }
   co_await GameOf::PlaySceneAnimation(isEnter, isSuccess);
 }

@@ -30,8 +30,6 @@ void Game30Node::LoadRoundScene() {
   const int rows = map.mapRow, columns = map.mapColumn;
   const Puzzle puzzle = GenRoute(Row(), rows, columns, Chance());
   checker_ = Checker(puzzle);
-  for (const int number : puzzle.numbers)
-    Record().set_min_move_count(Record().min_move_count() + std::max(number, 0));
 
   board->SetColumns(columns + 1);
   board->Fill<PointItem>(
@@ -73,7 +71,7 @@ Routine Game30Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
       // So it would have been.
       checker_.ShowRoute();
       Draw();
-      co_await Seconds(1.2);
+      co_await SolutionSeen();
     } else {
       co_await Seconds(Celebrate());
     }
@@ -132,7 +130,11 @@ void Game30Node::Connect(int next) {
   if (step == Step::Closed) strokes->Stop();
   // A row of dots that runs into the fence's end doesn't go on as a fence.
   if (!wasFence && next == checker_.LastPoint()) strokes->Stop();
-  if (checker_.IsDone()) Right(*plate);
+  if (!checker_.IsDone()) return;
+  int least = 0;
+  for (const int number : checker_.ThePuzzle().numbers) least += std::max(number, 0);
+  Record().set_min_move_count(least);
+  Right(*plate);
 }
 
 void Game30Node::OnLift() {

@@ -68,7 +68,7 @@ Routine Game37Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     } else {
       // What it looked like.
       board->Tint(answer_, 0.3f);
-      co_await Seconds(1.2);
+      co_await SolutionSeen();
     }
   }
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);

@@ -114,7 +114,7 @@ Routine Game4Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
       PlayTempSound("GameWrong");
       for (const int cell : checker_.Differing())
         if (checker_.AnswerOf(cell) == GRIDSTATE::SELECT) GridOf(cell).ShowMissing();
-      co_await Seconds(0.8);
+      co_await SolutionSeen();
     }
     Tween::Opacity(*clues, 0, CellBoard::kLeaving);
   }

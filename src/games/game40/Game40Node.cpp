@@ -23,8 +23,6 @@ void Game40Node::LoadRoundScene() {
   const GameMapModel& map = board->SetMap(model_.mapSizeId);
   if (map.mapRow != model_.Side() || map.mapColumn != model_.Side())
     throw std::runtime_error("board " + id + " has another size");
-  Record().set_checkerboard_size(map.mapColumn);
-  Record().set_max_combination_count(model_.maxGroupNum);
 
   std::vector<Game40ItemModel> items;
   for (const int num : model_.itemNums) {
@@ -80,6 +78,8 @@ void Game40Node::Tap(Game40Item& item) {
       (model_.IsTooMuch(row) || model_.IsTooMuch(column)))
     WrongAction();
   if (!model_.IsSolved()) return;
+  Record().set_checkerboard_size(model_.Side());
+  Record().set_max_combination_count(model_.maxGroupNum);
   Record().set_right_count(Record().right_count() + model_.CountSelected());
   Right(board->Host().Need<Image>("plate"));
 }

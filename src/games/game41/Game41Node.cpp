@@ -70,7 +70,7 @@ Routine Game41Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     co_await Roll();
   } else {
     ShowTarget(true, kShuffle);
-    co_await Seconds(kShuffle + 0.8);
+    co_await SolutionSeen();
   }
   for (SceneObject* thing : {&*marble, &*hole, &*TargetBack})
     Tween::Opacity(*thing, 0, CellBoard::kLeaving);

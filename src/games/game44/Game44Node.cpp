@@ -106,7 +106,7 @@ Routine Game44Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
       if (item.NumType == Game44ItemNumberType::BlankNumber && item.TmpNumber != item.Number)
         Item(static_cast<int>(i)).ChangeNumber(item.Number);
     }
-    co_await Seconds(1.2);
+    co_await SolutionSeen();
   }
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
 }

@@ -62,7 +62,7 @@ Routine Game45Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     // So it would have been.
     for (int cell = 0; cell < board_.Cells(); ++cell)
       ItemAt(cell).SetNum(board_.AnswerOf(cell), false);
-    co_await Seconds(1.2);
+    co_await SolutionSeen();
   }
   Tween::Opacity(plate->Host(), 0, 0.2f);
   co_await Tween::Angles(plate->Host(), {0, 0, -sector}, 0.2f).With(Ease::InQuad);

@@ -86,7 +86,7 @@ Routine Game46Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     shares_.clear();
     int id = 0;
     for (const Share& share : bar_.shares) Lay(++id, share, 0, Game46Icing::Look::Right);
-    co_await Seconds(1.2);
+    co_await SolutionSeen();
   }
   PlayTempSound("GameExitScene");
   for (SceneObject* part : {&*icing, &*labels, &wrap->Host()})

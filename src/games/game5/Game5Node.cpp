@@ -76,7 +76,7 @@ Routine Game5Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     if (!isSuccess) {
       for (Game5Item& item : board->All<Game5Item>())
         if (item.isTarget && item.ShownFace() != Face::Right) item.SetFace(Face::Answer);
-      co_await Seconds(Game5Item::kTurning + 0.5);
+      co_await SolutionSeen();
     }
     PlayTempSound("GameScesess");
     constexpr float kApart = 0.1f;

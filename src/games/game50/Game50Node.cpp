@@ -157,8 +157,12 @@ Routine Game50Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
       if (!isSolved && !IsRight(board) && tile->isMarked != IsShadow(*tile))
         tile->isMarked ? tile->SetMarked(false) : tile->ShowMissing();
     }
-  if (isSolved) Tween::Scale(stack->Host(), 1.12f, 0.2f).PingPong(1);
-  co_await Seconds(isSolved ? 0.6 : 1);
+  if (isSolved) {
+    Tween::Scale(stack->Host(), 1.12f, 0.2f).PingPong(1);
+    co_await Seconds(0.6);
+  } else {
+    co_await SolutionSeen();
+  }
   PlayTempSound("GameExitScene");
   Tween::Opacity(*beams, 0, 0.15f);
   Tween::Scale(stack->Host(), 0, 0.2f).With(Ease::InBack);

@@ -46,7 +46,7 @@ Routine Game54Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   if (!isEnter && !table->Checker().isFinishAllChecker()) {
     // So it would have been.
     table->SetFinished(true);
-    co_await Seconds(1.2);
+    co_await SolutionSeen();
   }
   table->Frame(isEnter);
   co_await GameOf::PlaySceneAnimation(isEnter, isSuccess);

@@ -13,8 +13,8 @@ EXPOSE(Game6RoundConfig, RoundId, Row, Col, Width, Height, JammingEjection, Ejec
 void Game6RoundConfig::Read(Columns& row) {
   row("passID", RoundId)("Row", Row)("Col", Col)("Width", Width)("Height", Height);
   // Some tables write these two names with a blank at the end.
-  row("JammingEjection", JammingEjection)("JammingEjection ", JammingEjection);
-  row("EjectionTimes", EjectionTimes)("EjectionTimes ", EjectionTimes);
+  for (const char* name : {"JammingEjection", "JammingEjection "}) row.Maybe(name, JammingEjection);
+  for (const char* name : {"EjectionTimes", "EjectionTimes "}) row.Maybe(name, EjectionTimes);
   row("ShowEjcTIme", ShowEjcTIme)("RoundScore", RoundScore);
 }
 
