@@ -293,7 +293,11 @@ void LoginPage::SendLogin(JsonData document, bool isAutoLogin) {
   const bool hasCode = document.Has("verificationCode");
   const auto failed = [this, document, isAutoLogin, hasCode,
                        address = NetWorkConfigUtils::ipAndPort()](const Web::Reply& reply) {
-    if (hasCode && reply.wasSent) return Unreachable(TipType::AlertTip, "900600148");
+    if (hasCode && reply.wasSent) {
+      const auto* panel = NodeManager::GetNode<PhoneRegistNode>();
+      (panel ? panel->form : loginByPhoneWin->form)->SetCountdownActiveState(false);
+      return Unreachable(TipType::AlertTip, "900600148");
+    }
     LoginFailed(document, isAutoLogin, address);
   };
   MiscUtils::SendHttpPostRequest(

@@ -20,7 +20,7 @@
 EXPOSE(PhoneCodeForm, inputPhone, inputVerificationCode, inputPass, clearPhoneBtn, clearPasswordBtn,
        btnGetVerCode, countdownTimer, toggle, yesBtn, isNewPassword, isNewPhone, isCountingAtOnce,
        onGetCode, onConfirm, Phone, Code, Password, SetCountdownActiveState, Refresh, AskForCode,
-       IsProven, VerificationRegisterCode, SetPassword, CheckNumber)
+       IsProven, VerificationRegisterCode, SetPassword, CheckNumber, NeedsNewCode)
 
 namespace {
 std::string TextOf(const Ref<TextField>& field) { return field ? field->GetText() : ""; }
@@ -155,17 +155,19 @@ bool PhoneCodeForm::IsProven() const {
 
 void PhoneCodeForm::CheckNumber(const std::string& phone, const Action& done) {
   HOTFIX(phone, done);
-  const auto needsNewCode = [this] {
-    if (inputVerificationCode) inputVerificationCode->SetText("");
-    SetCountdownActiveState(false);
-    TipManager::OpenTip(TipType::AlertTip, "900600148");
-  };
   const auto answered = [=](const wire::GetUserInfo_S2C& reply) {
     UserInfoModel::Instance().RefreshUserData(reply.user_info());
-    reply.user_info().phone() == phone ? done() : needsNewCode();
+    reply.user_info().phone() == phone ? done() : NeedsNewCode();
   };
-  yesBtn->WaitFor(
-      Request<wire::GetUserInfo_S2C>(this, wire::GetUserInfo_C2S(), answered, needsNewCode));
+  yesBtn->WaitFor(Request<wire::GetUserInfo_S2C>(this, wire::GetUserInfo_C2S(), answered,
+                                                 &PhoneCodeForm::NeedsNewCode));
+}
+
+void PhoneCodeForm::NeedsNewCode() {
+  HOTFIX();
+  if (inputVerificationCode) inputVerificationCode->SetText("");
+  SetCountdownActiveState(false);
+  TipManager::OpenTip(TipType::AlertTip, "900600148");
 }
 
 void PhoneCodeForm::VerificationRegisterCode(const Callback<const std::string&>& allowed) {
@@ -185,8 +187,9 @@ void PhoneCodeForm::VerificationRegisterCode(const Callback<const std::string&>&
 void PhoneCodeForm::SetPassword(const std::string& codeToken, const Action& done) {
   HOTFIX(codeToken, done);
   const auto answered = [done](const AccountReply& reply) {
+    if (!reply.status) return TipManager::OpenTip(TipType::AlertTip, "account.passwordUnknown");
     reply.ShowMessage();
-    if (reply.IsGood() || !reply.status) done();
+    if (reply.IsGood()) done();
   };
   AccountReply::Post(NetWorkConfigUtils::HttpResetPasswordUrl(),
                      {{"phoneNumber", Phone()},

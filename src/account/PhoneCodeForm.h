@@ -63,6 +63,8 @@ class PhoneCodeForm : public Component {
 
   // Gives what allows to set a new password; wrong codes are told to the user here.
   void VerificationRegisterCode(const Callback<const std::string&>& allowed);
+  // The code has been used up, or nobody knows: another one can be had at once.
+  void NeedsNewCode();
   // A refusal is told to the user here.
   void SetPassword(const std::string& codeToken, const Action& done);
 

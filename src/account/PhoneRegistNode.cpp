@@ -1,5 +1,6 @@
 #include "account/PhoneRegistNode.h"
 
+#include "account/LoginByPhoneNode.h"
 #include "account/LoginPage.h"
 #include "engine/controls/TextField.h"
 #include "share/RuntimeTool.h"
@@ -20,7 +21,8 @@ PhoneRegistNode* PhoneRegistNode::OpenNode(Status status) {
 void PhoneRegistNode::Init() {
   HOTFIX();
   Node::Init();
-  form->onGetCode.Add(this, [] { RuntimeTool::RecordTrack("发送验证码"); });
+  form->onGetCode.Add(
+      this, [] { RuntimeTool::RecordTrack("发送验证码"); });
   form->onConfirm.Add(
       this, [this] { form->VerificationRegisterCode(Bind(this, &PhoneRegistNode::CodeIsRight)); });
 }
@@ -52,7 +54,12 @@ void PhoneRegistNode::Close(bool isActiveClose) {
 void PhoneRegistNode::CodeIsRight(const std::string& codeToken) {
   HOTFIX(codeToken);
   if (status == Status::phoneRegister) return PhoneByPasswardLogin();
-  form->SetPassword(codeToken, Bind(this, [this] { Close(true); }));
+  form->SetPassword(codeToken, Bind(this, [this] {
+                      // What stands there is the one that was forgotten.
+                      if (auto* login = NodeManager::GetNode<LoginByPhoneNode>())
+                        login->form->inputPass->SetText("");
+                      Close(true);
+                    }));
 }
 
 // The server makes the account at the first login.

@@ -23,7 +23,7 @@ EXPOSE(UpdateVersionNode, describeTxt, progressTxt, progressNumTxt, brainTipText
 
 namespace {
 
-constexpr double kMegabyte = 1 << 20;
+constexpr double kKilobyte = 1 << 10, kMegabyte = 1 << 20;
 
 std::string TextOf(const char* id) { return MultilingualManager::GetTextDescribeFromId(id); }
 
@@ -146,8 +146,10 @@ void UpdateVersionNode::RefreshUpdateProgress(std::string_view describe, float p
   const auto all = static_cast<double>(fileAllLength);
   const double done = std::floor(all * static_cast<double>(progress));
   progressNumTxt->SetActive(true);
-  progressNumTxt->SetText(
-      MiscUtils::Format("{0:F2}MB/{1:F2}MB", done / kMegabyte, all / kMegabyte));
+  const bool isSmall = all < kMegabyte;
+  const double unit = isSmall ? kKilobyte : kMegabyte;
+  progressNumTxt->SetText(MiscUtils::Format(isSmall ? "{0:F0}KB/{1:F0}KB" : "{0:F2}MB/{1:F2}MB",
+                                            done / unit, std::max(all / unit, 1.0)));
 }
 
 void UpdateVersionNode::Open() {

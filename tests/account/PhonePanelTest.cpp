@@ -68,14 +68,16 @@ TEST_F(PhonePanelTest, AForgottenPasswordIsReplaced) {
   LogInByCode("13800000001");
   RuntimeTool::ExitLogin();
   OpenLogin();
+  auto* login = NodeManager::OpenNode<LoginByPhoneNode>();
+  Pass(0.4);
+  login->form->inputPass->SetText("forgotten");
   auto* node = PhoneRegistNode::OpenNode(PhoneRegistNode::Status::passwardCallBack);
   Pass(0.4);
   Fill(*node->form, "13800000001", "new-secret");
   ASSERT_TRUE(Until([] { return !NodeManager::GetNode<PhoneRegistNode>(); })) << Said();
   EXPECT_EQ(Said(), TextOf("150500530"));
   Pass(0.4);
-  auto* login = NodeManager::OpenNode<LoginByPhoneNode>();
-  Pass(0.4);
+  EXPECT_EQ(login->form->Password(), "");
   Fill(*login->form, "13800000001", "new-secret");
   EXPECT_TRUE(Until([] { return IsPage("MainPage"); })) << Said();
 }
@@ -83,14 +85,15 @@ TEST_F(PhonePanelTest, AForgottenPasswordIsReplaced) {
 TEST_F(PhonePanelTest, ARefusedResetStaysOpenAndTheSessionKeepsItsToken) {
   LogInByCode("13800000001");
   const std::string token = UserInfoModel::currentToken;
-  std::atomic<bool> refuses = true;
+  std::atomic<bool> refuses = true, isBroken = false;
   TestServer web([&](const TestServer::Request& request) {
     if (request.head.find("resetPassword") == std::string::npos)
       return request.Reply("200 OK",
                            R"({"status":1,"message":"","data":{"codeToken":"one change"}})");
     EXPECT_NE(request.body.find("codeToken=one%20change"), std::string::npos) << request.body;
-    request.Reply("200 OK", refuses ? R"({"status":0,"message":"100100038"})"
-                                    : R"({"status":1,"message":"150500530"})");
+    request.Reply("200 OK", isBroken  ? "<html>"
+                            : refuses ? R"({"status":0,"message":"100100038"})"
+                                      : R"({"status":1,"message":"150500530"})");
   });
   NetWorkConfigUtils::SetIpAndPort(web.Url(""));
   PhoneCodeForm& form = *NodeManager::OpenNode<ResetPasswordNode>()->form;
@@ -106,7 +109,17 @@ TEST_F(PhonePanelTest, ARefusedResetStaysOpenAndTheSessionKeepsItsToken) {
   EXPECT_TRUE(NodeManager::GetNode<ResetPasswordNode>());
   EXPECT_EQ(UserInfoModel::currentToken, token);
 
-  refuses = false;
+  TipManager::CloseAllTip();
+  isBroken = true;
+  Tap(form.yesBtn);
+  ASSERT_TRUE(Until([] { return !Said().empty(); }));
+  EXPECT_EQ(Said(), TextOf("account.passwordUnknown"));
+  Pass(3);
+  EXPECT_TRUE(NodeManager::GetNode<ResetPasswordNode>());
+  TipManager::CloseAllTip();
+  Pass(0.5);
+
+  refuses = isBroken = false;
   Tap(form.yesBtn);
   ASSERT_TRUE(Until([] { return !Said().empty(); }));
   EXPECT_EQ(Said(), TextOf("150500530"));

@@ -14,6 +14,12 @@ constexpr double kBlink = 0.5;
 constexpr const char *kView = "textView", *kMark = "textMark";
 // Black circles, set small: the font's own bullets are specks as wide as a Chinese character.
 constexpr std::string_view kDot = "●\u00A0";
+
+std::string Dots(std::string_view text) {
+  std::string dots;
+  for (int i = Characters::Count(text); i > 0; --i) dots += kDot;
+  return dots;
+}
 constexpr float kDotSize = 0.38f;  // of the letters
 Ref<TextField> focused;
 
@@ -112,10 +118,10 @@ void TextField::Type(std::string_view piece) {
 }
 
 void TextField::Compose(std::string_view piece, int cursor) {
-  if (content != Content::Any) return;  // only what it ends in can be checked
   if (!piece.empty() && cursor_ != anchor_) Replace({});
-  composed_ = piece;
-  composedCursor_ = cursor < 0 ? piece.size() : Characters::First(piece, cursor).size();
+  std::string_view before = cursor < 0 ? piece : Characters::First(piece, cursor);
+  composed_ = ShowsDots() ? Dots(piece) : std::string(piece);
+  composedCursor_ = ShowsDots() ? Dots(before).size() : before.size();
   Show();
 }
 
@@ -371,14 +377,12 @@ SceneObject* TextField::Mark(Rect box, const Color& color) {
 void TextField::Show() {
   if (!label) return;
   std::string shown = text;
-  if (ShowsDots()) {
-    shown.clear();
-    for (int i = Characters::Count(text); i > 0; --i) shown += kDot;
-  } else {
-    shown.insert(std::min(cursor_, shown.size()), composed_);
+  if (ShowsDots())
+    shown = Dots(text);
+  else
     for (size_t i = text.size(); i > 0; --i)
       if (Blanks(i) > Blanks(i - 1)) shown.insert(i - 1, " ");
-  }
+  shown.insert(std::min(ToShown(cursor_), shown.size()), composed_);
   if (placeholder) placeholder->SetEnabled(shown.empty());
   if (frame) frame->SetEnabled(IsFocused());
   const bool isSmall = ShowsDots() && !shown.empty();

@@ -48,7 +48,8 @@ class TextFieldTest : public StageTest {
     SetField(*label, "vertical", static_cast<int>(vertical));
     auto* field = object->Add<TextField>();
     SetField(*field, "label", label);
-    field->onChanged.Add(field, [this](const std::string& now) { changed += now + "|"; });
+    field->onChanged.Add(
+        field, [this](const std::string& now) { changed += now + "|"; });
     field->onDone.Add(field, [this](const std::string& now) { done += now + "|"; });
     return field;
   }
@@ -84,6 +85,23 @@ TEST_F(TextFieldTest, CharactersAreNeverCut) {
       at = next;
     }
   }
+}
+
+TEST_F(TextFieldTest, WhatIsBeingTypedIsSeenInEveryField) {
+  TextField* field = Make({50, 50, 500, 80});
+  const Text& label = *field->Host().FindBelow("label")->Get<Text>();
+  field->SetContent(TextField::Content::Letters);
+  field->Focus();
+  field->Type("ab");
+  field->Compose("cd", 2);
+  EXPECT_EQ(label.GetText(), "abcd");
+  EXPECT_EQ(field->GetText(), "ab");
+  field->SetContent(TextField::Content::Password);
+  field->Compose("cd", 2);
+  EXPECT_EQ(label.GetText().find_first_of("abcd"), label.GetText().find('c'));
+  EXPECT_EQ(std::ranges::count(label.GetText(), "●"[0]), 4);
+  field->Type("cd");
+  EXPECT_EQ(field->GetText(), "abcd");
 }
 
 TEST_F(TextFieldTest, ChineseIsComposedAndCutToTheLimit) {
