@@ -17,8 +17,12 @@ constexpr double kHalfWay = 25, kHighest = 1000, kFullBar = 800;
 // The first games bring most: a month shows in the figure, and a year has still somewhere to go.
 double ValueAfter(double practice) { return kHighest * practice / (practice + kHalfWay); }
 
-// What is lost teaches, too, and hard levels teach more.
-double PracticeIn(const Play& play) { return (play.isWon ? 1 : 0.4) * (1 + play.level / 10.0); }
+// Hard levels teach more. A lost challenge raises nothing, nor does a play without a right answer;
+// plans and endless plays can't be lost, but bring less below their target.
+double PracticeIn(const Play& play) {
+  if (play.score <= 0 || (play.mode == wire::CHALLENGE && !play.isWon)) return 0;
+  return (play.isWon ? 1 : 0.4) * (1 + play.level / 10.0);
+}
 
 void Count(World::Standing& standing, const Play& play, const Game& game) {
   auto& own = standing.games[play.game];

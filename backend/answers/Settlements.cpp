@@ -2,6 +2,7 @@
 // app asks, and on the day on which it began: a result may come hours later.
 #include <algorithm>
 
+#include "backend/Friends.h"
 #include "backend/MessageAnswers.h"
 #include "engine/Clock.h"
 #include "net/protocol/games.pb.h"
@@ -59,6 +60,14 @@ void Advance(Call& call, const Play& play, const Game& game, wire::Settle_S2C& r
   reply.set_next_enable(play.isWon && play.level < game.LastLevel());
 }
 
+// Who of the user's friends has passed this level.
+void AddFriends(Call& call, const Play& play, wire::Settle_S2C& reply) {
+  for (const int64_t each : Friends(call.server).Of(call.user))
+    if (call.server.world.StandingOf(each).games[play.game].lastLevelWon >= play.level)
+      reply.add_friend_ids(std::to_string(each));
+  reply.set_friends_pass_count(reply.friend_ids_size());
+}
+
 void AddPlaces(Call& call, int game, wire::Settle_S2C& reply) {
   World& world = call.server.world;
   const auto places = world.Ranked(
@@ -108,6 +117,7 @@ wire::Settle_S2C Settlement(Call& call, const Play& play, int target,
   reply.set_combo_wrong_count(failed);
   if (play.mode == wire::CHALLENGE) {
     Advance(call, play, game, reply);
+    AddFriends(call, play, reply);
     const auto earlier = before.games.find(game.id);
     const int won = earlier == before.games.end() ? 0 : earlier->second.lastLevelWon;
     reply.set_fist_pass_last_level(play.isWon && play.level >= game.LastLevel() &&

@@ -12,6 +12,9 @@ struct GameEvents {
   // The last level of this game was passed for the first time.
   static Event<int> lastLevelPassed;
 
+  // The server knows a play now that nobody waits for any more: plans and figures have changed.
+  static Event<> settledLate;
+
   struct Evaluated {
     int gameId = 0;
     float score = 0, levelUpScore = 0, efficiency = 0, seconds = 0;

@@ -1,27 +1,32 @@
 #pragma once
 #include <memory>
 
-#include "engine/Engine.h"
+#include "net/protocol/games.pb.h"
+#include "ui/Pending.h"
 
 namespace wire {
 class Msg_S2C;
-class ReportGameSettle_C2S;
-}  // namespace wire
+}
 
-// Settles one play with the server: asks, asks again, and in the end asks the user whether to go on
-// trying. It lives only as long as the settlement is awaited, so a late reply reaches nobody.
+// Lets the user wait for the result of one play, and in the end asks whether to go on trying. It
+// lives only as long as the result is awaited, so a late reply reaches nobody.
 class GameSettling : public Component {
   COMPONENT(GameSettling, Component)
  public:
-  void Begin(const wire::ReportGameSettle_C2S& request);
-  // One of these comes: the server's reply, or the user's wish to leave.
+  void Begin(const wire::ReportGameSettle_C2S& settlement, int level);
+  // One of these comes: the server's reply, or nobody waits any more.
   std::shared_ptr<const wire::Msg_S2C> reply;
   bool isGivenUp = false;
+  double repliedAt = 0;  // in real time
+
+  void OnDestroy() override;
 
  private:
   Routine Ask();
-  void OnReply(const wire::Msg_S2C& msg);
+  void OnAnswer(const wire::Msg_S2C* answer);
   void GiveUp() { isGivenUp = true; }
-  int recordId_ = 0;
+  wire::ReportGameSettle_C2S settlement_;
+  int level_ = 0;
+  Pending answer_;
   Routine asking_;
 };

@@ -22,7 +22,6 @@
 #include "net/protocol/statistics.pb.h"
 #include "net/protocol/wrappers.pb.h"
 #include "share/RuntimeTool.h"
-#include "ui/LoadingPnl.h"
 #include "ui/NodeManager.h"
 #include "ui/TipManager.h"
 #include "ui/UIUtils.h"
@@ -60,7 +59,11 @@ bool SingleGameRootNode::LoadGame(const wire::RequestStartGame_S2C& start,
   root->EndPlay();
   SingleGameManager::Instance().singleGameRootNode = root;
   root->IsRelaxGame = start.game_type() == wire::GAME_TYPE_RELAX_GAME;
-  root->CreateGame(*game, start, std::move(config));
+  try {
+    root->CreateGame(*game, start, std::move(config));
+  } catch (const std::exception& fault) {
+    root->GiveUp(fault.what());
+  }
   return true;
 }
 
@@ -106,7 +109,7 @@ void SingleGameRootNode::CreateGame(SingleGameBase& game, const wire::RequestSta
   if (IsRelaxGame)
     BeginAnew();
   else
-    play_ = Start(Play());
+    play_ = Start(PlayGuarded());
 }
 
 void SingleGameRootNode::BeginAnew() {
@@ -116,18 +119,14 @@ void SingleGameRootNode::BeginAnew() {
 
 // Whatever the old play has begun ends here; its game goes with all that it made.
 void SingleGameRootNode::EndPlay() {
-  play_.Stop();
-  rounds_.Stop();
-  if (settling_) {
-    settling_->Host().Destroy();
-    LoadingPnl::CloseLoading();
-  }
+  for (Routine* running : {&play_, &rounds_, &leaving_}) running->Stop();
+  if (settling_) settling_->Host().Destroy();
   ending_.reset();
   verdict_.reset();
   isTimeUp_ = isRoundOpen_ = false;
   isClockRunning_ = false;
   limitAt_ = 0;
-  isLimitShown_ = hasBegun_ = false;
+  isLimitShown_ = hasBegun_ = isGivenUp_ = false;
   NodeManager::CloseNode<GameStartCountDownNode>(false);
   NodeManager::CloseNode<GameRoundNode>(false);
   NodeManager::CloseNode<GameMenuNode>(false);
@@ -153,6 +152,24 @@ void SingleGameRootNode::OnDestroy() {
 
 // ---- The play
 
+// What throws before the play is over, such as a board that can't be made, is a fault in the game's
+// data.
+Routine SingleGameRootNode::PlayGuarded() {
+  if (!co_await Play()) GiveUp("the play broke off");
+}
+
+// No time passes while the user reads that the game must be left.
+void SingleGameRootNode::GiveUp(const std::string& why) {
+  if (std::exchange(isGivenUp_, true)) return;
+  play_.Stop();
+  rounds_.Stop();
+  SetClock(false);
+  limitAt_ = 0;
+  gameTop->PauseCountDown();
+  currentSingleGame->EndRound();
+  GameReferee::GiveUp("game " + std::to_string(currentSingleGame->GameId()) + ": " + why);
+}
+
 Routine SingleGameRootNode::Play() {
   HOTFIX_ROUTINE();
   LogStep("GameStart");
@@ -163,7 +180,8 @@ Routine SingleGameRootNode::Play() {
   gameTop->baseOption->DisableMenuButton(true);
   co_await CountDown();
   rounds_ = Start(PlayRounds(isBoardSeen));
-  co_await Until([this] { return verdict_ || (isTimeUp_ && !ending_); });
+  co_await Until([this] { return verdict_ || (isTimeUp_ && !ending_) || !rounds_.IsRunning(); });
+  if (!verdict_ && !isTimeUp_) throw std::runtime_error("a round can't be played");
   rounds_.Stop();
   co_await Finish();
 }
@@ -225,14 +243,28 @@ Routine SingleGameRootNode::PlayRounds(bool isBoardSeen) {
   }
 }
 
+// A board that never goes holds nobody up.
 Routine SingleGameRootNode::LeaveRound(bool isSuccess) {
+  constexpr double kLongest = 10;
   SetGameStatu(SingleGameStatu::GameAnimationPlaying);
   GameTopRefresh();
   currentSingleGame->EndRound();
+  leaving_.Stop();
+  leaving_ = Start(ClearBoard(isSuccess));
+  co_await Until([this, latest = Clock::Time() + kLongest] {
+    Clock::WakeIn(latest - Clock::Time());
+    return !leaving_.IsRunning() || Clock::Time() >= latest;
+  });
+  if (leaving_.IsRunning())
+    Log::Error("Game " + std::to_string(Common().gameId) + " hangs: its board doesn't go");
+  leaving_.Stop();
+  SetGameStatu(SingleGameStatu::GameRoundOver);
+  RunGuarded(*currentSingleGame, "RoundOver", [this] { currentSingleGame->RoundOver(); });
+}
+
+Routine SingleGameRootNode::ClearBoard(bool isSuccess) {
   co_await Until([this] { return currentSingleGame->Marks().IsSeen(); });
   co_await currentSingleGame->PlaySceneAnimation(false, isSuccess);
-  SetGameStatu(SingleGameStatu::GameRoundOver);
-  currentSingleGame->RoundOver();
 }
 
 SingleGameRootNode::Verdict SingleGameRootNode::Judge(bool isSuccess) const {
@@ -286,6 +318,9 @@ Routine SingleGameRootNode::Finish() {
   SetClock(false);
   limitAt_ = 0;
   gameTop->PauseCountDown();
+  // From here on the play can only be settled.
+  gameTop->baseOption->DisableMenuButton(false);
+  NodeManager::CloseNode<GameMenuNode>();
   const bool isAnswered = verdict_.has_value();
   // What is paid at the end belongs to an answered round, or to one that only the clock ends.
   const bool isEarned = isAnswered || currentSingleGame->roundEnds == RoundEnd::Clock;
@@ -301,7 +336,7 @@ Routine SingleGameRootNode::Finish() {
 
   if (mode.settler == GameModeRow::Settler::Server) {
     settling_ = SceneObject::Create("settling", &Host())->Add<GameSettling>();
-    settling_->Begin(Settlement());
+    settling_->Begin(Settlement(), Common().gameLevel);
   }
   // Time-up may win a play, but then nobody has solved the board.
   co_await LeaveRound(isAnswered && verdict_->isSuccess);
@@ -356,21 +391,28 @@ wire::ReportGameSettle_C2S SingleGameRootNode::Settlement() {
 
 Routine SingleGameRootNode::Settle() {
   LogStep("RequestSettle");
-  wire::GameDepthData data;
-  float charted = 0;
-  if (Model().FillDepthData(data, charted)) UnsentPlays::Keep(DepthReport(data, charted));
+  // Whatever a game does wrong in the end, its result is shown.
+  const auto guarded = [this](const char* what, auto step) {
+    RunGuarded(*currentSingleGame, what, step);
+  };
+  guarded(
+      "FillDepthData",
+      [this] {
+        wire::GameDepthData data;
+        float charted = 0;
+        if (Model().FillDepthData(data, charted)) UnsentPlays::Keep(DepthReport(data, charted));
+      });
   co_await Until([this] { return settling_->reply || settling_->isGivenUp; });
   const auto reply = settling_->reply;
+  const double repliedAt = settling_->repliedAt;
   settling_->Host().Destroy();
-  gameTop->baseOption->DisableMenuButton(false);
   if (reply) {
     GameTopRefresh();
-    co_await RealSeconds(1);
-    NodeManager::CloseNode<GameMenuNode>();
-    currentSingleGame->SendDepth();
+    co_await Until([repliedAt] { return Clock::HasCome(repliedAt + 1); });
+    guarded("SendDepth", [this] { currentSingleGame->SendDepth(); });
   }
   SetGameStatu(SingleGameStatu::GameOver);
-  currentSingleGame->GameStop();
+  guarded("GameStop", [this] { currentSingleGame->GameStop(); });
   AudioManager::Instance().StopMusic();
   // Some modes are answered without a result, and without an answer there is none.
   const bool hasResult = reply && (reply->has_settle_s2c() || reply->has_train_settle_s2c());
@@ -393,10 +435,11 @@ wire::ReportGameDepthData_C2S SingleGameRootNode::DepthReport(const wire::GameDe
 
 void SingleGameRootNode::SendDepthMsg(const wire::GameDepthData& data, float currentChatData) {
   HOTFIX(data, currentChatData);
-  const int recordId = Model().gameRecordId;
+  const int recordId = Model().gameRecordId, gameId = Common().gameId;
   Request<wire::ReportGameDepthData_S2C>(
       this, DepthReport(data, currentChatData),
-      [this, recordId](const wire::ReportGameDepthData_S2C& reply) {
+      [this, recordId, gameId](const wire::ReportGameDepthData_S2C& reply) {
+        if (reply.game_id() != gameId) return;  // of one that had been kept
         UnsentPlays::Forget(recordId);
         if (!currentSingleGame || Model().gameRecordId != recordId) return;  // of an earlier play
         if (auto* result = NodeManager::GetNode<GameSettleNode>()) result->ShowDepthData(reply);
@@ -491,12 +534,3 @@ void SingleGameRootNode::GameTopRefresh() {
 }
 
 void SingleGameRootNode::SetTask(std::string_view text) { gameTop->SetTask(std::string(text)); }
-
-// No time passes while the user reads that the game must be left.
-void SingleGameRootNode::GiveUp(const std::string& why) {
-  rounds_.Stop();
-  SetClock(false);
-  limitAt_ = 0;
-  gameTop->PauseCountDown();
-  GameReferee::GiveUp(why);
-}

@@ -113,10 +113,12 @@ class SingleGameRootNode : public Node, public GameReferee {
   // A relax game, which is all one round.
   void BeginAnew();
   void EndPlay();
+  Routine PlayGuarded();
   Routine Play();
   Routine CountDown();
   Routine PlayRounds(bool isBoardSeen);
   Routine LeaveRound(bool isSuccess);
+  Routine ClearBoard(bool isSuccess);
   Verdict Judge(bool isSuccess) const;
   void ChangeLevel(bool isSuccess, GameRoundConfig* next);
   void ShowBanner();
@@ -134,10 +136,10 @@ class SingleGameRootNode : public Node, public GameReferee {
   std::optional<Verdict> verdict_;
   bool isTimeUp_ = false;
 
-  Routine play_, rounds_;
+  Routine play_, rounds_, leaving_;
   Ref<GameSettling> settling_;
   bool isClockRunning_ = false, isCountedDown_ = false, isRoundOpen_ = false, isLimitShown_ = false,
-       hasBegun_ = false;
+       isGivenUp_ = false, hasBegun_ = false;
   int scoreAtStart_ = 0;     // of the round
   double limitAt_ = 0;       // of an endless play, in real time; 0: none
   double lostFocusAt_ = -1;  // in real time

@@ -1,33 +1,36 @@
 #include "game/UnsentPlays.h"
 
+#include <algorithm>
+
 #include "account/UserInfoModel.h"
 #include "engine/services/Files.h"
+#include "foundation/DelegateManager.h"
+#include "foundation/EternalGameObject.h"
+#include "game/GameEvents.h"
+#include "game/GameMode.h"
 #include "net/MessageProcessor.h"
 #include "net/SocketClient.h"
-#include "net/protocol/games.pb.h"
 #include "net/protocol/statistics.pb.h"
 #include "net/protocol/training.pb.h"
 #include "net/protocol/wrappers.pb.h"
 
+EXPOSE(UnsentPlays)
+
 namespace {
 
+// <number>-<level>.settlement, <number>.statistics, <time>.rounds
 constexpr const char* kSettlement = ".settlement";
 constexpr const char* kStatistics = ".statistics";
 constexpr const char* kRounds = ".rounds";
 
-std::string Folder() {
+std::string PlaysFolder() {
   const std::string& user = UserInfoModel::Instance().userId;
   return Files::DataFolder() + "/plays/" + (user.empty() ? "0" : user) + "/";
 }
 
 template <class Record>
-void Write(int recordId, const char* kind, const Record& record) {
-  Files::Write(Folder() + std::to_string(recordId) + kind, record.SerializeAsString());
-}
-
-template <class Record>
-std::optional<Record> Read(const std::string& recordId, const char* kind) {
-  const auto bytes = Files::Read(Folder() + recordId + kind);
+std::optional<Record> ReadPlay(const std::string& file) {
+  const auto bytes = Files::Read(PlaysFolder() + file);
   Record record;
   if (!bytes || !record.ParseFromString(*bytes)) return {};
   return record;
@@ -43,87 +46,198 @@ Routine SendRounds(std::string file) {
   if (SocketClient::GetSocketClient()) Files::Delete(file);
 }
 
-std::vector<std::string> Others(std::vector<std::string> records) {
-  records.pop_back();
-  return records;
-}
-
-// What follows where the reply is missing. When the server fails, perhaps at another request, that
-// says nothing about this one: it is kept for the next login, and those after it go out now.
-auto WithoutReply(std::function<void()> refused, std::function<void()> failed) {
-  return [refused = std::move(refused),
-          failed = std::move(failed)](const wire::CommonResult_S2C* refusal) {
-    if (!refusal) return;
-    if (refusal->code() == wire::ERROR_SERVER)
-      failed();
-    else
-      refused();
-  };
-}
-
 }  // namespace
 
+void UnsentPlays::OnWake() {
+  for (const wire::ProtoId id :
+       {wire::SETTLE_S2C, wire::TRAIN_SETTLE_S2C, wire::COLLEGE_CHALLENGE_SETTLE_S2C,
+        wire::REQUEST_SET_CARDS_END_S2C})
+    MessageEventPoolManager::AddMessageListener(Host(), id, Bind(this, &UnsentPlays::OnAnswer));
+  Listen<wire::CommonResult_S2C>(this, [this](const wire::CommonResult_S2C& result) {
+    if (result.proto_id() == wire::REPORT_GAME_SETTLE_C2S && !result.result()) OnRefusal();
+  });
+  // Some request has failed, it isn't said which: the settlements are sent once more.
+  Listen<wire::SystemError_S2C>(this, [this] { asked_.clear(); });
+}
+
+// ---- What is kept
+
+std::string UnsentPlays::Play::File() const {
+  const std::string record = std::to_string(settlement.record_id());
+  return PlaysFolder() + record + (level ? "-" + std::to_string(level) : "") + kSettlement;
+}
+
 void UnsentPlays::Report(const wire::ReportTestGameData_C2S& rounds) {
-  const std::string file = Folder() + std::to_string(Clock::UnixMillis()) + kRounds;
+  const std::string file = PlaysFolder() + std::to_string(Clock::UnixMillis()) + kRounds;
   Files::Write(file, rounds.SerializeAsString());
   (void)Routines::Start(SendRounds(file), Stage::Lasting());
 }
 
-void UnsentPlays::Keep(const wire::ReportGameSettle_C2S& settlement) {
-  Write(settlement.record_id(), kSettlement, settlement);
-}
-
 void UnsentPlays::Keep(const wire::ReportGameDepthData_C2S& statistics) {
-  Write(statistics.game_record_id(), kStatistics, statistics);
-}
-
-void UnsentPlays::Settled(int recordId) {
-  Files::Delete(Folder() + std::to_string(recordId) + kSettlement);
+  Files::Write(PlaysFolder() + std::to_string(statistics.game_record_id()) + kStatistics,
+               statistics.SerializeAsString());
 }
 
 void UnsentPlays::Forget(int recordId) {
-  for (const char* kind : {kSettlement, kStatistics})
-    Files::Delete(Folder() + std::to_string(recordId) + kind);
+  Files::Delete(PlaysFolder() + std::to_string(recordId) + kStatistics);
+}
+
+std::shared_ptr<UnsentPlays::Play> UnsentPlays::Known(const wire::ReportGameSettle_C2S& settlement,
+                                                      int level) const {
+  const auto isIt = [&](const std::shared_ptr<Play>& play) {
+    return play && !play->isSettled && play->settlement.record_id() == settlement.record_id();
+  };
+  if (isIt(awaited_)) return awaited_;
+  const auto asked = std::ranges::find_if(asked_, isIt, &Question::play);
+  return asked != asked_.end() ? asked->play : std::make_shared<Play>(Play{settlement, level});
+}
+
+UnsentPlays::Plays UnsentPlays::Unsettled() const {
+  Plays plays;
+  for (const std::string& file : Files::List(PlaysFolder())) {
+    if (!file.ends_with(kSettlement)) continue;
+    const auto settlement = ReadPlay<wire::ReportGameSettle_C2S>(file);
+    if (!settlement) continue;
+    const size_t level = file.find('-');
+    const auto play = Known(*settlement, level == file.npos ? 0 : std::atoi(&file[level + 1]));
+    if (play != awaited_) plays.push_back(play);
+  }
+  std::ranges::sort(plays, std::greater(),
+                    [](const auto& play) { return play->settlement.record_id(); });
+  if (awaited_) plays.insert(plays.begin(), awaited_);
+  return plays;
+}
+
+// ---- Sending
+
+void UnsentPlays::Settle(const wire::ReportGameSettle_C2S& settlement, int level, Answer answer) {
+  awaited_ = Known(settlement, level);
+  answer_ = std::move(answer);
+  Files::Write(awaited_->File(), settlement.SerializeAsString());
+  Begin();
 }
 
 void UnsentPlays::Send() {
-  std::vector<std::string> records;
-  for (const std::string& file : Files::List(Folder())) {
-    if (file.ends_with(kRounds)) {
-      (void)Routines::Start(SendRounds(Folder() + file), Stage::Lasting());
-      continue;
+  Instance().OnLine(true);
+  DelegateManager::AddDelegate(EternalGameObject::Instance().onApplicationFocusListener,
+                               &Instance(), &UnsentPlays::OnLine);
+}
+
+void UnsentPlays::OnLine(bool isBack) {
+  if (!isBack) return;
+  asked_.clear();
+  Begin();
+}
+
+void UnsentPlays::Begin() {
+  if (!answer_) awaited_ = nullptr;
+  sending_.Stop();
+  sending_ = Start(SendAll());
+}
+
+Routine UnsentPlays::SendAll() {
+  for (const std::string& file : Files::List(PlaysFolder()))
+    if (file.ends_with(kRounds))
+      (void)Routines::Start(SendRounds(PlaysFolder() + file), Stage::Lasting());
+  for (const auto& play : Unsettled()) co_await SendOne(play);
+  co_await SendStatistics();
+}
+
+// Without an answer the play waits for the next occasion, and the next one has its turn.
+Routine UnsentPlays::SendOne(std::shared_ptr<Play> play) {
+  constexpr int kAttempts = 4;
+  constexpr double kBetweenAttempts = 2;
+  const wire::ReportGameSettle_C2S& settlement = play->settlement;
+  for (int i = 0; i < kAttempts && !play->isSettled; ++i) {
+    // It has heard of the play, and may only be asked for its answer.
+    if (i > 0 && std::ranges::find(asked_, play, &Question::play) != asked_.end()) {
+      wire::RequestGameSettleById_C2S again;
+      again.set_game_record_id(settlement.record_id());
+      if (request_.expired()) Ask(play, wire::Wrap(again));
+    } else {
+      Ask(play, wire::Wrap(settlement));
     }
-    const std::string record = file.substr(0, file.find('.'));
-    if (records.empty() || records.back() != record) records.push_back(record);
+    const double next = Clock::RealTime() + kBetweenAttempts;
+    co_await Until([play, next] { return play->isSettled || Clock::HasCome(next); });
   }
-  SendNext(std::move(records));
 }
 
-// One after the other: replies don't say which play they mean. What the server settles or refuses,
-// it knows now or never will; without an answer the rest waits for the next login.
-void UnsentPlays::SendNext(std::vector<std::string> records) {
-  if (records.empty()) return;
-  const auto settlement = Read<wire::ReportGameSettle_C2S>(records.back(), kSettlement);
-  if (!settlement) return SendStatistics(std::move(records));
-  const auto known = [records] {
-    Settled(std::stoi(records.back()));
-    SendStatistics(records);
-  };
-  const auto none = WithoutReply(known, [rest = Others(records)] { SendNext(rest); });
-  if (settlement->game_mode() == wire::TRAINING)
-    Request<wire::TrainSettle_S2C>(&Stage::Lasting(), *settlement, known, none);
-  else
-    Request<wire::Settle_S2C>(&Stage::Lasting(), *settlement, known, none);
+void UnsentPlays::Ask(const std::shared_ptr<Play>& play, wire::Msg_C2S request) {
+  // Nothing piles up while there is no line.
+  const auto waiting = request_.lock();
+  if (waiting && SocketClient::GetSocketClient() && SocketClient::Instance().TakeBack(waiting) &&
+      !asked_.empty())
+    asked_.pop_back();
+  request_ = MessageProcessor::SendMessage(std::move(request), false, 0.5f);
+  asked_.push_back({play, Clock::RealTime()});
 }
 
-void UnsentPlays::SendStatistics(std::vector<std::string> records) {
-  const auto statistics = Read<wire::ReportGameDepthData_C2S>(records.back(), kStatistics);
-  const auto goOn = [rest = Others(records)] { SendNext(rest); };
-  const auto known = [record = std::stoi(records.back()), goOn] {
-    Forget(record);
-    goOn();
+// Those of the play whose result is being shown are sent, and shown, by its game.
+Routine UnsentPlays::SendStatistics() {
+  const std::string shown =
+      awaited_ ? std::to_string(awaited_->settlement.record_id()) + kStatistics : "";
+  for (const std::string& file : Files::List(PlaysFolder())) {
+    if (!file.ends_with(kStatistics) || file == shown) continue;
+    const auto statistics = ReadPlay<wire::ReportGameDepthData_C2S>(file);
+    if (!statistics) continue;
+    const int record = statistics->game_record_id();
+    const Pending answer = Request<wire::ReportGameDepthData_S2C>(
+        this, *statistics, [record] { Forget(record); },
+        [record](const wire::CommonResult_S2C* refusal) {
+          if (refusal && refusal->code() != wire::ERROR_SERVER) Forget(record);
+        });
+    co_await Until([answer] { return answer.IsOver(); });
+  }
+}
+
+// ---- Answers
+
+bool UnsentPlays::Play::IsMeantBy(const wire::Msg_S2C& answer) const {
+  const auto names = [this](const auto& result, int game, int ofLevel) {
+    return game == settlement.game_id() && result.score() == settlement.score() &&
+           result.remaining_time() == settlement.remain_time() &&
+           (!ofLevel || !level || ofLevel == level);
   };
-  if (!statistics) return known();
-  Request<wire::ReportGameDepthData_S2C>(&Stage::Lasting(), *statistics, known,
-                                         WithoutReply(known, goOn));
+  const bool isTraining = settlement.game_mode() == wire::TRAINING;
+  if (answer.has_train_settle_s2c())
+    return isTraining && names(answer.train_settle_s2c(), settlement.game_id(), 0);
+  if (isTraining) return false;
+  if (answer.has_settle_s2c())
+    return names(answer.settle_s2c(), answer.settle_s2c().game_id(),
+                 answer.settle_s2c().current_lv());
+  if (answer.has_college_challenge_settle_s2c())
+    return names(answer.college_challenge_settle_s2c(),
+                 answer.college_challenge_settle_s2c().game_id(),
+                 answer.college_challenge_settle_s2c().current_level());
+  return !ModeRow(settlement.game_mode()).hasGame;  // one that names nothing
+}
+
+void UnsentPlays::OnAnswer(const wire::Msg_S2C& msg) {
+  // Who was asked twice may answer twice, but soon.
+  const double since = Clock::RealTime() - Pending::kLongest;
+  std::erase_if(
+      asked_, [&](const Question& each) { return each.play->isSettled && each.at < since; });
+  const auto meant =
+      std::ranges::find_if(asked_, [&](const Question& each) { return each.play->IsMeantBy(msg); });
+  if (meant == asked_.end()) return;
+  const auto play = meant->play;
+  asked_.erase(meant);
+  if (!play->isSettled) Settled(*play, &msg);
+}
+
+// It won't count it another time either. Refusals come in the order of the requests.
+void UnsentPlays::OnRefusal() {
+  const auto refused =
+      std::ranges::find_if(asked_, [](const Question& each) { return !each.play->isSettled; });
+  if (refused == asked_.end()) return;
+  const auto play = refused->play;
+  std::erase_if(asked_, [&](const Question& each) { return each.play == play; });
+  Settled(*play, nullptr);
+}
+
+void UnsentPlays::Settled(Play& play, const wire::Msg_S2C* answer) {
+  play.isSettled = true;
+  Files::Delete(play.File());
+  if (&play == awaited_.get() && answer_) return std::exchange(answer_, nullptr)(answer);
+  GameEvents::settledLate();
 }

@@ -1,30 +1,81 @@
 #pragma once
+#include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
+#include "engine/Engine.h"
+#include "net/protocol/games.pb.h"
+
 namespace wire {
+class Msg_C2S;
+class Msg_S2C;
 class ReportGameDepthData_C2S;
-class ReportGameSettle_C2S;
 class ReportTestGameData_C2S;
 }  // namespace wire
 
-// Plays of the signed-in user whose result the server has not confirmed. They stay on the device
-// and go out after the next login, so that nobody loses a play to a bad connection. The server
+// All plays whose result the server has not confirmed: the one that has just ended, and those of
+// the signed-in user that are kept on the device, so that nobody loses a play to a bad connection.
+// They go out one after the other: at once, when the line is back, and after a login. The server
 // counts each play once, however often it hears of it.
-class UnsentPlays {
+//
+// Its answers don't carry a play's number. An answer belongs to the play that was asked for first
+// among those with the game, level, score and time that it names; another one changes nothing.
+class UnsentPlays : public Component {
+  COMPONENT(UnsentPlays, Component)
  public:
-  static void Keep(const wire::ReportGameSettle_C2S& settlement);
+  MANAGER(UnsentPlays)
+
+  // Null when the server refuses the play.
+  using Answer = Callback<const wire::Msg_S2C*>;
+  // Somebody waits for the result of this play, which therefore goes out first; each call sends it
+  // anew.
+  void Settle(const wire::ReportGameSettle_C2S& settlement, int level, Answer answer);
+
   static void Keep(const wire::ReportGameDepthData_C2S& statistics);
+  // The server has the statistics of this play.
+  static void Forget(int recordId);
   // The rounds of a test, which the server takes without a word. They go out at once, and are kept
   // until they have.
   static void Report(const wire::ReportTestGameData_C2S& rounds);
-  // The server has settled it; its statistics may still be missing.
-  static void Settled(int recordId);
-  static void Forget(int recordId);
-  // Once the user is known.
+  // Once the user is known, and from then on whenever the line is back.
   static void Send();
 
+  void OnWake() override;
+
  private:
-  static void SendNext(std::vector<std::string> records);
-  static void SendStatistics(std::vector<std::string> records);
+  struct Play {
+    wire::ReportGameSettle_C2S settlement;
+    int level = 0;  // 0: not known
+    bool isSettled = false;
+    bool IsMeantBy(const wire::Msg_S2C& answer) const;
+    std::string File() const;
+  };
+  using Plays = std::vector<std::shared_ptr<Play>>;
+  struct Question {
+    std::shared_ptr<Play> play;
+    double at = 0;  // in real time
+  };
+
+  // Whatever was asked before isn't answered any more.
+  void OnLine(bool isBack);
+  void Begin();
+  // The same play is one object for as long as it may still be answered.
+  std::shared_ptr<Play> Known(const wire::ReportGameSettle_C2S& settlement, int level) const;
+  // The awaited one, then the newest first.
+  Plays Unsettled() const;
+  Routine SendAll();
+  Routine SendOne(std::shared_ptr<Play> play);
+  void Ask(const std::shared_ptr<Play>& play, wire::Msg_C2S request);
+  Routine SendStatistics();
+  void OnAnswer(const wire::Msg_S2C& msg);
+  void OnRefusal();
+  void Settled(Play& play, const wire::Msg_S2C* answer);
+
+  std::shared_ptr<Play> awaited_;
+  Answer answer_;
+  // All that may still be answered, in that order.
+  std::vector<Question> asked_;
+  std::weak_ptr<const wire::Msg_C2S> request_;  // the last one, until it has gone out
+  Routine sending_;
 };

@@ -179,7 +179,7 @@ void SocketClient::OnFrame() {
   }
   const auto message = std::move(allPackages.front());
   allPackages.pop_front();
-  if (message->proto_id() != wire::SYSTEM_HEART) LoadingPnl::CloseLoading();
+  if (message->proto_id() != wire::SYSTEM_HEART) LoadingPnl::MessageCame();
   MessageProcessor::AnalysisMessage(*message);
 }
 

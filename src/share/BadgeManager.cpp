@@ -64,7 +64,8 @@ void BadgeManager::GetNewBadge(const wire::UnlockAchievement_S2C& push) {
 
 Routine BadgeManager::CheckNewMessage() {
   co_await Seconds(kAfterPush);
-  ShowBradgeTip();
+  // The result of a play shows them itself, when it has been seen.
+  if (!NodeManager::GetNode("GameSettleNode")) ShowBradgeTip();
 }
 
 bool BadgeManager::MayShow() const {

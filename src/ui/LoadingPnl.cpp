@@ -15,21 +15,28 @@ void LoadingPnl::OpenLoadingPnl(std::string_view describe, float delayShowTime) 
   overlay->describeTxt->SetText(describe);
   overlay->delayShow.Stop();
   overlay->delayShow = overlay->Start(overlay->ShowLater(delayShowTime));
+  overlay->answer_ = {};
   overlay->delayClose.Stop();
   overlay->delayClose = overlay->Start(overlay->CloseAfter(Pending(overlay)));
 }
 
-void LoadingPnl::WaitFor(Pending answer, float delayShowTime) {
+void LoadingPnl::WaitFor(Pending answer, float delayShowTime, std::string_view describe) {
   if (answer.IsOver()) return;
-  OpenLoadingPnl({}, delayShowTime);
+  OpenLoadingPnl(describe, delayShowTime);
   auto* overlay = Stage::Overlays().GetBelow<LoadingPnl>();
   if (!overlay) return;
+  overlay->answer_ = answer;
   overlay->delayClose.Stop();
   overlay->delayClose = overlay->Start(overlay->CloseAfter(std::move(answer)));
 }
 
 void LoadingPnl::CloseLoading() {
   if (SceneObject* object = Stage::Overlays().Find("LoadingPnl")) object->SetActive(false);
+}
+
+void LoadingPnl::MessageCame() {
+  const auto* overlay = Stage::Overlays().GetBelow<LoadingPnl>();
+  if (overlay && overlay->answer_.IsOver()) CloseLoading();
 }
 
 Routine LoadingPnl::ShowLater(float seconds) {

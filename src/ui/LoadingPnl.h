@@ -13,12 +13,15 @@ class LoadingPnl : public Component {
   // `describe` is shown as it stands.
   static void OpenLoadingPnl(std::string_view describe = {}, float delayShowTime = 0.5f);
   static void CloseLoading();
-  // Until the answer has come, or nobody waits for it any more.
-  static void WaitFor(Pending answer, float delayShowTime = 0.5f);
+  // Until the answer has come, or nobody waits for it any more. Other messages change nothing.
+  static void WaitFor(Pending answer, float delayShowTime = 0.5f, std::string_view describe = {});
+  // Any message or toast: takes away what waits for no answer of its own.
+  static void MessageCame();
 
  private:
   Routine ShowLater(float seconds);
   Routine CloseAfter(Pending answer);
 
   Routine delayShow, delayClose;
+  Pending answer_;
 };

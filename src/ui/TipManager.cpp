@@ -35,7 +35,7 @@ void TipManager::OpenTip(TipType tipType, std::string_view describe, float waitT
   CloseAllTip();
   if (!tip) return;
   tip->Init(describe, waitTime, std::move(sureAction), std::move(cancelAction));
-  LoadingPnl::CloseLoading();
+  tipType == TipType::SimpleTip ? LoadingPnl::MessageCame() : LoadingPnl::CloseLoading();
 }
 
 void TipManager::AlertAndQuit(std::string_view describe) {

@@ -1,6 +1,7 @@
 #include "backend/Games.h"
 #include "backend/World.h"
 #include "engine/Clock.h"
+#include "net/protocol/social.pb.h"
 #include "net/protocol/statistics.pb.h"
 #include "net/protocol/training.pb.h"
 #include "tests/backend/PlaysFixture.h"
@@ -29,7 +30,7 @@ TEST_F(PlaysTest, APassedLevelOpensTheNextTheGradeAndTheEndlessMode) {
     EXPECT_EQ(settled.combo_wrong_count(), play.failed);
     EXPECT_EQ(settled.next_enable(), play.next);
     EXPECT_EQ(settled.fist_pass_last_level(), play.isFirstEnd);
-    EXPECT_GT(settled.up_brain_value(), 0);
+    EXPECT_EQ(settled.up_brain_value() > 0, play.score >= 100);
     const auto detail = Detail(2);
     EXPECT_EQ(detail.game_level(), play.reached);
     EXPECT_EQ(detail.un_limit_unlock(), play.reached >= detail.un_limit_unlock_condition());
@@ -60,6 +61,29 @@ TEST_F(PlaysTest, APlayCountsOnceHoweverOftenItIsSettled) {
   foreign.set_score(1);
   const std::string other = Token(LogIn(3, {{"machineCode", "another"}}));
   EXPECT_EQ(socket->Ask<wire::CommonResult_S2C>(other, foreign).code(), wire::ERROR_PARAM);
+}
+
+TEST_F(PlaysTest, OnlyPointsRaiseAnAbility) {
+  for (const wire::GameMode mode : {wire::TRAINING, wire::UN_LIMIT})
+    for (const int score : {0, 20}) {
+      const float before = Value().brain_value();
+      const int record = Start(2, 1, mode);
+      mode == wire::TRAINING ? (void)Settle<wire::TrainSettle_S2C>(record, score)
+                             : (void)Settle(record, score);
+      EXPECT_EQ(Value().brain_value() > before, score > 0) << wire::GameMode_Name(mode);
+    }
+}
+
+TEST_F(PlaysTest, AResultNamesTheFriendsWhoHavePassedTheLevel) {
+  const auto alone = Settle(Start(2, 1), 100);
+  EXPECT_EQ(alone.friends_pass_count(), 0);
+  wire::AddFriend_C2S add;
+  add.add_friend_user_id(std::to_string(alone.settle_rank_info_list(0).user_id()));
+  Ask<wire::AddFriend_S2C>(add);
+  const auto settled = Settle(Start(2, 1), 100);
+  EXPECT_EQ(settled.friends_pass_count(), 1);
+  ASSERT_EQ(settled.friend_ids_size(), 1);
+  EXPECT_EQ(settled.friend_ids(0), add.friend_user_id(0));
 }
 
 TEST_F(PlaysTest, TrainingAndStatisticsBringTheirHistory) {

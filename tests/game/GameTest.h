@@ -12,10 +12,14 @@ class TestGame : public SingleGameBase {
   COMPONENT(TestGame, SingleGameBase)
  public:
   std::vector<std::string> steps;
-  bool isFaulty = false;
+  // A round's data may be wrong, and a board may never go.
+  bool isFaulty = false, isStuck = false;
   void LoadRoundScene() override {
     steps.push_back("load");
     if (isFaulty) throw std::runtime_error("nothing to show");
+  }
+  Routine PlaySceneAnimation(bool isEnter, bool isSuccess) override {
+    if (isStuck) co_await Until([] { return false; });
   }
   void RoundStart() override { steps.push_back("start"); }
   void RoundOver() override { steps.push_back("over"); }
@@ -90,9 +94,9 @@ class GameTest : public UiTest {
     return static_cast<TestGame&>(*SingleGameManager::Instance().currentGame);
   }
   static bool Start(wire::GameMode mode, wire::GameType type = wire::GAME_TYPE_NORMAL,
-                    int level = 1) {
+                    int level = 1, int record = 7) {
     wire::RequestStartGame_S2C start;
-    start.set_record_id(7);
+    start.set_record_id(record);
     start.set_game_id(990);
     start.set_game_level(level);
     start.set_game_mode(mode);

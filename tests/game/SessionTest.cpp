@@ -1,6 +1,9 @@
 // What holds a play together: one end, one settlement, and nothing lost where something fails.
+#include "game/GameEvents.h"
 #include "game/GameSettling.h"
 #include "game/UnsentPlays.h"
+#include "game/settle/GameSettleNode.h"
+#include "game/teaching/GameTeachingNode.h"
 #include "net/MessageProcessor.h"
 #include "net/protocol/wrappers.pb.h"
 #include "share/Ability.h"
@@ -24,12 +27,14 @@ class SessionTest : public GameTest {
   static void Receive(const Record& record) {
     MessageProcessor::AnalysisMessage(wire::WrapReply(record));
   }
-  static void ReceiveSettlement() {
+  // The answer to an untouched play.
+  static wire::Settle_S2C Untouched() {
     wire::Settle_S2C settle;
     settle.set_game_id(990);
-    settle.set_score(10);
-    settle.set_match_result(wire::WIN);
-    Receive(settle);
+    settle.set_current_lv(1);
+    settle.set_score(0);
+    settle.set_remaining_time(0);
+    return settle;
   }
   static GameSettling* Settling() { return Root().Host().GetBelow<GameSettling>(); }
   std::vector<std::string> Kept() const { return Files::List(folder.path + "/plays/0"); }
@@ -75,16 +80,72 @@ TEST_F(SessionTest, NothingOfARoundGoesOnAfterItsEnd) {
 TEST_F(SessionTest, APlayIsSettledOnceAndKeptUntilThen) {
   ASSERT_TRUE(Start(wire::CHALLENGE));
   AwaitRound();
-  ReceiveSettlement();  // a late one, of an earlier play
+  Receive(Untouched());  // a late one, of an earlier play
   EXPECT_FALSE(Root().Outcome());
   Pass(20.1);
   ASSERT_TRUE(Settling());
-  EXPECT_EQ(Kept(), Heard{"7.settlement"});
-  ReceiveSettlement();
+  EXPECT_EQ(Kept(), Heard{"7-1.settlement"});
+
+  // Those of other plays are no results of this one, whatever else comes.
+  const auto foreign = [](auto change) {
+    wire::Settle_S2C settle = Untouched();
+    change(settle);
+    Receive(settle);
+  };
+  foreign([](auto& settle) { settle.set_game_id(2); });
+  foreign([](auto& settle) { settle.set_current_lv(2); });
+  foreign([](auto& settle) { settle.set_score(10); });
+  foreign([](auto& settle) { settle.set_remaining_time(3); });
+  Receive(wire::TrainSettle_S2C());
+  EXPECT_FALSE(Settling()->reply);
+  EXPECT_EQ(Kept(), Heard{"7-1.settlement"});
+
+  Receive(Untouched());
   EXPECT_TRUE(Kept().empty());
   EXPECT_TRUE(SingleGameManager::Instance().IsPlaying());  // the board is seen for another second
   Pass(1.2);
   EXPECT_FALSE(SingleGameManager::Instance().IsPlaying());
+  EXPECT_TRUE(NodeManager::GetNode<GameSettleNode>());
+}
+
+TEST_F(SessionTest, ALateAnswerBelongsToThePlayThatWasLeft) {
+  int late = 0;
+  GameEvents::settledLate.Add(&Stage::Lasting(), [&] { ++late; });
+  ASSERT_TRUE(Start(wire::CHALLENGE));
+  AwaitRound();
+  Pass(20.1);
+  SingleGameManager::Instance().GameExit(true);
+  // The next one ends in the same way.
+  ASSERT_TRUE(Start(wire::CHALLENGE, wire::GAME_TYPE_NORMAL, 1, 8));
+  AwaitRound();
+  Pass(20.1);
+  EXPECT_EQ(Kept(), (Heard{"7-1.settlement", "8-1.settlement"}));
+  Receive(Untouched());
+  EXPECT_FALSE(Settling()->reply);
+  EXPECT_EQ(Kept(), Heard{"8-1.settlement"});
+  EXPECT_EQ(late, 1);
+  Receive(Untouched());
+  EXPECT_TRUE(Settling()->reply);
+  EXPECT_TRUE(Kept().empty());
+}
+
+// Whatever a game does wrong.
+TEST_F(SessionTest, ABoardThatNeverGoesHoldsUpNoResult) {
+  ASSERT_TRUE(Start(wire::CHALLENGE));
+  AwaitRound();
+  Game().isStuck = true;
+  std::string errors;
+  Log::SetListener([&](Log::Level level, std::string_view text) {
+    if (level == Log::Level::Error) errors += text;
+  });
+  Pass(20.1);
+  Receive(Untouched());
+  Pass(9.5);
+  EXPECT_FALSE(NodeManager::GetNode<GameSettleNode>());
+  Pass(0.6);
+  EXPECT_TRUE(NodeManager::GetNode<GameSettleNode>());
+  EXPECT_NE(errors.find("Game 990 hangs"), std::string::npos) << errors;
+  Log::SetListener({});
 }
 
 TEST_F(SessionTest, AResultWithoutAnAnswerGoesOutAfterTheNextLogin) {
@@ -95,18 +156,19 @@ TEST_F(SessionTest, AResultWithoutAnAnswerGoesOutAfterTheNextLogin) {
   Tap(*TipManager::GetCurrentShowTip()->btnCancel);
   Frames(5);
   EXPECT_FALSE(SingleGameManager::Instance().currentGame);
-  EXPECT_EQ(Kept(), Heard{"7.settlement"});
+  EXPECT_EQ(Kept(), Heard{"7-1.settlement"});
 
   UnsentPlays::Send();
   Pass(11);  // nobody answers: it waits for another time
-  EXPECT_EQ(Kept(), Heard{"7.settlement"});
+  EXPECT_EQ(Kept(), Heard{"7-1.settlement"});
   UnsentPlays::Send();
   wire::SystemError_S2C failure;  // of whatever request: it doesn't say
   failure.set_code(wire::ERROR_SERVER);
   Receive(failure);
-  EXPECT_EQ(Kept(), Heard{"7.settlement"});
-  UnsentPlays::Send();
-  ReceiveSettlement();
+  EXPECT_EQ(Kept(), Heard{"7-1.settlement"});
+  // The line is back.
+  EternalGameObject::Instance().onApplicationFocusListener(true);
+  Receive(Untouched());
   EXPECT_TRUE(Kept().empty());
 }
 
@@ -159,6 +221,20 @@ TEST_F(SessionTest, TheShownScoreIsTheOneThatWasReached) {
   Root().GameTopRefresh();
   Pass(0.5);
   EXPECT_EQ(score.GetText(), "0");
+}
+
+TEST_F(SessionTest, WhoLeavesTheTutorialIsNotCalledBackByASlowStart) {
+  templates["Prefab/GameTeaching/Game990Teaching"] = "<Group/>";
+  GameTeachingNode::OpenGameTeaching(990, wire::CHALLENGE, wire::GAME_TYPE_NORMAL, true);
+  Pass(0.5);
+  GameTeachingNode::CloseGameTeaching(true);  // skipped: the play is asked for
+  GameTeachingNode::gameTeachingNode->Close();
+  wire::RequestStartGame_S2C start;
+  start.set_record_id(8);
+  start.set_game_id(990);
+  start.set_game_level(1);
+  Receive(start);
+  EXPECT_FALSE(SingleGameManager::Instance().currentGame);
 }
 
 // In a plan the next game runs in the same panel.

@@ -1,6 +1,7 @@
 // The result of a play: what the server's answers become, and what happens when they are late,
 // come twice or never.
 #include "foundation/MiscUtils.h"
+#include "foundation/MultilingualManager.h"
 #include "game/ready/GameReadyNode.h"
 #include "game/settle/GameSettleChallengePnl.h"
 #include "game/settle/GameSettleDeepDataManager.h"
@@ -10,6 +11,7 @@
 #include "game/settle/TrainSettlePnl.h"
 #include "net/MessageProcessor.h"
 #include "net/protocol/wrappers.pb.h"
+#include "share/FriendManager.h"
 #include "tests/game/GameTest.h"
 #include "ui/BrokenLineDiagram.h"
 #include "ui/RowList.h"
@@ -84,6 +86,8 @@ TEST_F(SettleTest, WindowsWaitForEachOtherAndTakeTheBackKey) {
   EXPECT_TRUE(panel.btnReset->IsActive());  // there is no next level
   EXPECT_FALSE(panel.btnNext->IsActive());
   Pass(2);
+  EXPECT_FALSE(node->difficultUpGradeTips->IsActive());  // the score is still being read
+  Pass(1);
   EXPECT_TRUE(node->difficultUpGradeTips->IsActive());
   EXPECT_NE(node->difficultUpGradeTips->describeTxt->GetText().find("62%"), std::string::npos);
   EXPECT_FALSE(node->completePanel->IsActive());
@@ -143,6 +147,31 @@ TEST_F(SettleTest, AnswersThatAreLateOrComeTwiceChangeNothing) {
   lost.SetAllDeepLine(Statistics({3}));
   EXPECT_FALSE(lost.statistics->chart->IsActive());
   EXPECT_TRUE(lost.btnReset->IsActive());
+}
+
+TEST_F(SettleTest, FriendsWhoHavePassedTheLevelAreShown) {
+  const auto says = [&](bool isWon) {
+    settle.set_match_result(isWon ? wire::WIN : wire::FAIL);
+    const GameSettleChallengePnl& panel = Open();
+    const Text& text = panel.passedFriends->IsActive() ? *panel.describe : *panel.selfFirstObjText;
+    return std::to_string(panel.headImgParent->Rows().size()) + " " + text.GetText();
+  };
+  const auto textOf = [](const char* id) { return MultilingualManager::GetTextDescribeFromId(id); };
+  EXPECT_EQ(says(true), "0 " + textOf("461000010"));
+  wire::GetFriendlyList_S2C friends;
+  wire::FriendlyInfo& info = *friends.add_friendly_info_list();
+  for (const char* field : {"user_id", "nick", "head_img_url", "age", "display_id"})
+    info.GetReflection()->SetString(&info, info.GetDescriptor()->FindFieldByName(field), "5");
+  info.set_friendly_type(wire::FRIEND);
+  info.set_appellation_id(0);
+  info.set_appellation_lv(0);
+  FriendManager::Instance().Init();
+  MessageProcessor::AnalysisMessage(wire::WrapReply(friends));
+  EXPECT_EQ(says(true), "0 " + textOf("461000015"));
+  EXPECT_EQ(says(false), "0 " + textOf("461000020"));
+  for (int id = 1; id <= 7; ++id) settle.add_friend_ids(std::to_string(id));
+  settle.set_friends_pass_count(7);
+  EXPECT_EQ(says(true), "4 " + MultilingualManager::Format("461000005", 7));
 }
 
 TEST_F(SettleTest, TheBestFivePlacesAreShownOnceEach) {

@@ -1,6 +1,8 @@
 // Plays every game that there is: whoever adds a game finds it here, and has nothing to add.
 #include <sanitizer/allocator_interface.h>
 
+#include <random>
+
 #include "engine/text/FontLibrary.h"
 #include "foundation/LogUtils.h"
 #include "game/GameEvents.h"
@@ -12,8 +14,40 @@
 #include "net/protocol/wrappers.pb.h"
 #include "tests/games/GameTest.h"
 #include "tools/play/Person.h"
+#include "ui/NodeManager.h"
 
 namespace {
+
+// Two fingers that know no rules: they tap, hold, drag and let go anywhere below the top bar.
+class Fumbler {
+ public:
+  void Play() {
+    for (int finger = 0; finger < 2; ++finger) {
+      const Vec2 at{Below(1080), Below(1640)};
+      const int wish = static_cast<int>(Below(8));
+      if (!isDown_[finger]) {
+        if (wish < 3) Pointers::Down(finger, at);
+        isDown_[finger] = wish < 3;
+      } else if (wish < 4) {
+        Pointers::Move(finger, at);
+      } else {
+        Pointers::Up(finger, at);
+        isDown_[finger] = false;
+      }
+    }
+  }
+  void LetGo() {
+    for (int finger = 0; finger < 2; ++finger)
+      if (std::exchange(isDown_[finger], false)) Pointers::Up(finger, {540, 800});
+  }
+
+ private:
+  float Below(int limit) {
+    return static_cast<float>(chance_() % static_cast<unsigned>(limit * 16)) / 16;
+  }
+  std::minstd_rand chance_{7};
+  bool isDown_[2] = {};
+};
 
 // The server's part is done by the test: it answers at once.
 class PlayTest : public GameTest, public testing::WithParamInterface<int> {
@@ -51,6 +85,7 @@ class PlayTest : public GameTest, public testing::WithParamInterface<int> {
     if (Root().Common().gameMode == wire::TRAINING) {
       wire::TrainSettle_S2C settle;
       settle.set_score(Player().currentScore);
+      settle.set_remaining_time(static_cast<int>(Root().RemainTime()));
       settle.set_next_game_id(-1);
       settle.set_all_game_num(5);
       settle.set_train_type(wire::DAILY);
@@ -59,6 +94,7 @@ class PlayTest : public GameTest, public testing::WithParamInterface<int> {
       wire::Settle_S2C settle;
       settle.set_game_id(game);
       settle.set_score(Player().currentScore);
+      settle.set_remaining_time(static_cast<int>(Root().RemainTime()));
       settle.set_match_result(*Root().Outcome() ? wire::WIN : wire::FAIL);
       settle.set_next_enable(true);
       Receive(settle);
@@ -68,6 +104,14 @@ class PlayTest : public GameTest, public testing::WithParamInterface<int> {
   bool StepUntil(double seconds, Condition condition) {
     for (; seconds > 0 && !condition(); seconds -= kFrame) Step();
     return condition();
+  }
+  // What the player sees in the end, however the play has ended.
+  void ExpectResult() {
+    constexpr double kLongest = 6;
+    const bool isThere =
+        StepUntil(kLongest, [] { return NodeManager::GetNode<GameSettleNode>() != nullptr; });
+    EXPECT_TRUE(isThere) << "there is no result";
+    EXPECT_EQ(settlements, 1);
   }
   // The play must come to an end by itself.
   void Play(const Person::Kind& kind, double seconds = 600) {
@@ -87,13 +131,10 @@ TEST_P(PlayTest, EveryModeIsPlayedToItsEnd) {
     settlements = evaluations = 0;
     Start(mode, 1);
     Play(Person::kSteady);
-    EXPECT_TRUE(StepUntil(
-        10,
-        [] {
-          return !Manager().singleGameRootNode || Root().curGameState == SingleGameStatu::GameOver;
-        }));
-    StepUntil(1, [] { return false; });
-    EXPECT_EQ(settlements + evaluations, 1);
+    if (ModeRow(mode).settler == GameModeRow::Settler::Server)
+      ExpectResult();
+    else
+      EXPECT_TRUE(StepUntil(6, [&] { return evaluations == 1; }));
     if (mode != wire::CHALLENGE || !Games::HasLevel(game, mode, 2)) continue;
     // Again, further, and out.
     Start(mode, 1);
@@ -109,7 +150,24 @@ TEST_P(PlayTest, EveryModeIsPlayedToItsEnd) {
   }
 }
 
-// Time-up, exit and restart may come at any moment, also with a finger on the screen.
+TEST_P(PlayTest, EndsInAResultWhateverTwoFingersDo) {
+  const int levels = Games::Levels(game, wire::CHALLENGE);
+  for (const int level : {1, levels}) {
+    SCOPED_TRACE(level);
+    settlements = 0;
+    Start(wire::CHALLENGE, level);
+    Fumbler fumbler;
+    EXPECT_TRUE(StepUntil(600, [&] {
+      fumbler.Play();
+      return Root().Outcome().has_value();
+    })) << "the play doesn't end";
+    ExpectResult();
+    fumbler.LetGo();
+  }
+}
+
+// Time-up, exit and restart may come at any moment, also with a finger on the screen and while the
+// game itself moves or shows something.
 TEST_P(PlayTest, EndsWhereItStands) {
   // What fonts know of letters stays: no play is to blame for the first word of a page of them.
   const std::shared_ptr<Font> regular = FontLibrary::Find("Regular");
@@ -123,7 +181,10 @@ TEST_P(PlayTest, EndsWhereItStands) {
     settlements = 0;
     Start(wire::CHALLENGE, 1 + i % levels);
     Person person(i % 2 ? Person::kQuick : Person::kSlow);
-    ASSERT_TRUE(StepUntil(20, [] { return Manager().currentGame->IsOpen(); }));
+    ASSERT_TRUE(StepUntil(20, [i] {
+      return Manager().currentGame->IsOpen() ||
+             (i % 2 && Root().curGameState == SingleGameStatu::GameAnimationPlaying);
+    }));
     StepUntil(0.13 * i, [&] {
       person.Play();
       return Root().Outcome().has_value();
@@ -132,16 +193,20 @@ TEST_P(PlayTest, EndsWhereItStands) {
       Manager().TimeUpGameOver();
       Manager().TimeUpGameOver();
       const int rights = Player().currentRightCount, wrongs = Player().currentWrongCount;
-      StepUntil(8, [&] {
-        if (Manager().currentGame) Manager().currentGame->RightAction();
+      StepUntil(1, [&] {
+        Manager().currentGame->RightAction();
         person.Play();
         return !Manager().IsPlaying();
       });
-      EXPECT_EQ(settlements, 1);
+      ExpectResult();
       EXPECT_EQ(Player().currentRightCount, rights);
       EXPECT_EQ(Player().currentWrongCount, wrongs);
     }
-    if (i % 3 != 1) {
+    if (i % 3 == 1) {
+      Manager().GameReset();
+      Receive(Games::Started(game, 1 + i % levels, wire::CHALLENGE));
+      EXPECT_TRUE(StepUntil(20, [] { return Manager().currentGame->IsOpen(); }));
+    } else {
       Manager().GameExit(true);
       Frames(20);
       EXPECT_FALSE(Manager().singleGameRootNode);

@@ -18,6 +18,8 @@
 #include "net/MessageProcessor.h"
 #include "net/protocol/wrappers.pb.h"
 #include "share/Ability.h"
+#include "share/FriendManager.h"
+#include "share/HeadFrame.h"
 #include "ui/GrowBar.h"
 #include "ui/PointerListener.h"
 #include "ui/RowList.h"
@@ -25,17 +27,20 @@
 #include "ui/TipManager.h"
 #include "ui/WaitingButton.h"
 
-EXPOSE(GameSettleChallengePnl, win, fail, record, sparks, winText, failText, currentLvTxt,
+EXPOSE(GameSettleChallengePnl, win, star, fail, record, sparks, winText, failText, currentLvTxt,
        scoreText, ScoreDetail, successExceed, failedExceed, exceedUpArrow, targetScore,
        exceedScoreTxt, passScaleText, passProgress, successBrain, failedBrain, abilityTile,
        abilityIcon, brainIncreaseTypeText, brainIncreaseValueText, statistics, SettleRankObj,
-       rankParent, failedTips, friendContentObj, describe, btnShare, btnClose, btnReset, btnReturn,
-       btnNext, gameId, _isChallengeSuccess, nextEnable, NodeAnimationDelayTime, RefreshSettleData,
-       ChallengeRankDisplay, NextChallengeButtonSet, NextBtnEvent, ShareBtnEvent)
+       rankParent, failedTips, friendContentObj, passedFriends, selfFirstObj, headImgParent,
+       describe, selfFirstObjText, btnShare, btnClose, btnReset, btnReturn, btnNext, gameId,
+       _isChallengeSuccess, nextEnable, NodeAnimationDelayTime, RefreshSettleData,
+       SetFriendContentInfo, ChallengeRankDisplay, NextChallengeButtonSet, NextBtnEvent,
+       ShareBtnEvent)
 
 namespace {
 
 constexpr int kPlacesShown = 5;
+constexpr size_t kHeadsShown = 4;
 constexpr float kRaised = 0.01f;  // below it no rise can be read in the number
 constexpr float kClose = 70;      // percent of the target
 
@@ -72,17 +77,19 @@ void GameSettleChallengePnl::RefreshSettleData(const wire::Settle_S2C& s2c) {
   isReading_ = common.gameType == wire::GAME_TYPE_SPEED_READING_TRAINING;
   gameId = s2c.game_id();
   score_ = s2c.score();
-  _isChallengeSuccess = isEndless_ || s2c.match_result() == wire::WIN;
+  // Endless plays can't be lost, but without a point there is nothing to praise.
+  _isChallengeSuccess = isEndless_ ? isReading_ || score_ > 0 : s2c.match_result() == wire::WIN;
   ShowHeader(s2c);
   ShowAbility(s2c);
   const bool isStuck = !_isChallengeSuccess && s2c.combo_wrong_count() > 1;
   const bool isTipShown = isStuck && failedTips->SetData(gameId);
   failedTips->SetActive(isTipShown);
   ChallengeRankDisplay(s2c, isTipShown || isReading_);
-  friendContentObj->SetActive(s2c.friends_pass_count() > 0);
-  describe->SetText(MultilingualManager::Format("461000005", s2c.friends_pass_count()));
+  friendContentObj->SetActive(common.gameMode == wire::CHALLENGE && !isReading_);
+  SetFriendContentInfo({s2c.friend_ids().begin(), s2c.friend_ids().end()},
+                       s2c.friends_pass_count());
   NextChallengeButtonSet(s2c);
-  if (_isChallengeSuccess) AudioManager::Instance().PlaySound("GameSuccessSettle");
+  AddWindows(s2c);
   (void)Start(DelayEffect(s2c));
 }
 
@@ -94,7 +101,7 @@ void GameSettleChallengePnl::ShowHeader(const wire::Settle_S2C& s2c) {
   const char* title = isEndless_ ? "settle.endless" : isReading_ ? "351000743" : "460400015";
   winText->SetText(MultilingualManager::GetTextDescribeFromId(title));
   failText->SetText(MultilingualManager::GetTextDescribeFromId(
-      s2c.pass_progress() >= kClose ? "settle.almost" : "settle.notYet"));
+      !isEndless_ && s2c.pass_progress() >= kClose ? "settle.almost" : "settle.notYet"));
   win->SetActive(_isChallengeSuccess);
   fail->SetActive(!_isChallengeSuccess);
   successExceed->SetActive(_isChallengeSuccess);
@@ -122,6 +129,25 @@ void GameSettleChallengePnl::ShowAbility(const wire::Settle_S2C& s2c) {
   abilityTile->SetColor(ability.tint);
   abilityIcon->SetSprite(std::string("Common/Icon/ability_") + ability.style);
   abilityIcon->SetColor(ability.color);
+}
+
+void GameSettleChallengePnl::SetFriendContentInfo(const std::vector<std::string>& friendIds,
+                                                  int passFriendsNum) {
+  HOTFIX(friendIds, passFriendsNum);
+  const FriendManager& friends = FriendManager::Instance();
+  passedFriends->SetActive(!friendIds.empty());
+  selfFirstObj->SetActive(friendIds.empty());
+  selfFirstObjText->SetTextId(friends.Friends().empty() ? "461000010"
+                              : _isChallengeSuccess     ? "461000015"
+                                                        : "461000020");
+  describe->SetText(MultilingualManager::Format("461000005", passFriendsNum));
+  // The last ones of the list come first.
+  std::vector<std::string> shown(friendIds.rbegin(), friendIds.rend());
+  if (shown.size() > kHeadsShown) shown.resize(kHeadsShown);
+  headImgParent->Show(shown, std::identity(), [&friends](HeadFrame& head, const std::string& id) {
+    if (const wire::FriendlyInfo* known = friends.GetFriendInfoByUserId(id))
+      head.SetHeadFrame(known->brain_active_rank_index(), known->sex(), known->head_img_url());
+  });
 }
 
 void GameSettleChallengePnl::ChallengeRankDisplay(const wire::Settle_S2C& s2c, bool isShowFailed) {
@@ -152,6 +178,7 @@ Routine GameSettleChallengePnl::DelayEffect(wire::Settle_S2C s2c) {
   const bool isRecord = !isReading_ && BeatsRecord(s2c, common.gameMode);
   const auto score = static_cast<float>(s2c.score());
   const auto target = static_cast<float>(common.levelUpScore);
+  if (_isChallengeSuccess) (void)Start(ShowPass(isRecord));
   co_await Seconds(NodeAnimationDelayTime);
   TextUtils::NumRollAnimation(scoreText, score, "{0:N0}");
   TextUtils::NumRollAnimation(exceedScoreTxt, target > 0 ? (score - target) * 100 / target : 0,
@@ -161,34 +188,46 @@ Routine GameSettleChallengePnl::DelayEffect(wire::Settle_S2C s2c) {
   TextUtils::NumRollAnimation(brainIncreaseValueText, s2c.up_brain_value(), "+{0:F2}");
   passProgress->Grow(s2c.pass_progress() / 100);
   co_await RealSeconds(TextUtils::RollTime + 0.1f);
-  if (isRecord) {
-    ShowRecord();
-    co_await Seconds(1);
-  }
-  co_await OpenWindows(s2c);
+  if (isRecord) ShowRecord();
 }
 
-Routine GameSettleChallengePnl::OpenWindows(wire::Settle_S2C s2c) {
-  const std::string game = std::to_string(gameId);
-  const bool isHelpOffered = ChallengeFailedSharePnl::ShareCondition(game, s2c.combo_wrong_count());
+void GameSettleChallengePnl::AddWindows(const wire::Settle_S2C& s2c) {
   GameSettleNode& node = *gameSettleNode;
   if (s2c.has_unlock_game_hard()) {
     node.difficultUpGradeTips->SetInfo(s2c.unlock_game_hard());
-    node.difficultUpGradeTips->Open();
-    co_await Until([&node] { return !node.difficultUpGradeTips->IsActive(); });
+    node.won.emplace_back(node.difficultUpGradeTips.Get());
   }
-  if (s2c.fist_pass_last_level()) {
-    node.completePanel->Open();
-    co_await Until([&node] { return !node.completePanel->IsActive(); });
-  }
-  if (isHelpOffered) node.failedSharePanel->Open();
+  if (s2c.fist_pass_last_level()) node.won.emplace_back(node.completePanel.Get());
+  if (ChallengeFailedSharePnl::ShareCondition(std::to_string(gameId), s2c.combo_wrong_count()))
+    node.offered.emplace_back(node.failedSharePanel.Get());
+}
+
+// Where a record is to come, its trophy has the sparks.
+Routine GameSettleChallengePnl::ShowPass(bool isRecord) {
+  constexpr float kLands = 0.4f, kFall = 0.16f;
+  tune_ = AudioManager::Instance().PlayTempSound("GameSuccessSettle");
+  star->SetOpacity(0);
+  co_await Seconds(kLands - kFall);
+  Tween::Opacity(*star, 1, kFall / 2);
+  co_await Tween::Scale(*star, 1, kFall).From(1.9f).With(Ease::InQuad);
+  if (!isRecord) FlySparks();
+  Tween::Scale(*star, 0.88f, 0.07f).Then(Tween::Scale(*star, 1, 0.22f).With(Ease::OutBack));
 }
 
 void GameSettleChallengePnl::ShowRecord() {
   win->SetActive(false);
   fail->SetActive(false);
   record->SetActive(true);
+  if (tune_) {
+    tune_->fadeTime = 0.15f;
+    tune_->Stop();
+  }
   AudioManager::Instance().PlayTempSound("GameScesess");
+  FlySparks();
+  Tween::Scale(scoreText->Host(), 1.12f, 0.12f).Then(Tween::Scale(scoreText->Host(), 1, 0.2f));
+}
+
+void GameSettleChallengePnl::FlySparks() {
   constexpr int kSparks = 12;
   for (int i = 0; i < kSparks; ++i) {
     SceneObject& spark = i ? *sparks->Child(0)->Clone(sparks.Get()) : *sparks->Child(0);
@@ -199,7 +238,6 @@ void GameSettleChallengePnl::ShowRecord() {
     Tween::Offset(spark, way * (i % 2 ? 300.f : 210.f), 0.4f).From(way * 70.f).With(Ease::OutCubic);
     Tween::Opacity(spark, 0, 0.2f).From(1).Delay(0.2f);
   }
-  Tween::Scale(scoreText->Host(), 1.12f, 0.12f).Then(Tween::Scale(scoreText->Host(), 1, 0.2f));
 }
 
 void GameSettleChallengePnl::SetAllDeepLine(const wire::ReportGameDepthData_S2C& data) {

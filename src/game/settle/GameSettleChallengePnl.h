@@ -1,8 +1,10 @@
 #pragma once
 #include <string>
+#include <vector>
 
 #include "game/settle/SettlePanel.h"
 
+class AudioSource;
 class ChallengeFailedTips;
 class GrowBar;
 class RowList;
@@ -20,7 +22,7 @@ class GameSettleChallengePnl : public SettlePanel {
   COMPONENT(GameSettleChallengePnl, SettlePanel)
  public:
   // ---- The result
-  Ref<SceneObject> win, fail, record, sparks;
+  Ref<SceneObject> win, star, fail, record, sparks;
   Ref<Text> winText, failText, currentLvTxt, scoreText;
   Ref<SceneObject> ScoreDetail, successExceed, failedExceed, exceedUpArrow;
   Ref<Text> targetScore, exceedScoreTxt, passScaleText;
@@ -34,8 +36,10 @@ class GameSettleChallengePnl : public SettlePanel {
   Ref<SceneObject> SettleRankObj;
   Ref<RowList> rankParent;
   Ref<ChallengeFailedTips> failedTips;
-  Ref<SceneObject> friendContentObj;
-  Ref<Text> describe;
+  // Which friends have passed this level, or that the user may be the first.
+  Ref<SceneObject> friendContentObj, passedFriends, selfFirstObj;
+  Ref<RowList> headImgParent;
+  Ref<Text> describe, selfFirstObjText;
   // ---- Buttons: again after a failure, again after a pass
   Ref<SceneObject> btnClose;
   Ref<WaitingButton> btnReset, btnReturn, btnNext, btnShare;
@@ -49,6 +53,7 @@ class GameSettleChallengePnl : public SettlePanel {
   void SetAllDeepLine(const wire::ReportGameDepthData_S2C& data) override;
 
   void RefreshSettleData(const wire::Settle_S2C& s2c);
+  void SetFriendContentInfo(const std::vector<std::string>& friendIds, int passFriendsNum);
   void ChallengeRankDisplay(const wire::Settle_S2C& s2c, bool isShowFailed);
   void NextChallengeButtonSet(const wire::Settle_S2C& s2c);
   Routine DelayEffect(wire::Settle_S2C s2c);
@@ -61,11 +66,15 @@ class GameSettleChallengePnl : public SettlePanel {
  private:
   void ShowHeader(const wire::Settle_S2C& s2c);
   void ShowAbility(const wire::Settle_S2C& s2c);
+  // The star lands.
+  Routine ShowPass(bool isRecord);
   void ShowRecord();
-  // One after the other, each until it is closed.
-  Routine OpenWindows(wire::Settle_S2C s2c);
+  void FlySparks();
+  // What there is to tell when the result has been seen.
+  void AddWindows(const wire::Settle_S2C& s2c);
   // Without a comparison when the server has none.
   void PrintScreenAndShare(const wire::GetShareData_S2C* compared);
   bool isFilled_ = false, isEndless_ = false, isReading_ = false;
   int score_ = 0;
+  Ref<AudioSource> tune_;
 };

@@ -8,7 +8,10 @@
 #include "game/top/TopBaseOption.h"
 #include "net/protocol/wrappers.pb.h"
 #include "share/BadgeManager.h"
+#include "share/FriendManager.h"
 #include "ui/NodeManager.h"
+#include "ui/PopUp.h"
+#include "ui/TextUtils.h"
 
 EXPOSE(GameSettleNode, gamePage, PanelParent, panel, failedSharePanel, completePanel,
        difficultUpGradeTips, shareCard, IsExitGamePage, OpenSettelPnl)
@@ -45,15 +48,43 @@ void GameSettleNode::OpenSettelPnl() {
     gamePage->gameTop->baseOption->RefreshTimer(
         static_cast<float>(settleMsg->settle_s2c().remaining_time()));
   panel->OpenSettle(settleMsg.get());
-  (void)Start(ShowBadges());
+  (void)Start(OpenWindows());
 }
 
-// What was earned comes when the result has been seen.
-Routine GameSettleNode::ShowBadges() {
-  constexpr float kSeen = 2;
-  co_await RealSeconds(kSeen);
-  BadgeManager::Instance().ShowBradgeTip();
+// People to play with come only after a result with which nothing was won.
+Routine GameSettleNode::OpenWindows() {
+  constexpr float kScoreHasRolled = 0.3f + TextUtils::RollTime, kSeen = 1.2f;
+  co_await RealSeconds(kScoreHasRolled + kSeen);
+  const auto& badges = BadgeManager::Instance().badgeList;
+  const bool isAnythingWon = !won.empty() || !badges.empty();
+  co_await OpenEach(won);
+  if (!badges.empty()) co_await ShowBadges();
+  co_await OpenEach(offered);
+  if (!isAnythingWon && offered.empty()) FriendManager::Instance().ShowFriendRecommend();
+  while (true) {
+    co_await Until([this, &badges] { return !badges.empty() && IsOnTop(); });
+    co_await ShowBadges();
+  }
 }
+
+Routine GameSettleNode::OpenEach(std::vector<Ref<PopUp>> windows) {
+  for (const Ref<PopUp>& window : windows) {
+    window->Open();
+    co_await Until([this, &window] { return !window->IsActive() && IsOnTop(); });
+  }
+}
+
+// Each one opens the next when it closes.
+Routine GameSettleNode::ShowBadges() {
+  BadgeManager& badges = BadgeManager::Instance();
+  while (!badges.badgeList.empty()) {
+    badges.ShowBradgeTip();
+    co_await RealSeconds(1);
+    co_await Until([this] { return IsOnTop(); });
+  }
+}
+
+bool GameSettleNode::IsOnTop() const { return NodeManager::GetLastNode() == this; }
 
 void GameSettleNode::ShowDepthData(const wire::ReportGameDepthData_S2C& data) {
   if (panel) panel->SetAllDeepLine(data);

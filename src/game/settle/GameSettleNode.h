@@ -4,6 +4,7 @@
 #include "game/settle/SettlePanel.h"
 #include "ui/Node.h"
 
+class PopUp;
 class ChallengeCompleteSharePnl;
 class ChallengeFailedSharePnl;
 class DifficultUpGradeTips;
@@ -19,12 +20,14 @@ class GameSettleNode : public Node {
   Optional<SingleGameRootNode> gamePage;
   Ref<SceneObject> PanelParent;
   Optional<SettlePanel> panel;
-  // Windows for the panel to open.
+  // Windows that the panel may ask for.
   Ref<ChallengeFailedSharePnl> failedSharePanel;
   Ref<ChallengeCompleteSharePnl> completePanel;
   Ref<DifficultUpGradeTips> difficultUpGradeTips;
   Ref<ShareCard> shareCard;
   bool IsExitGamePage = true;
+  // What there is to tell once the result has been seen: what was won, and what is offered.
+  std::vector<Ref<PopUp>> won, offered;
 
   // ---- Called by the root node
   // Null when the panel can't be opened.
@@ -36,5 +39,9 @@ class GameSettleNode : public Node {
   void Close(bool isActiveClose = true) override;
 
  private:
+  // One after the other, never one over the other.
+  Routine OpenWindows();
+  Routine OpenEach(std::vector<Ref<PopUp>> windows);
   Routine ShowBadges();
+  bool IsOnTop() const;
 };

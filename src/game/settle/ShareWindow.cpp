@@ -69,18 +69,17 @@ void DifficultUpGradeTips::SetInfo(const wire::UnlockGameHard& grade) {
       MultilingualManager::Format("700100262", "<color=#4F5DFF>" + label + "</color>"));
   describeTxt->SetText(
       MultilingualManager::Format("700100263", static_cast<int>(std::nearbyint(grade.progress()))));
-  AudioManager::Instance().PlayTempSound("UnLockNewHard");
-  isShared_ = false;
-  FriendManager::RecommendAfter(wire::CHALLENGE_UP_RECOMMEND);
 }
 
-// People to play with have come meanwhile. They don't cover the share panel.
-void DifficultUpGradeTips::Closed() {
-  if (!isShared_) FriendManager::Instance().ShowFriendRecommend();
+// People to play with are asked for now, and shown after a later result.
+void DifficultUpGradeTips::Open() {
+  HOTFIX();
+  ShareWindow::Open();
+  AudioManager::Instance().PlayTempSound("UnLockNewHard");
+  FriendManager::RecommendAfter(wire::CHALLENGE_UP_RECOMMEND);
 }
 
 void DifficultUpGradeTips::ShareBtnClick() {
   HOTFIX();
-  isShared_ = true;
   Card().Share("ShareDifficultUpGrade", "medal", SingleGameManager::GetGameName(), "", grade_);
 }

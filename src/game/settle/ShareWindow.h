@@ -45,12 +45,9 @@ class DifficultUpGradeTips : public ShareWindow {
   COMPONENT(DifficultUpGradeTips, ShareWindow)
  public:
   void SetInfo(const wire::UnlockGameHard& grade);
+  void Open() override;
   void ShareBtnClick() override;
-
- protected:
-  void Closed() override;
 
  private:
   std::string grade_;
-  bool isShared_ = false;
 };

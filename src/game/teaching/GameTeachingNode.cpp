@@ -111,6 +111,8 @@ void GameTeachingNode::Close(bool isActiveClose) {
   if (IsClosing()) return;
   const bool isEvaluation = gameTeachingType == GameTeachingTypeEnum::Eval;
   gameTeachingNode = nullptr;
+  // Who leaves while a play is being started doesn't want it any more.
+  if (isActiveClose && !starting_.IsOver()) SingleGameManager::Instance().GameExit(false);
   Node::Close(isActiveClose);
   if (isEvaluation) GameEvents::evaluationTutorialClosed();
 }

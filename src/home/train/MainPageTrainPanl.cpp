@@ -8,6 +8,7 @@
 #include "foundation/EternalGameObject.h"
 #include "foundation/MultilingualManager.h"
 #include "foundation/device/NativeMarketTools.h"
+#include "game/GameEvents.h"
 #include "game/teaching/NewGuideManager.h"
 #include "home/LastReply.h"
 #include "home/MainNode.h"
@@ -61,6 +62,10 @@ void MainPageTrainPanl::OnWake() {
   // Something above may have changed the plan and the figures: a game, another target.
   UIEvents::panelOnTopAgain.Add(this, [this](Node& top) {
     if (!top.IsMainPanel()) return;
+    areFiguresOld_ = true;
+    if (IsActive()) SendRequest();
+  });
+  GameEvents::settledLate.Add(this, [this] {
     areFiguresOld_ = true;
     if (IsActive()) SendRequest();
   });

@@ -41,6 +41,7 @@ void TrainInfoNode::Init() {
     if (isFocus) RequestData();
   });
   Listen<wire::RequestTrainInfo_S2C>(this, &TrainInfoNode::RefreshTrainInfo);
+  GameEvents::settledLate.Add(this, &TrainInfoNode::RequestData);
   wire::RequestTrainInfo_S2C last;
   if (LastReply::Read(last, LastReply::Age::Today)) RefreshTrainInfo(last);
 }
