@@ -1,7 +1,7 @@
 #pragma once
 #include "game/kit/RoundModel.h"
 #include "games/game1/Game1Rules.h"
-#include "net/protocol/statistics.pb.h"
+#include "net/protocol/statistics/game1.pb.h"
 
 namespace game1 {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/kit/RoundModel.h"
 #include "games/game10/Game10Rules.h"
-#include "net/protocol/statistics.pb.h"
+#include "net/protocol/statistics/game10.pb.h"
 
 namespace game10 {
 

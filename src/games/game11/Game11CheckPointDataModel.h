@@ -1,7 +1,7 @@
 #pragma once
 #include "game/kit/RoundModel.h"
 #include "games/game11/Game11Rules.h"
-#include "net/protocol/statistics.pb.h"
+#include "net/protocol/statistics/game11.pb.h"
 
 namespace game11 {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/kit/RoundModel.h"
 #include "games/game12/Game12Rules.h"
-#include "net/protocol/statistics.pb.h"
+#include "net/protocol/statistics/game12.pb.h"
 
 namespace game12 {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/kit/RoundModel.h"
 #include "games/game13/Game13Rules.h"
-#include "net/protocol/statistics.pb.h"
+#include "net/protocol/statistics/game13.pb.h"
 
 namespace game13 {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/kit/RoundModel.h"
 #include "games/game14/Game14Rules.h"
-#include "net/protocol/statistics.pb.h"
+#include "net/protocol/statistics/game14.pb.h"
 
 namespace game14 {
 

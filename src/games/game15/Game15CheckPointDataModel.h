@@ -1,7 +1,7 @@
 #pragma once
 #include "game/kit/RoundModel.h"
 #include "games/game15/Game15Rules.h"
-#include "net/protocol/statistics.pb.h"
+#include "net/protocol/statistics/game15.pb.h"
 
 namespace game15 {
 

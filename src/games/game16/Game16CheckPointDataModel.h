@@ -1,7 +1,7 @@
 #pragma once
 #include "game/kit/RoundModel.h"
 #include "games/game16/Game16Rules.h"
-#include "net/protocol/statistics.pb.h"
+#include "net/protocol/statistics/game16.pb.h"
 
 namespace game16 {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/kit/RoundModel.h"
 #include "games/game17/Game17Rules.h"
-#include "net/protocol/statistics.pb.h"
+#include "net/protocol/statistics/game17.pb.h"
 
 namespace game17 {
 

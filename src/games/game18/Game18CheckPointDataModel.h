@@ -1,7 +1,7 @@
 #pragma once
 #include "game/kit/RoundModel.h"
 #include "games/game18/Game18Rules.h"
-#include "net/protocol/statistics.pb.h"
+#include "net/protocol/statistics/game18.pb.h"
 
 namespace game18 {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/kit/RoundModel.h"
 #include "games/game19/Game19Rules.h"
-#include "net/protocol/statistics.pb.h"
+#include "net/protocol/statistics/game19.pb.h"
 
 namespace game19 {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/kit/RoundModel.h"
 #include "games/game2/Game2Rules.h"
-#include "net/protocol/statistics.pb.h"
+#include "net/protocol/statistics/game2.pb.h"
 
 namespace game2 {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/kit/RoundModel.h"
 #include "games/game20/Game20Rules.h"
-#include "net/protocol/statistics.pb.h"
+#include "net/protocol/statistics/game20.pb.h"
 
 namespace game20 {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/kit/RoundModel.h"
 #include "games/game21/Game21Rules.h"
-#include "net/protocol/statistics.pb.h"
+#include "net/protocol/statistics/game21.pb.h"
 
 namespace game21 {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/kit/RoundModel.h"
 #include "games/game22/Game22Rules.h"
-#include "net/protocol/statistics.pb.h"
+#include "net/protocol/statistics/game22.pb.h"
 
 namespace game22 {
 

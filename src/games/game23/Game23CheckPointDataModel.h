@@ -1,7 +1,7 @@
 #pragma once
 #include "game/kit/RoundModel.h"
 #include "games/game23/Game23Rules.h"
-#include "net/protocol/statistics.pb.h"
+#include "net/protocol/statistics/game23.pb.h"
 
 namespace game23 {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/kit/RoundModel.h"
 #include "games/game24/Game24Rules.h"
-#include "net/protocol/statistics.pb.h"
+#include "net/protocol/statistics/game24.pb.h"
 
 namespace game24 {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/kit/RoundModel.h"
 #include "games/game25/Game25Rules.h"
-#include "net/protocol/statistics.pb.h"
+#include "net/protocol/statistics/game25.pb.h"
 
 namespace game25 {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/kit/RoundModel.h"
 #include "games/game26/Game26Rules.h"
-#include "net/protocol/statistics.pb.h"
+#include "net/protocol/statistics/game26.pb.h"
 
 namespace game26 {
 

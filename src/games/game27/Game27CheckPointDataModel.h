@@ -1,7 +1,7 @@
 #pragma once
 #include "game/kit/RoundModel.h"
 #include "games/game27/Game27Rules.h"
-#include "net/protocol/statistics.pb.h"
+#include "net/protocol/statistics/game27.pb.h"
 
 namespace game27 {
 

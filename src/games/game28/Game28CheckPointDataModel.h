@@ -1,7 +1,7 @@
 #pragma once
 #include "game/kit/RoundModel.h"
 #include "games/game28/Game28Rules.h"
-#include "net/protocol/statistics.pb.h"
+#include "net/protocol/statistics/game28.pb.h"
 
 namespace game28 {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/kit/RoundModel.h"
 #include "games/game29/Game29Rules.h"
-#include "net/protocol/statistics.pb.h"
+#include "net/protocol/statistics/game29.pb.h"
 
 namespace game29 {
 

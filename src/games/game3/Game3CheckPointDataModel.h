@@ -1,7 +1,7 @@
 #pragma once
 #include "game/kit/RoundModel.h"
 #include "games/game3/Game3Rules.h"
-#include "net/protocol/statistics.pb.h"
+#include "net/protocol/statistics/game3.pb.h"
 
 namespace game3 {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/kit/RoundModel.h"
 #include "games/game30/Game30Rules.h"
-#include "net/protocol/statistics.pb.h"
+#include "net/protocol/statistics/game30.pb.h"
 
 namespace game30 {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/kit/RoundModel.h"
 #include "games/game31/Game31Rules.h"
-#include "net/protocol/statistics.pb.h"
+#include "net/protocol/statistics/game31.pb.h"
 
 namespace game31 {
 

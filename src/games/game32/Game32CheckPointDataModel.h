@@ -1,7 +1,7 @@
 #pragma once
 #include "game/kit/RoundModel.h"
 #include "games/game32/Game32Rules.h"
-#include "net/protocol/statistics.pb.h"
+#include "net/protocol/statistics/game32.pb.h"
 
 namespace game32 {
 

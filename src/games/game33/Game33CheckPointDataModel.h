@@ -1,7 +1,7 @@
 #pragma once
 #include "game/kit/RoundModel.h"
 #include "games/game33/Game33Rules.h"
-#include "net/protocol/statistics.pb.h"
+#include "net/protocol/statistics/game33.pb.h"
 
 namespace game33 {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/kit/RoundModel.h"
 #include "games/game34/Game34Rules.h"
-#include "net/protocol/statistics.pb.h"
+#include "net/protocol/statistics/game34.pb.h"
 
 namespace game34 {
 

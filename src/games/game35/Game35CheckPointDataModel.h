@@ -1,7 +1,7 @@
 #pragma once
 #include "game/kit/RoundModel.h"
 #include "games/game35/Game35Rules.h"
-#include "net/protocol/statistics.pb.h"
+#include "net/protocol/statistics/game35.pb.h"
 
 namespace game35 {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/kit/RoundModel.h"
 #include "games/game36/Game36Rules.h"
-#include "net/protocol/statistics.pb.h"
+#include "net/protocol/statistics/game36.pb.h"
 
 namespace game36 {
 

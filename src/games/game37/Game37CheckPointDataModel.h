@@ -1,7 +1,7 @@
 #pragma once
 #include "game/kit/RoundModel.h"
 #include "games/game37/Game37Rules.h"
-#include "net/protocol/statistics.pb.h"
+#include "net/protocol/statistics/game37.pb.h"
 
 namespace game37 {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/kit/RoundModel.h"
 #include "games/game4/Game4Rules.h"
-#include "net/protocol/statistics.pb.h"
+#include "net/protocol/statistics/game4.pb.h"
 
 namespace game4 {
 

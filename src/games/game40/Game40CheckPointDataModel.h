@@ -1,7 +1,7 @@
 #pragma once
 #include "game/kit/RoundModel.h"
 #include "games/game40/Game40Rules.h"
-#include "net/protocol/statistics.pb.h"
+#include "net/protocol/statistics/game40.pb.h"
 
 namespace game40 {
 

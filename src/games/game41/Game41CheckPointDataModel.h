@@ -1,7 +1,7 @@
 #pragma once
 #include "game/kit/RoundModel.h"
 #include "games/game41/Game41Rules.h"
-#include "net/protocol/statistics.pb.h"
+#include "net/protocol/statistics/game41.pb.h"
 
 namespace game41 {
 

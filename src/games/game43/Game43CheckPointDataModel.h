@@ -1,7 +1,7 @@
 #pragma once
 #include "game/kit/RoundModel.h"
 #include "games/game43/Game43Rules.h"
-#include "net/protocol/statistics.pb.h"
+#include "net/protocol/statistics/game43.pb.h"
 
 namespace game43 {
 

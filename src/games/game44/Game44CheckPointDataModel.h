@@ -1,7 +1,7 @@
 #pragma once
 #include "game/kit/RoundModel.h"
 #include "games/game44/Game44Rules.h"
-#include "net/protocol/statistics.pb.h"
+#include "net/protocol/statistics/game44.pb.h"
 
 namespace game44 {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/kit/RoundModel.h"
 #include "games/game45/Game45Rules.h"
-#include "net/protocol/statistics.pb.h"
+#include "net/protocol/statistics/game45.pb.h"
 
 namespace game45 {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/kit/RoundModel.h"
 #include "games/game46/Game46Rules.h"
-#include "net/protocol/statistics.pb.h"
+#include "net/protocol/statistics/game46.pb.h"
 
 namespace game46 {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/kit/RoundModel.h"
 #include "games/game47/Game47Rules.h"
-#include "net/protocol/statistics.pb.h"
+#include "net/protocol/statistics/game47.pb.h"
 
 namespace game47 {
 

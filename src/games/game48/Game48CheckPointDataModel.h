@@ -1,7 +1,7 @@
 #pragma once
 #include "game/kit/RoundModel.h"
 #include "games/game48/Game48Rules.h"
-#include "net/protocol/statistics.pb.h"
+#include "net/protocol/statistics/game48.pb.h"
 
 namespace game48 {
 

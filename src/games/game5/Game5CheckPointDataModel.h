@@ -1,7 +1,7 @@
 #pragma once
 #include "game/kit/RoundModel.h"
 #include "games/game5/Game5Rules.h"
-#include "net/protocol/statistics.pb.h"
+#include "net/protocol/statistics/game5.pb.h"
 
 namespace game5 {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/kit/RoundModel.h"
 #include "games/game50/Game50Rules.h"
-#include "net/protocol/statistics.pb.h"
+#include "net/protocol/statistics/game50.pb.h"
 
 namespace game50 {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/kit/RoundModel.h"
 #include "games/game52/Game52Rules.h"
-#include "net/protocol/statistics.pb.h"
+#include "net/protocol/statistics/game52.pb.h"
 
 namespace game52 {
 

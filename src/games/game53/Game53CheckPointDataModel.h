@@ -1,7 +1,7 @@
 #pragma once
 #include "game/kit/RoundModel.h"
 #include "games/game53/Game53Rules.h"
-#include "net/protocol/statistics.pb.h"
+#include "net/protocol/statistics/game53.pb.h"
 
 namespace game53 {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/kit/RoundModel.h"
 #include "games/game6/Game6Rules.h"
-#include "net/protocol/statistics.pb.h"
+#include "net/protocol/statistics/game6.pb.h"
 
 namespace game6 {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/kit/RoundModel.h"
 #include "games/game7/Game7Rules.h"
-#include "net/protocol/statistics.pb.h"
+#include "net/protocol/statistics/game7.pb.h"
 
 namespace game7 {
 

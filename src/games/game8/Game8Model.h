@@ -1,7 +1,7 @@
 #pragma once
 #include "game/kit/RoundModel.h"
 #include "games/game8/Game8Rules.h"
-#include "net/protocol/statistics.pb.h"
+#include "net/protocol/statistics/game8.pb.h"
 
 namespace game8 {
 

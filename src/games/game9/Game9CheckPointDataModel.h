@@ -4,7 +4,7 @@
 
 #include "game/kit/RoundModel.h"
 #include "games/game9/Game9Rules.h"
-#include "net/protocol/statistics.pb.h"
+#include "net/protocol/statistics/game9.pb.h"
 
 namespace game9 {
 
