@@ -12,6 +12,7 @@
 #include <sstream>
 
 #include "tools/pack/Fault.h"
+#include "tools/pack/Loudness.h"
 
 extern char** environ;
 
@@ -90,8 +91,8 @@ void Save(const std::string& file, const Samples& samples) {
 struct Track {
   int channels = 1;
   Samples mix;
-  double loop = 0;  // seconds; 0: it ends
-  float peak = -9;  // the level that it is to have, by its loudest sample
+  double loop = 0;            // seconds; 0: it ends
+  float peak = -9;            // the level that it is to have, by its loudest sample
   std::optional<float> loud;  // or by what people hear
   std::string format = "wav", quality = "4";
 
@@ -116,32 +117,14 @@ float PeakOf(const Samples& samples) {
   return 20 * std::log10(peak);
 }
 
-// The mean level without the deep tones, which small speakers don't play, in decibels.
-float LoudnessOf(const Samples& samples, int channels) {
-  constexpr double kLowest = 500;
-  constexpr double kKept = 1 / (1 + 2 * M_PI * kLowest / kRate);
-  double sum = 0;
-  for (int channel = 0; channel < channels; ++channel) {
-    double last = 0, high = 0;
-    for (size_t i = static_cast<size_t>(channel); i < samples.size();
-         i += static_cast<size_t>(channels)) {
-      high = kKept * (high + samples[i] - last);
-      last = samples[i];
-      sum += high * high;
-    }
-  }
-  if (sum == 0) throw std::runtime_error("nothing to be heard");
-  return static_cast<float>(10 * std::log10(sum / static_cast<double>(samples.size())));
-}
-
 // Brings the ends to silence so that they don't click.
 void FadeEnds(Samples& samples, int channels) {
   const size_t frames = samples.size() / static_cast<size_t>(channels);
   const float in = kRate * 0.001f, out = kRate * 0.010f;
   for (size_t i = 0; i < samples.size(); ++i) {
     const size_t frame = i / static_cast<size_t>(channels);
-    samples[i] *= std::min({1.f, static_cast<float>(frame) / in,
-                            static_cast<float>(frames - 1 - frame) / out});
+    samples[i] *= std::min(
+        {1.f, static_cast<float>(frame) / in, static_cast<float>(frames - 1 - frame) / out});
   }
 }
 
@@ -177,8 +160,8 @@ void AddRecipe(Track& track, const std::filesystem::path& recipe, float quieter,
   if (other.channels != track.channels)
     throw std::runtime_error("both recipes are stereo, or neither");
   if (other.loop > 0) CloseLoop(other);
-  const float here = LoudnessOf(track.mix, track.channels);
-  Amplify(other.mix, here - quieter - LoudnessOf(other.mix, other.channels));
+  const float here = LoudnessOf(track.mix, track.channels, kRate);
+  Amplify(other.mix, here - quieter - LoudnessOf(other.mix, other.channels, kRate));
   const size_t end = track.loop > 0 ? track.At(track.loop) : track.mix.size();
   size_t start = 0;
   do track.Add(other.mix, start);
@@ -263,7 +246,7 @@ Entry Sound(const std::filesystem::path& recipe, const std::string& name) {
   Track track = Play(recipe, place);
   try {
     if (track.loop > 0) CloseLoop(track);
-    Amplify(track.mix, track.loud ? *track.loud - LoudnessOf(track.mix, track.channels)
+    Amplify(track.mix, track.loud ? *track.loud - LoudnessOf(track.mix, track.channels, kRate)
                                   : track.peak - PeakOf(track.mix));
     if (PeakOf(track.mix) > 0) throw std::runtime_error("so loud it would be cut; take less");
     if (track.loop == 0) FadeEnds(track.mix, track.channels);

@@ -149,6 +149,13 @@ bool SoundSource::Jump(double seconds) {
   return true;
 }
 
+bool SoundSource::Decode() {
+  const size_t begin = samples_.size();
+  if (!decoder_->Decode(samples_)) return false;
+  seam_.Join(std::span(samples_).subspan(begin), decoder_->Channels());
+  return true;
+}
+
 double SoundSource::Seconds() const {
   return static_cast<double>(samples_.size()) / decoder_->Channels() / decoder_->Rate();
 }
@@ -166,12 +173,13 @@ bool SoundSource::Feed(bool loop) {
     bool isWaiting = false;
     while (samples_.size() < wanted && !isAtEnd_ && !isWaiting) {
       isWaiting = !decoder_->IsReady();
-      if (isWaiting || decoder_->Decode(samples_)) continue;
+      if (isWaiting || Decode()) continue;
       const double length = decoded_ + Seconds();
       voice_->SetLength(length);
       isAtEnd_ = !loop || length <= 0 || !(decoder_->Seek(0) || OpenTrack());
       // The piece across the seam counts from the beginning.
       if (!isAtEnd_) decoded_ = -Seconds();
+      if (!isAtEnd_) seam_.Begin();
     }
     if (samples_.empty()) return !isAtEnd_;
     decoded_ += Seconds();

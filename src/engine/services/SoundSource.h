@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/services/AudioDecoder.h"
+#include "engine/services/LoopSeam.h"
 #include "engine/services/Voice.h"
 
 namespace engine {
@@ -32,6 +33,8 @@ class SoundSource {
   // over as it comes in.
   bool Reach(double seconds);
   void Silence();
+  // The next samples; false at the end of the track.
+  bool Decode();
   // The length of the piece in hand.
   double Seconds() const;
   // False when nothing is left to play.
@@ -47,6 +50,7 @@ class SoundSource {
 
   std::unique_ptr<AudioDecoder> decoder_;
   std::vector<int16_t> samples_;
+  LoopSeam seam_;
   double decoded_ = 0;  // seconds since the track's beginning
   bool isAtEnd_ = false, isReaching_ = false;
 };

@@ -7,6 +7,7 @@
 
 #include "engine/Clock.h"
 #include "engine/services/AudioDecoder.h"
+#include "engine/services/LoopSeam.h"
 #include "engine/services/MappedFile.h"
 #include "engine/services/Sound.h"
 #include "tests/engine/services/TempData.h"
@@ -21,9 +22,8 @@ int Hertz(const SoundClip& clip, double from, double to, size_t channel = 0) {
   const auto at = [&](double time) { return static_cast<size_t>(time * clip.rate) * channels; };
   int crossings = 0;
   for (size_t i = at(from) + channel; i + channels < std::min(at(to), clip.samples.size());
-       i += channels) {
+       i += channels)
     crossings += (clip.samples[i] < 0) != (clip.samples[i + channels] < 0);
-  }
   return static_cast<int>(std::lround(crossings / 2. / (to - from)));
 }
 
@@ -65,9 +65,8 @@ TEST_F(SoundTest, DecodesWhatPeopleUse) {
   EXPECT_EQ(Logged(), "");
   for (const std::string& bad :
        {std::string(), std::string("RIFF"), std::string("no sound"), wav.substr(0, 30),
-        ogg.substr(0, 60), "#EXTM3U\n#EXTINF:1,\n" + folder + "/x.ogg\n"}) {
+        ogg.substr(0, 60), "#EXTM3U\n#EXTINF:1,\n" + folder + "/x.ogg\n"})
     EXPECT_FALSE(SoundClip::Decode(bad, "click")) << bad.size();
-  }
   EXPECT_NE(Logged().find("Broken sound click"), std::string::npos);
 }
 
@@ -114,6 +113,35 @@ TEST_F(SoundTest, AJumpLosesNoSample) {
           << from;
     }
   }
+}
+
+// The end of a packed loop misses its beginning by a step, which people would hear as a tick.
+TEST_F(SoundTest, ALoopGoesOnWithoutATick) {
+  constexpr size_t kFrames = 4000;
+  const auto wave = [](size_t frame, double shift) {
+    return static_cast<int16_t>(shift + 8000 * std::sin(static_cast<double>(frame) * 0.04));
+  };
+  std::vector<int16_t> end, begin;
+  for (size_t i = 0; i < kFrames; ++i) {
+    end.insert(end.end(), {wave(i, 0), wave(i, 0)});
+    begin.insert(begin.end(), {wave(kFrames + i, 900), wave(kFrames + i, -500)});
+  }
+  const std::vector<int16_t> before = begin;
+  LoopSeam seam;
+  seam.Join(end, 2);
+  seam.Join(begin, 2);
+  EXPECT_EQ(begin, before) << "no seam, nothing to join";
+  seam.Join(end, 2);
+  seam.Begin();
+  seam.Join(begin, 2);
+  std::vector<int16_t> heard = end;
+  heard.insert(heard.end(), begin.begin(), begin.end());
+  // A bend is what ticks; the wave itself has one of 13.
+  int bend = 0;
+  for (size_t i = 4; i < heard.size(); ++i)
+    bend = std::max(bend, std::abs(heard[i] - 2 * heard[i - 2] + heard[i - 4]));
+  EXPECT_LT(bend, 40);
+  EXPECT_TRUE(std::equal(begin.begin() + 1200, begin.end(), before.begin() + 1200));
 }
 
 TEST_F(SoundTest, InASteppedRunAllGoesByTheClock) {
