@@ -187,6 +187,28 @@ TEST_F(PackTest, SpritesLieWhereTheListSays) {
           << name << " touches " << other;
 }
 
+// A part of a drawing that lies in another sheet, which is drawn anew when that changes.
+TEST_F(PackTest, SpritesCanBePartsOfDrawings) {
+  const std::string head = "name,source,size\n";
+  const auto draw = [&](const std::string& color) {
+    Write({{"assets/Sprite/Far/half.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" )"
+                                          R"(viewBox="0 0 4 2"><rect width="2" height="1" fill=")" +
+                                              color + R"("/></svg>)"},
+           {"assets/Sprite/Far/sprites.csv", head + "half,half.svg,40 20\n"},
+           {"assets/Sprite/Near/sprites.csv", head + "part,../Far/half.svg@1 0 2,20 20\n"}});
+    EXPECT_EQ(Pack(), 0) << said;
+    Files sheet = Open("sprite/near");
+    const Json part = Json::parse(sheet["sprites.json*"])["part"];
+    const Page page(sheet["atlas.png"]);
+    const int x = part["x"], y = part["y"];
+    EXPECT_EQ(page.At(x + 21, y + 5) >> 24, 0u);
+    EXPECT_EQ(page.At(x + 5, y + 21) >> 24, 0u);
+    return page.At(x + 19, y + 19);
+  };
+  EXPECT_EQ(draw("#00F"), 0xFFFF0000);
+  EXPECT_EQ(draw("#F00"), 0xFF0000FF);
+}
+
 TEST_F(PackTest, PicturesLieAlone) {
   Write(
       {{"assets/Covers/pictures.csv", "name,source,size\nRed,#FF0000,400 20\nblue,#0000FF,10\n"}});
@@ -270,15 +292,15 @@ TEST_F(PackTest, TheScriptIsSigned) {
             fs::perms::owner_read | fs::perms::owner_write);
 }
 
-// What sounds past the end of a loop goes on at its beginning, and the part that is another recipe
-// is as much quieter as it says.
+// What sounds past the end of a loop goes on at its beginning; all is as loud as it says, which for
+// a tone of 1 kHz is its level, and the part that is another recipe as much quieter.
 TEST_F(PackTest, SoundsLoopWithoutASeam) {
-  Write({{"assets/loop.sox", "loop 1\nloud -20\n0.75/2 synth 0.5 sine 2000\nwith far -20\n"},
-         {"assets/far.sox", "loop 0.5\n0.3 synth 0.1 sine 2000\n"}});
+  Write({{"assets/loop.sox", "loop 8\nloud -20\n7.5/8 synth 4 sine 1000\nwith far -20\n"},
+         {"assets/far.sox", "loop 2\n1 synth 0.9 sine 1100\n"}});
   ASSERT_EQ(Pack(), 0) << said;
   const std::string wav = Open("loop").at("loop.wav");
   constexpr size_t kHead = 44, kRate = 44100;
-  ASSERT_EQ(wav.size(), kHead + 2 * kRate);
+  ASSERT_EQ(wav.size(), kHead + 2 * 8 * kRate);
   // The level of a part of it, in decibels.
   const auto level = [&](double from, double to) {
     double sum = 0;
@@ -289,10 +311,10 @@ TEST_F(PackTest, SoundsLoopWithoutASeam) {
     }
     return 10 * std::log10(sum / ((to - from) * kRate) + 1e-10);
   };
-  EXPECT_NEAR(level(0, 1), -20, 1);
-  EXPECT_NEAR(level(0.01, 0.24), level(0.91, 0.99), 0.1);
-  EXPECT_LT(level(0.45, 0.7), -90);
-  EXPECT_NEAR(level(0.31, 0.39) - level(0.91, 0.99), -16, 1) << "it sounds for a fifth of the time";
+  EXPECT_NEAR(level(0.1, 0.9), -20, 0.7);
+  EXPECT_NEAR(level(0, 0.1), level(7.9, 8), 0.1);
+  EXPECT_LT(level(4.1, 4.9), -90);
+  EXPECT_NEAR(level(5.1, 5.8) - level(2.1, 2.9), -20, 0.7);
 }
 
 TEST_F(PackTest, SameSourcesSameBytesAndOnlyChangesArePacked) {

@@ -69,6 +69,17 @@ class Finder {
                   "makes the same bundle as " + place->second.inputs.front().string());
   }
 
+  // Drawings in other folders that a list names.
+  static void AddFar(const fs::path& file, std::vector<fs::path>& inputs) {
+    const std::string text = ReadFile(file), kind = ".svg";
+    for (size_t at = 0; (at = text.find("../", at)) != text.npos;) {
+      const size_t end = std::min(text.find(kind, at), text.size());
+      const fs::path far = file.parent_path() / text.substr(at, end + kind.size() - at);
+      if (fs::exists(far)) inputs.push_back(far);
+      at = end;
+    }
+  }
+
   // The lists and all that their lines may draw.
   static std::vector<fs::path> Drawn(const std::vector<fs::path>& files) {
     std::vector<fs::path> inputs;
@@ -76,6 +87,7 @@ class Finder {
       inputs.push_back(file);
       for (const auto& entry : fs::directory_iterator(file.parent_path()))
         if (entry.path().extension() == ".svg") inputs.push_back(entry.path());
+      AddFar(file, inputs);
     }
     std::sort(inputs.begin(), inputs.end());
     inputs.push_back(FontFile(kEmojiFont));

@@ -11,6 +11,7 @@
 #include <cmath>
 #include <map>
 #include <memory>
+#include <sstream>
 #include <stdexcept>
 
 #include "tools/pack/Bundle.h"
@@ -193,6 +194,15 @@ class Svg {
                 g_object_unref) {
     Check(handle_ != nullptr);
   }
+  // What it shows, in its own units.
+  RsvgRectangle Page() const {
+    gboolean has = false;
+    RsvgRectangle page{};
+    rsvg_handle_get_intrinsic_dimensions(handle_.get(), nullptr, nullptr, nullptr, nullptr, &has,
+                                         &page);
+    if (!has) throw std::runtime_error("a drawing without a viewBox has no parts");
+    return page;
+  }
   // Calls a function of the library with the handle first and the error last.
   template <class Function, class... Args>
   void Call(Function function, Args... args) {
@@ -210,18 +220,30 @@ class Svg {
   std::unique_ptr<RsvgHandle, decltype(&g_object_unref)> handle_;
 };
 
-Picture DrawSvg(const std::filesystem::path& file, int width, int height) try {
-  Svg svg(ReadFile(file));
+// The whole drawing, or after "@" the part of it from `x y`, so and so wide: "dawn.svg@0 400 540".
+Picture DrawSvg(const std::filesystem::path& source, int width, int height) try {
+  const std::string name = source;
+  const size_t at = std::min(name.find(".svg@"), name.size() - 4) + 4;
+  Svg svg(ReadFile(name.substr(0, at)));
+  RsvgRectangle box{0, 0, double(width), double(height)};
+  if (at < name.size()) {
+    std::istringstream numbers(name.substr(at + 1));
+    double x = 0, y = 0, part = 0;
+    if (!(numbers >> x >> y >> part) || part <= 0)
+      throw std::runtime_error("a part is written @X Y WIDTH");
+    const RsvgRectangle page = svg.Page();
+    const double scale = width / part;
+    box = {-x * scale, -y * scale, page.width * scale, page.height * scale};
+  }
   Surface surface(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height),
                   cairo_surface_destroy);
   {
     Cairo cairo(cairo_create(surface.get()), cairo_destroy);
-    const RsvgRectangle box{0, 0, double(width), double(height)};
     svg.Call(rsvg_handle_render_document, cairo.get(), &box);
   }
   return Straight(surface.get());
 } catch (const std::exception& error) {
-  throw std::runtime_error(file.string() + ": " + error.what());
+  throw std::runtime_error(source.string() + ": " + error.what());
 }
 
 Picture DrawOne(const std::string& source, const std::filesystem::path& folder, int width,
@@ -229,7 +251,8 @@ Picture DrawOne(const std::string& source, const std::filesystem::path& folder, 
   if (source.starts_with("emoji:")) return DrawEmoji(source.substr(6), width, height);
   if (source.starts_with("icon:")) return DrawIcon(source.substr(5), width, height);
   if (source.starts_with("#")) return DrawPlain(source, width, height);
-  if (source.ends_with(".svg")) return DrawSvg(folder / source, width, height);
+  if (source.ends_with(".svg") || source.find(".svg@") != source.npos)
+    return DrawSvg(folder / source, width, height);
   throw std::runtime_error("\"" + source + "\" is no emoji:…, icon:…, #RRGGBB or file.svg");
 }
 

@@ -34,7 +34,8 @@ sprites.csv   makes its folder one sheet: atlas.png (or atlas1.png, atlas2.png f
               and sprites.json with the place of each sprite in pixels from the top left
     name      lower case; frames of an animation end in _1, _2...
     source    emoji:1F98A or emoji:<character>, icon:arrow_back#FFFFFF, a colour #FFE7C2, or an
-              SVG file beside it; several are drawn over each other: #FFE7C2 + emoji:1F98A 75%
+              SVG file beside it; several are drawn over each other: #FFE7C2 + emoji:1F98A 75%.
+              ../Hills/dawn.svg@0 400 540 shows a part of a drawing: from 0 400, 540 wide
     size      "64" or "64 32" in canvas units
     border    optional, for nine-slices: "68" or "left top right bottom" in canvas units
     margin    optional, as border: what is drawn outside of the object's box (a shadow)
@@ -56,7 +57,7 @@ X.sox         a sound, 44.1 kHz, as x.wav. Lines:
     with rain -20          another recipe of this folder, 20 dB quieter than all above
     loop 240               what sounds past that second goes on at the beginning; no seam
     level -9               the loudest peak in dB (-9 unless given)
-    loud -29               in its place: the mean level above 500 Hz, so that all are equally loud
+    loud -20               in its place: as people hear it, in LUFS, so that all are equally loud
     stereo | ogg [QUALITY] two channels (before the parts); Ogg Vorbis instead of WAV
 CommonResources/HotFix.lua
               the script, and commonresources/hotfixsign with its Ed25519 signature. The key is
