@@ -23,14 +23,14 @@ void MeditationPlayer::Init(wire::RestEnum type, int parentId, int childId) {
                             static_cast<int>(Preferences::GetInt("voiceType")));
   if (tracks_.empty()) {
     TellNotLoaded();
-    return restRootNode->Close(true);
+    return restRootNode->Leave();
   }
   if (!Now()) restChildId = tracks_[0].mapId;
   musicPnl->Fill(tracks_, restChildId);
   clock->Refhresh();
   playType = PlayType::SINGLE;
   OnPattern();
-  Play();
+  Play(IsSkipBegin());
 }
 
 void MeditationPlayer::BindButtons() {
@@ -66,10 +66,10 @@ const RestTrack* MeditationPlayer::Now() const {
 
 void MeditationPlayer::ChooseMusic() {
   HOTFIX();
-  Play();
+  Play(IsSkipBegin());
 }
 
-void MeditationPlayer::Play() {
+void MeditationPlayer::Play(bool isBehindBells) {
   const RestTrack& track = *Now();
   ShowGround(track.background);
   title->SetText(track.mapName);
@@ -80,16 +80,17 @@ void MeditationPlayer::Play() {
   PlayTrack(track, playType == PlayType::LOOP);
   SetPlayStatu(true);
   ShowTime(0);
-  if (IsSkipBegin()) SeekTo(track.beginTime);
+  if (isBehindBells) SeekTo(track.beginTime);
 }
 
 void MeditationPlayer::PlayEnd() {
   const auto next = std::ranges::find(tracks_, restChildId, &RestTrack::mapId) + 1;
   if (playType == PlayType::LIST && next != tracks_.end()) {
     restChildId = next->mapId;
-    return Play();
+    return Play(true);
   }
   isAtEnd_ = true;
+  isOn = false;
   heard_ = 0;
   SetPlayStatu(false);
   ShowTime(0);
@@ -112,7 +113,7 @@ void MeditationPlayer::OnFrame() {
   // A repeated track has begun again.
   const bool isAgain = playType == PlayType::LOOP && position + 1 < heard_;
   heard_ = position;
-  if (isAgain && IsSkipBegin()) return SeekTo(Now()->beginTime);
+  if (isAgain) return SeekTo(Now()->beginTime);
   ShowTime(position);
 }
 
@@ -126,7 +127,7 @@ void MeditationPlayer::ShowTime(double seconds) {
 }
 
 void MeditationPlayer::SeekTo(double seconds) {
-  if (isAtEnd_) return Play();
+  if (isAtEnd_) return Play(IsSkipBegin());
   heard_ = seconds;
   if (!isPlaying) SetPlayStatu(true);
   NativeMusicTools::Instance().SeekToPosition(static_cast<int>(seconds * 1000));
@@ -137,7 +138,7 @@ void MeditationPlayer::SeekTo(double seconds) {
 
 void MeditationPlayer::OnSwich() {
   HOTFIX();
-  if (isAtEnd_) return Play();
+  if (isAtEnd_) return Play(IsSkipBegin());
   SetPlayStatu(!isPlaying);
 }
 

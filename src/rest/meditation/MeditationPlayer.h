@@ -32,8 +32,9 @@ class MeditationPlayer : public RestBase {
  private:
   void BindButtons();
   const RestTrack* Now() const;
-  // From the beginning, or from behind what is the same in all tracks.
-  void Play();
+  // From the beginning, or from behind the bells: they call, and would wake whom the last track has
+  // sent to sleep.
+  void Play(bool isBehindBells);
   void PlayEnd();
   void SetPlayStatu(bool isPlay);
   void SeekTo(double seconds);

@@ -20,7 +20,7 @@ void MusicPlayer::Init(wire::RestEnum type, int parentId, int childId) {
   tracks_ = RestTrack::Read(GetJsonData("Music" + std::to_string(parentId) + "DataConfig"));
   if (tracks_.empty()) {
     TellNotLoaded();
-    return restRootNode->Close(true);
+    return restRootNode->Leave();
   }
   if (Place() < 0) restChildId = tracks_[0].mapId;
   if (musicPnl) musicPnl->Fill(tracks_, restChildId);
@@ -84,6 +84,7 @@ void MusicPlayer::SwichStute() {
 
 void MusicPlayer::ShowPlaying(bool isPlaying) {
   isPlaying_ = isPlaying;
+  isOn |= isPlaying;
   if (openIcon) openIcon->SetActive(isPlaying);
   if (stopIcon) stopIcon->SetActive(!isPlaying);
 }

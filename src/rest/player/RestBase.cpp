@@ -21,7 +21,7 @@ void RestBase::Init(wire::RestEnum type, int parentId, int childId) {
   if (std::exchange(isBound_, true)) return;
   RestTracks::cached.Add(this, &RestBase::ShowCached);
   if (bg) PointerListener::Get(bg)->onClick.Add(this, &RestBase::SetOpShow);
-  if (clock && restRootNode) clock->finished.Add(this, [this] { restRootNode->Close(true); });
+  if (clock && restRootNode) clock->finished.Add(this, [this] { restRootNode->Leave(); });
   if (musicPnl)
     musicPnl->chosen.Add(this, [this](int child) {
       restChildId = child;
@@ -39,6 +39,7 @@ bool RestBase::IsSkipBegin() { return Preferences::GetInt("isSkipBegin") == 1; }
 
 void RestBase::PlayTrack(const RestTrack& track, bool isLooping) {
   playing_ = track.mapId;
+  isOn = true;
   RestTracks::Play(track.mapId, track.data, isLooping);
   ShowCached();
 }
@@ -49,6 +50,7 @@ void RestBase::ShowCached() {
 }
 
 void RestBase::TellNotLoaded() {
+  isOn = false;
   if (crash) crash->SetActive(false);
   TipManager::Toast("100100023");
 }

@@ -31,6 +31,8 @@ class RestBase : public Component {
   virtual void Init(wire::RestEnum type, int parentId, int childId);
   // The host goes, and the music has gone: that is no fault to be told.
   virtual void Close() { SetEnabled(false); }
+  // What to ask before all ends: a text, and none while nothing has begun.
+  virtual const char* LeaveQuestion() const { return isOn ? "rest.leave" : nullptr; }
   // The user has chosen `restChildId` in the list.
   virtual void ChooseMusic() {}
   // A table of the player's own folder.
@@ -45,6 +47,7 @@ class RestBase : public Component {
   void TellNotLoaded();
   void ShowGround(int background);
   void SetOpShow();
+  bool isOn = false;  // a track plays, or pauses
 
  private:
   void ShowCached();

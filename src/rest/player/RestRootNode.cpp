@@ -8,7 +8,7 @@
 #include "ui/TipManager.h"
 
 EXPOSE(RestRootNode, currentRest, restPnl, gameTop, btnBack, meditationBtn, meditationSetPanl,
-       OpenRest)
+       OpenRest, Leave)
 
 void RestRootNode::LoadRest(const wire::RequestRestGameIsUse_S2C& reply) {
   HOTFIX_STATIC(reply);
@@ -24,12 +24,7 @@ void RestRootNode::Init() {
   HOTFIX();
   Node::Init();
   PointerListener::Get(btnBack)->onClick.Add(
-      this,
-      [this] {
-        TipManager::OpenTip(TipType::ChooseTip, "rest.leave", 0,
-                            Bind(
-                                this, [this] { Close(true); }));
-      });
+      this, [this] { Close(true); });
   PointerListener::Get(meditationBtn)->onClick.Add(this, [this] { meditationSetPanl->Open(); });
 }
 
@@ -56,7 +51,18 @@ void RestRootNode::LoadRestPrefab(wire::RestEnum type, int restId, int restChild
 
 void RestRootNode::Close(bool isActiveClose) {
   HOTFIX(isActiveClose);
+  const char* question = currentRest ? currentRest->LeaveQuestion() : nullptr;
+  if (question && isActiveClose && !isSure_) {
+    TipManager::OpenTip(TipType::ChooseTip, question, 0, Bind(this, &RestRootNode::Leave));
+    return;
+  }
   if (currentRest) currentRest->Close();
   NativeMusicTools::Instance().ReleaseMusicPlayer();
   Node::Close(isActiveClose);
+}
+
+void RestRootNode::Leave() {
+  isSure_ = true;
+  TipManager::CloseTipByType(TipType::ChooseTip);  // the clock may end all while it is asked
+  Close(true);
 }

@@ -23,9 +23,13 @@ class RestRootNode : public Node {
   static void OpenRest(wire::RestEnum type, int restId, int restChildId);
 
   void Init() override;
+  // As the user does it, by the arrow or the back key: asks first once something has begun.
   void Close(bool isActiveClose = true) override;
+  // Without a question.
+  void Leave();
   bool KeepsRestReminder() const override { return true; }
 
  private:
   void LoadRestPrefab(wire::RestEnum type, int restId, int restChildId);
+  bool isSure_ = false;
 };

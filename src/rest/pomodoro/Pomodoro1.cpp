@@ -62,7 +62,7 @@ void Pomodoro1::Init(wire::RestEnum type, int parentId, int childId) {
   const auto found = std::ranges::find(tracks, childId, &RestTrack::mapId);
   if (tracks.empty()) {
     TellNotLoaded();
-    return restRootNode->Close(true);
+    return restRootNode->Leave();
   }
   track_ = found == tracks.end() ? tracks[0] : *found;
   restChildId = track_.mapId;

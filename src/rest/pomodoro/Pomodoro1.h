@@ -40,6 +40,7 @@ class Pomodoro1 : public RestBase {
   void OnStartClick();
   void OnFrame() override;
 
+  const char* LeaveQuestion() const override { return IsPlay() ? "pomodoro.leave" : nullptr; }
   bool IsPlay() const { return finishTime_ > 0; }
   // The break.
   bool IsRexed() const;
