@@ -101,7 +101,8 @@ wire::RequestArticleDetail_S2C GetArticle(Call& call,
     const int picture = i / 2, game = source.games[picture];
     wire::ArticleContentItem& item = *article.add_items();
     item.set_type(wire::ARTICLE_TYPE_IMAGE);
-    item.set_data(PictureOf(call, name + std::to_string(picture + 1)));
+    // A game is shown by the app itself, or by the cover where that doesn't know it.
+    item.set_data(PictureOf(call, game ? name : name + std::to_string(picture + 1)));
     if (!game) continue;
     item.mutable_schema_item()->set_schema(wire::SCHEMA_GAME);
     item.mutable_schema_item()->set_param(std::to_string(game));

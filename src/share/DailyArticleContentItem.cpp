@@ -13,6 +13,8 @@ EXPOSE(DailyArticleContentItem, ContentText, ContentImage, contentVideoPlayer, l
 EXPOSE(ArticleBlocks)
 
 Event<const wire::SchemaItem&> DailyArticleContentItem::linkTapped;
+std::function<SceneObject*(const wire::SchemaItem&, SceneObject&)>
+    DailyArticleContentItem::makeLink;
 
 // ---- Films
 
@@ -59,6 +61,9 @@ void DailyArticleContentItem::SetContent(const wire::ArticleContentItem& content
     ContentText->SetText(isPlain ? content.data()
                                  : MultilingualManager::GetTextDescribeFromId(content.data()));
   if (show(contentVideoPlayer, wire::ARTICLE_TYPE_VIDEO)) contentVideoPlayer->Init(content.data());
+  if (link_) link_->Destroy();
+  if (content.has_schema_item() && makeLink) link_ = makeLink(content.schema_item(), Host());
+  if (link_) return ContentImage->SetActive(false);
   if (show(ContentImage, wire::ARTICLE_TYPE_IMAGE) && !content.data().empty())
     (void)Start(MiscUtils::DownloadImage(content.data(),
                                          Bind(this, &DailyArticleContentItem::ShowPicture)));

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <string>
 
 #include "engine/Engine.h"
@@ -29,6 +30,9 @@ class DailyArticleContentItem : public Component {
   Ref<Image> ContentImage;
   Ref<DailyArticeContentVideo> contentVideoPlayer;
   static Event<const wire::SchemaItem&> linkTapped;
+  // Shows where a link leads in the place of its picture, as a card below the block. None where it
+  // gives none.
+  static std::function<SceneObject*(const wire::SchemaItem&, SceneObject& block)> makeLink;
 
   // `isPlain`: what users have written, never one of the app's own texts.
   void SetContent(const wire::ArticleContentItem& content, bool isPlain = false);
@@ -37,6 +41,7 @@ class DailyArticleContentItem : public Component {
  private:
   void ShowPicture(const SpriteRef& picture);
   wire::ArticleContentItem content_;
+  Ref<SceneObject> link_;
 };
 
 // The blocks below each other:

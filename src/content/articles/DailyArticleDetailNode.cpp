@@ -20,7 +20,7 @@
 #include "ui/PointerListener.h"
 
 EXPOSE(DailyArticleDetailNode, cover, seletIcon, MainTitleText, CreateTimeText, ViewCountText,
-       tryTxt, TagItems, TransItemsParent, tryCard, head, page, shareBtn, btnCollect,
+       tryTxt, TagItems, TransItemsParent, tryCard, head, tools, page, shareBtn, btnCollect,
        shareArticleGuide, silence, btnAgain, OpenNode, RefreshGuideObjStatus)
 
 int DailyArticleDetailNode::wanted_ = 0;
@@ -46,6 +46,7 @@ void DailyArticleDetailNode::Open() {
   HOTFIX();
   Node::Open();
   page->SetActive(false);
+  tools->SetActive(false);
   isAskedAgain_ = false;
   Ask();
 }
@@ -67,10 +68,12 @@ void DailyArticleDetailNode::ShowArticle(const wire::RequestArticleDetail_S2C& r
   article = reply.article();
   silence->SetActive(false);
   page->SetActive(true);
+  tools->SetActive(true);
   MainTitleText->SetText(MultilingualManager::GetTextDescribeFromId(article.title()));
+  // An article belongs to a day, which is the same everywhere.
   CreateTimeText->SetText(MultilingualManager::Format(
       "700100680",
-      MiscUtils::GetDateTimeByMillisecondsTimeStamp(article.create_time()).ToString("yyyy-MM-dd")));
+      MiscUtils::GetChinaDateTimeByMilliseconds(article.create_time()).ToString("yyyy-MM-dd")));
   ViewCountText->SetText(MultilingualManager::Format("351000782", article.review_count()));
   seletIcon->SetActive(article.is_collection());
   ArticleTag::ShowTags(*TagItems, article);

@@ -16,6 +16,8 @@ class DailyArticleDetailNode : public Node {
   Ref<Image> tryCard;
   // Behind the buttons, once the text has come up to them.
   Ref<SceneObject> head;
+  // What can be done with the article, once it is there.
+  Ref<SceneObject> tools;
   Ref<SceneObject> page, shareBtn, btnCollect, shareArticleGuide, silence, btnAgain;
 
   static void OpenNode(int id);
