@@ -14,6 +14,7 @@
 #include "net/MessageProcessor.h"
 #include "ui/LoadingPnl.h"
 #include "ui/PointerListener.h"
+#include "ui/UIEvents.h"
 
 EXPOSE(MatchActiviteNode, itemPar, todayRankBtn, weekRankBtn, joinInBtn, ruleBtn, forBidJoinBtn,
        page, silence, btnAgain, getMoreChanceBtn, canUseNum, closedTxt)
@@ -34,7 +35,11 @@ void MatchActiviteNode::Init() {
   PointerListener::Get(getMoreChanceBtn)->onClick.Add(this, [this] {
     MatchGetMoreChanceTipNode::OpenGetMorChanceNode(match_.finish_share());
   });
-  PointerListener::Get(btnAgain)->onClick.Add(this, &MatchActiviteNode::RequestData);
+  PointerListener::Get(btnAgain)->onClick.Add(this, &MatchActiviteNode::Ask);
+  // A game that was opened has taken a ticket, played or not.
+  UIEvents::panelOnTopAgain.Add(this, [this](Node& top) {
+    if (&top == this) RequestData();
+  });
   Listen<wire::RequestActiveTicketNum_S2C>(this,
                                            [this](const wire::RequestActiveTicketNum_S2C& news) {
                                              match_.set_finish_share(true);
@@ -45,6 +50,16 @@ void MatchActiviteNode::Init() {
 void MatchActiviteNode::RequestData() {
   HOTFIX();
   Node::RequestData();
+  // The end of a game and the page that is on top again are one event: a second answer would show
+  // the new place as one that was seen before.
+  constexpr double kOnce = 1;
+  const double now = Clock::RealTime();
+  if (asked_ >= 0 && now < asked_ + kOnce) return;
+  asked_ = now;
+  Ask();
+}
+
+void MatchActiviteNode::Ask() {
   silence->SetActive(false);
   const Pending answer = Request<wire::RequestActiveDetail_S2C>(
       this, wire::RequestActiveDetail_C2S(), &MatchActiviteNode::ShowMatch,
@@ -56,7 +71,7 @@ void MatchActiviteNode::RequestData() {
 void MatchActiviteNode::OnFrame() {
   if (next_ && Clock::UnixMillis() >= next_) {
     next_ = 0;
-    RequestData();
+    Ask();
   }
 }
 
@@ -100,7 +115,7 @@ void MatchActiviteNode::ShowMatch(const wire::RequestActiveDetail_S2C& reply) {
   // The last game of the week is over, or there is none today.
   const bool isOver = !isToday || (!next_ && (games.size() == 1 || dayOf(games[1]) < today));
   closedTxt->SetTextId(!reply.enable() ? "700100860" : isOver ? "351000742" : "match.closed");
-  // Where there is nothing to play, tickets say nothing.
-  canUseNum->SetActive(reply.enable() && isToday);
-  getMoreChanceBtn->Host().SetActive(reply.enable() && isToday);
+  // Where there is nothing to play any more, tickets say nothing.
+  canUseNum->SetActive(reply.enable() && next_);
+  getMoreChanceBtn->Host().SetActive(reply.enable() && next_);
 }

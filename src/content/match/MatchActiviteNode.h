@@ -23,8 +23,10 @@ class MatchActiviteNode : public Node {
   void OnFrame() override;
 
  private:
+  void Ask();
   void ShowMatch(const wire::RequestActiveDetail_S2C& reply);
   void ShowTickets(int count);
   wire::RequestActiveDetail_S2C match_;
-  int64_t next_ = 0;  // when today's game begins or ends; 0: not today any more
+  double asked_ = -1;  // when the page last came up
+  int64_t next_ = 0;   // when today's game begins or ends; 0: not today any more
 };
