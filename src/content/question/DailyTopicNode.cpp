@@ -78,6 +78,7 @@ void DailyTopicNode::RequestDailyQuestionS2C(const wire::RequestDailyQuestion_S2
   const bool isOut = !thisDailyQuestion.answer_content().empty();
   bottomBtn->SetActive(!isOut);
   answerTime->SetActive(!isOut);
+  topic->topicItem->SetAlone(!isOut);
   timer->CloseTimer();
   if (!isOut)
     timer->StartTime(std::max(kAgain, static_cast<float>(thisDailyQuestion.timer()) / 1000));

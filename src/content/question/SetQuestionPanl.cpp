@@ -7,6 +7,7 @@
 #include "share/PictureUploaderNew.h"
 #include "share/RuntimeTool.h"
 #include "ui/PointerListener.h"
+#include "ui/TipManager.h"
 #include "ui/WaitingButton.h"
 
 EXPOSE(SetQuestionPanl, postTopic, postAnswer, picUploaderTopic, picUploaderAnswer, postBtn,
@@ -26,7 +27,6 @@ void SetQuestionPanl::OnStart() {
   bind(postTopic, picUploaderTopic, topic_);
   bind(postAnswer, picUploaderAnswer, answer_);
   PointerListener::Get(postBtn)->onClick.Add(this, &SetQuestionPanl::Post);
-  postBtn->SetInteractable(false);
 }
 
 void SetQuestionPanl::Record(Content& content, wire::ArticleContentType type,
@@ -39,11 +39,12 @@ void SetQuestionPanl::Record(Content& content, wire::ArticleContentType type,
     item.set_type(type);
     item.set_data(data);
   }
-  postBtn->SetInteractable(!topic_.empty() && !answer_.empty());
 }
 
 void SetQuestionPanl::Post() {
   HOTFIX();
+  if (topic_.empty()) return TipManager::Toast("question.missing");
+  if (answer_.empty()) return TipManager::Toast("question.missing.answer");
   if (RuntimeTool::IsIllicitContent(postTopic->GetText()) ||
       RuntimeTool::IsIllicitContent(postAnswer->GetText()))
     return;

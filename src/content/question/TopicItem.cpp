@@ -1,10 +1,12 @@
 #include "content/question/TopicItem.h"
 
+#include <algorithm>
 #include <cctype>
 #include <cstdio>
 
 #include "account/UserInfoModel.h"
 #include "content/question/OwnAnswer.h"
+#include "engine/controls/LayoutGroup.h"
 #include "foundation/MultilingualManager.h"
 #include "foundation/NetWorkConfigUtils.h"
 #include "share/DailyArticleContentItem.h"
@@ -42,6 +44,13 @@ void TopicItem::InitData(const wire::DailyQuestion& dailyQuestion) {
   questionSetter->SetActive(!name.empty());
   questionSetter->SetText(MultilingualManager::Format(
       "462700030", RuntimeTool::ReduceNickNameToLength(name, kNameLength)));
+}
+
+void TopicItem::SetAlone(bool isAlone) {
+  constexpr float kLeast = 640, kUsual = 1920;  // taller screens give it what they have more
+  auto& card = *Get<LayoutGroup>();
+  card.minSize.y = isAlone ? kLeast + std::max(0.f, Stage::CanvasSize().y - kUsual) : 0;
+  card.Changed();
 }
 
 void SelfAnswerItem::LoadSelfAnswerContent(int dailyTopicId) {

@@ -14,6 +14,8 @@ class TopicItem : public Component {
   Ref<Text> questionSetter;
 
   void InitData(const wire::DailyQuestion& dailyQuestion);
+  // While there is no answer below it the question is the page.
+  void SetAlone(bool isAlone);
 };
 
 // What the user thinks, beside a question; hidden while there is nothing.
