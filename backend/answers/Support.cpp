@@ -18,12 +18,15 @@ std::string TopicOf(int64_t time) { return "feedback " + std::to_string(time); }
 void Answer(Server& server, int64_t user, int64_t time) {
   wire::SystemMessageDetail_S2C answer;
   answer.mutable_system_message()->set_system_message_type(wire::CUSTOMER_SERVICE_REPLY);
-  answer.mutable_system_message()->set_title("<L>feedback.answered</L>");
   wire::ArticleContentItem& text = *answer.add_content();
   text.set_type(wire::ARTICLE_TYPE_TEXT);
   text.set_data("feedback.thanks");
-  answer.set_history_feedback(
-      server.store.Load<wire::Feedback_C2S>(user, std::to_string(time)).feedback_content());
+  const std::string written =
+      server.store.Load<wire::Feedback_C2S>(user, std::to_string(time)).feedback_content();
+  answer.set_history_feedback(written);
+  // The user's own words tell answers apart, unless they would be taken for a text of the app.
+  answer.mutable_system_message()->set_title(
+      written.find("<L>") == written.npos ? written : "<L>feedback.answered</L>");
   Messages(server).Post(user, answer, TopicOf(time));
 }
 

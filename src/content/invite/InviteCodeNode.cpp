@@ -6,6 +6,7 @@
 #include "foundation/MiscUtils.h"
 #include "foundation/NetWorkConfigUtils.h"
 #include "net/MessageProcessor.h"
+#include "net/ServerErrors.h"
 #include "net/protocol/content.pb.h"
 #include "ui/NodeManager.h"
 #include "ui/PointerListener.h"
@@ -37,13 +38,23 @@ void InviteCodeNode::Checked(const std::string& code, const AccountReply& reply)
   HOTFIX(code, reply);
   if (!reply.IsGood()) return reply.ShowMessage();
   EternalGameObject::code = code;
-  isTrue ? RequestGameInvitationCode() : reply.ShowMessage();
+  if (isTrue) return RequestGameInvitationCode();
+  reply.ShowMessage();
   Close();
 }
 
+// One's own code exists, but brings nothing: the server says so, and another can be entered.
 void InviteCodeNode::RequestGameInvitationCode() {
   HOTFIX();
   wire::RequestGameInvitationCode_C2S request;
   request.set_invitation_code(EternalGameObject::code);
-  MessageProcessor::Send(request, true);
+  // Common to all pages: the toast of the result.
+  const auto heard = [this](const wire::CommonResult_S2C& result) {
+    EternalGameObject::code.clear();
+    if (result.result()) Close();
+  };
+  const auto none = [this](const wire::CommonResult_S2C* refusal) {
+    refusal ? EternalGameObject::code.clear() : ServerErrors::Tell(nullptr);
+  };
+  activeBtn->WaitFor(Request<wire::CommonResult_S2C>(this, request, heard, none));
 }

@@ -10,6 +10,7 @@
 #include "net/MessageProcessor.h"
 #include "net/ServerErrors.h"
 #include "share/ShareNode.h"
+#include "ui/LoadingPnl.h"
 #include "ui/NodeManager.h"
 #include "ui/PagedList.h"
 #include "ui/PointerListener.h"
@@ -20,9 +21,9 @@ EXPOSE(ExchangeRecordListPanl, records)
 EXPOSE(ShowAddressConfirmTip, confirmBtn, addressBtn, addressTxt, addressBtnTxt, OpenDetialPanl)
 EXPOSE(ExchangeDetailPanl, pointsTxt, exchangeTxt, prizeTxt, exchangeBtn, recordBtn,
        exchangeRecordPanl, showAddressConfirmTip)
-EXPOSE(InviteRewardsNode, integralTxt, codeTxt, exchangeBtn, rulesBtn, inviteBtn, viewAllBtn,
-       copyBtn, invited, exchangeDetailPanl, inviteListPanl, InviteRulsTip, intergral,
-       SetIntegralTxt)
+EXPOSE(InviteRewardsNode, integralTxt, codeTxt, page, silence, btnAgain, exchangeBtn, rulesBtn,
+       inviteBtn, viewAllBtn, copyBtn, invited, exchangeDetailPanl, inviteListPanl, InviteRulsTip,
+       intergral, SetIntegralTxt)
 
 namespace {
 template <class Request>
@@ -176,7 +177,9 @@ void InviteRewardsNode::Init() {
       viewAllBtn, [this] { inviteListPanl->Open(); });
   bind(
       inviteBtn, [this] { Invite(); });
-  bind(copyBtn, [this] { CopyCode(); });
+  bind(
+      copyBtn, [this] { CopyCode(); });
+  bind(btnAgain, [this] { Ask(); });
 }
 
 void InviteRewardsNode::Open() {
@@ -186,16 +189,23 @@ void InviteRewardsNode::Open() {
 }
 
 void InviteRewardsNode::Ask() {
-  const auto again = [this](const wire::CommonResult_S2C* refusal) {
-    refusal ? ServerErrors::Tell(refusal) : Ask();
+  silence->SetActive(false);
+  const bool isKnown = page->ActiveSelf();
+  const auto none = [this, isKnown](const wire::CommonResult_S2C* refusal) {
+    if (refusal) ServerErrors::Tell(refusal);
+    silence->SetActive(!isKnown);
+    if (isKnown && !refusal) Ask();
   };
-  Request<wire::RequestInvitePointsDetails_S2C>(this, wire::RequestInvitePointsDetails_C2S(),
-                                                &InviteRewardsNode::ShowDetails, again);
+  const Pending answer = Request<wire::RequestInvitePointsDetails_S2C>(
+      this, wire::RequestInvitePointsDetails_C2S(), &InviteRewardsNode::ShowDetails, none);
+  if (!isKnown) LoadingPnl::WaitFor(answer);
 }
 
 void InviteRewardsNode::ShowDetails(const wire::RequestInvitePointsDetails_S2C& reply) {
   HOTFIX(reply);
   constexpr int kShown = 9;
+  page->SetActive(true);
+  silence->SetActive(false);
   SetIntegralTxt(reply.points_value());
   codeTxt->SetText(reply.invitation_key());
   const auto& people = reply.invite_data();

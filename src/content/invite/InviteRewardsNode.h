@@ -77,6 +77,8 @@ class InviteRewardsNode : public Node {
   COMPONENT(InviteRewardsNode, Node)
  public:
   Ref<Text> integralTxt, codeTxt;
+  // Hidden until the server has told what is in it.
+  Ref<SceneObject> page, silence, btnAgain;
   Ref<SceneObject> exchangeBtn, rulesBtn, inviteBtn, viewAllBtn, copyBtn;
   Ref<RowList> invited;
   Ref<ExchangeDetailPanl> exchangeDetailPanl;

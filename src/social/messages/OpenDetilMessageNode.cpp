@@ -58,7 +58,8 @@ void OpenDetilMessageNode::Show() {
       SystemMessageNoticeManager::Instance().GetSystemMessage(type_, noticeId_);
   const wire::SystemMessageDetail_S2C* detail = data && data->detail ? &*data->detail : nullptr;
   const bool isAnswer = type_ == wire::CUSTOMER_SERVICE_REPLY;
-  title->SetText(data ? data->systemMessage.title() : "");
+  // What is answered stands below.
+  title->SetText(isAnswer ? "<L>feedback.answered</L>" : data ? data->systemMessage.title() : "");
   time->SetText(data ? MiscUtils::GetDateTimeByMillisecondsTimeStamp(data->systemMessage.time())
                            .ToString("yyyy-MM-dd")
                      : "");
