@@ -1,5 +1,7 @@
 #include "engine/controls/Control.h"
 
+#include "engine/controls/OffLook.h"
+
 namespace engine {
 namespace {
 constexpr float kDimmed = 0.4f;
@@ -12,6 +14,9 @@ void Control::SetInteractable(bool value) {
   Control::Changed();
 }
 
-void Control::Changed() { Host().SetDim(interactable ? 1 : kDimmed); }
+void Control::Changed() {
+  if (auto* look = Host().Get<OffLook>()) return look->Show(!interactable);
+  Host().SetDim(interactable ? 1 : kDimmed);
+}
 
 }  // namespace engine

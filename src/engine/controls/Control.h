@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// The base of all that can be switched off: while `interactable` is false it is dimmed and takes no
-// touch; a touch does not reach what lies behind it either.
+// The base of all that can be switched off: while `interactable` is false it is dimmed (or has its
+// `OffLook`) and takes no touch; a touch does not reach what lies behind it either.
 class Control : public Component {
   COMPONENT(Control, Component)
  public:

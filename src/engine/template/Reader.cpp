@@ -5,6 +5,7 @@
 
 #include "engine/Words.h"
 #include "engine/controls/LayoutGroup.h"
+#include "engine/controls/OffLook.h"
 #include "engine/template/Assets.h"
 #include "engine/template/Placement.h"
 #include "engine/text/Text.h"
@@ -47,7 +48,16 @@ Attributes TakeLayout(Attributes& attributes) {
     else
       fields.Set("crossAlign", align.back());
   }
-  for (const char* name : {"spacing", "cell", "columns", "rows", "byColumns", "wideFirst"}) take(name);
+  for (const char* name : {"spacing", "cell", "columns", "rows", "byColumns", "wideFirst"})
+    take(name);
+  return fields;
+}
+
+// What a switched-off button looks like, as the fields of an OffLook.
+Attributes TakeOffLook(Attributes& attributes) {
+  Attributes fields;
+  for (const char* name : {"offColor", "offLabel"})
+    if (const std::string value = attributes.Take(name); !value.empty()) fields.Set(name, value);
   return fields;
 }
 
@@ -99,6 +109,7 @@ SceneObject* Reader::ReadElement(const Source& source, pugi::xml_node node, Scen
   Placement place;
   Attributes fields;
   Attributes layout = TakeLayout(attributes);
+  const Attributes offLook = TakeOffLook(attributes);
   for (const auto& [key, value] : attributes) {
     try {
       if (!place.Take(key, value)) fields.Set(key, value);
@@ -122,6 +133,8 @@ SceneObject* Reader::ReadElement(const Source& source, pugi::xml_node node, Scen
   place.Apply(object);
   if (layout.begin() != layout.end())
     AddComponent(source, node, object, LayoutGroup::typeInfo, layout, false);
+  if (offLook.begin() != offLook.end())
+    AddComponent(source, node, object, OffLook::typeInfo, offLook, false);
   ReadChildren(source, node, object, type);
   return &object;
 }

@@ -23,5 +23,5 @@ void EvalGameItem::Refresh() {
   if (last == scores.end()) return;
   const auto [score, target] = last->second;
   scoreTxt->SetText(std::to_string(score) + " / " + std::to_string(target));
-  scoreTxt->SetColor(Styles::ColorOf(score >= target ? "right" : "soft"));
+  scoreTxt->SetColor(Styles::ColorOf(score >= target ? "rightText" : "soft"));
 }

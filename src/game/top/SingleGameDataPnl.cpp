@@ -73,9 +73,9 @@ void SingleGameDataPnl::ChangeScore() {
   if (!change) return;
   const auto& game = currentGamePage->currentSingleGame;
   changeScoreTxt->SetText(MiscUtils::Format(change > 0 ? "+{0}" : "−{0}", std::abs(change)));
-  changeScoreTxt->SetColor(change < 0      ? Styles::ColorOf("wrong")
-                           : game->isNight ? Styles::ColorOf("rightOnDark")
-                                           : Styles::ColorOf("rightText"));
+  const bool isNight = game->isNight;
+  changeScoreTxt->SetColor(change < 0 ? Styles::ColorOf(isNight ? "wrong" : "wrongText")
+                                      : Styles::ColorOf(isNight ? "rightOnDark" : "rightText"));
   SceneObject& text = changeScoreTxt->Host();
   // Beside the number that the score is rolling to.
   const float width = gameScoreTxt->WidthOf(

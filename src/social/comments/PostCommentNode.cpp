@@ -67,7 +67,7 @@ void PostCommentNode::JudgeBtnStatus(const std::string& text) {
   const bool isChinese = MultilingualManager::GetLanguageType() == LanguageType::ChineseSimplified;
   const int shown = std::max(0, left) / (isChinese ? 2 : 1);
   ramainWords->SetText(MultilingualManager::Format("460500020", shown));
-  ramainWords->SetColor(Styles::ColorOf(left < 0 ? "wrong" : "soft"));
+  ramainWords->SetColor(Styles::ColorOf(left < 0 ? "wrongText" : "soft"));
 }
 
 void PostCommentNode::JudgeTextLimitStatus(const std::string& text) {

@@ -1,4 +1,5 @@
 #include "engine/controls/Button.h"
+#include "engine/controls/OffLook.h"
 #include "engine/controls/ScrollView.h"
 #include "engine/controls/Slider.h"
 #include "engine/controls/Toggle.h"
@@ -25,6 +26,27 @@ class ControlTest : public StageTest {
     component.Changed();
   }
 };
+
+TEST_F(ControlTest, ASwitchedOffButtonCanBeRead) {
+  const Color ink{0.3f, 0.3f, 0.5f, 1};
+  Image* ground = Make<Image>("ground", {0, 0, 200, 100});
+  Image* sign = Make<Image>("sign", {0, 0, 20, 20}, &ground->Host());
+  sign->SetColor(ink);
+  ground->SetPicture(Picture(4, 4));
+  Button* button = ground->Add<Button>();
+  OffLook* look = ground->Add<OffLook>();
+  Set(*look, "offColor", Value("#E6E6E6"));
+  Set(*look, "offLabel", Value("#000000"));
+  for (int i = 0; i < 2; ++i) {
+    button->SetInteractable(false);
+    button->SetInteractable(false);
+    EXPECT_FALSE(ground->GetSprite());
+    EXPECT_EQ(sign->GetColor(), Color(0, 0, 0, 1));
+    button->SetInteractable(true);
+    EXPECT_TRUE(ground->GetSprite());
+    EXPECT_EQ(sign->GetColor(), ink);
+  }
+}
 
 TEST_F(ControlTest, AButtonShrinksUnderTheFingerOnly) {
   Button* button = Make<Button>("button", {100, 100, 200, 100});
