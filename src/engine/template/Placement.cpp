@@ -1,5 +1,7 @@
 #include "engine/template/Placement.h"
 
+#include "engine/scene/Stage.h"
+
 namespace engine {
 
 bool Placement::Take(std::string_view name, const std::string& value) {
@@ -17,7 +19,8 @@ bool Placement::Take(std::string_view name, const std::string& value) {
                                             {"height", &Placement::height_},
                                             {"opacity", &Placement::opacity_},
                                             {"touchMargin", &Placement::touchMargin_},
-                                            {"grow", &Placement::grow_}};
+                                            {"grow", &Placement::grow_},
+                                            {"column", &Placement::column_}};
   for (const NumberName& known : kNumbers)
     if (known.name == name) {
       this->*known.number = Value(value).As<float>();
@@ -52,7 +55,10 @@ void Placement::Apply(SceneObject& object) const {
   if (pivot_) object.SetPivot(*pivot_);
   const Vec2 size = object.ExtraSize();
   object.SetExtraSize({width_.value_or(size.x), height_.value_or(size.y)});
-  object.Pin(left_.value_or(NAN), right_.value_or(NAN), top_.value_or(NAN), bottom_.value_or(NAN));
+  // On both sides of the column.
+  const float beside = column_ ? std::max(0.f, (Stage::CanvasSize().x - *column_) / 2) : 0;
+  object.Pin(left_.value_or(NAN) + beside, right_.value_or(NAN) + beside, top_.value_or(NAN),
+             bottom_.value_or(NAN));
   object.SetOffset(object.Offset() + Vec2{x_.value_or(0), y_.value_or(0)});
   if (angles_) object.SetAngles(*angles_);
   if (scale_) object.SetScale(*scale_);

@@ -24,7 +24,7 @@ class Placement {
   Number left_, right_, top_, bottom_, x_, y_, width_, height_;
   std::optional<Vec2> pivot_, scale_;
   std::optional<Vec3> angles_;
-  Number opacity_, touchMargin_, grow_;
+  Number opacity_, touchMargin_, grow_, column_;
   std::optional<bool> active_, clip_, ignoresLayout_;
   std::optional<Touch> touch_;
 };

@@ -56,9 +56,9 @@ void TrainInfoNode::RequestData() {
   HOTFIX();
   Node::RequestData();
   silence->SetActive(false);
-  const Pending answer = Request<wire::RequestTrainInfo_S2C>(
+  asking_ = Request<wire::RequestTrainInfo_S2C>(
       this, wire::RequestTrainInfo_C2S(), [] {}, [this] { silence->SetActive(!IsKnown()); });
-  if (!IsKnown()) LoadingPnl::WaitFor(answer);
+  if (!IsKnown()) LoadingPnl::WaitFor(asking_);
 }
 
 // The train tab hears the answer, which decides what the app invites to.
@@ -78,6 +78,8 @@ void TrainInfoNode::RefreshTrainInfo(const wire::RequestTrainInfo_S2C& reply) {
   if (peopleNumTxt)
     peopleNumTxt->SetText(MultilingualManager::Format("700100026", info.train_people_count()));
   plan->Show(reply);
+  // Also when it is the answer to the page behind this one.
+  asking_.End();
   silence->SetActive(false);
   btnPlay->SetActive(plan->CurrentGame() != 0);
   btnViewReport->SetActive(plan->CurrentGame() == 0);

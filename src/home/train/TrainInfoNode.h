@@ -33,4 +33,6 @@ class TrainInfoNode : public Node {
   bool IsKnown() const { return btnPlay->ActiveSelf() || btnViewReport->ActiveSelf(); }
   void RefreshTrainInfo(const wire::RequestTrainInfo_S2C& reply);
   void SetTrainBtnClick();
+
+  Pending asking_;
 };
