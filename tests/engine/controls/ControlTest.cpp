@@ -33,8 +33,8 @@ TEST_F(ControlTest, ASwitchedOffButtonCanBeRead) {
   Image* sign = Make<Image>("sign", {0, 0, 20, 20}, &ground->Host());
   sign->SetColor(ink);
   ground->SetPicture(Picture(4, 4));
-  Button* button = ground->Add<Button>();
-  OffLook* look = ground->Add<OffLook>();
+  Button* button = ground->Host().Add<Button>();
+  OffLook* look = ground->Host().Add<OffLook>();
   Set(*look, "offColor", Value("#E6E6E6"));
   Set(*look, "offLabel", Value("#000000"));
   for (int i = 0; i < 2; ++i) {

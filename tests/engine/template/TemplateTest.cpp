@@ -98,6 +98,7 @@ TEST_F(TemplateTest, PlacesAreThoseOfThePlayAreaSeenFromTheEdges) {
       {"left='0' right='0' top='0' bottom='0'", {0, 0, 1080, 1920}},
       {"size='100 50' right='10' x='-5' y='7'", {965, 942, 100, 50}},
       {"size='100 50' left='10' top='20' pivot='0 1'", {10, 1850, 100, 50}},
+      {"size='100 50' left='10' top='20' column='880'", {110, 1850, 100, 50}},
       {"size='100 50' scale='2'", {440, 910, 200, 100}},
       {"size='100 50' angles='90'", {515, 910, 50, 100}},
       {"style='box' width='300'", {390, 910, 300, 100}},
