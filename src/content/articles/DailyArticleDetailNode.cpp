@@ -18,6 +18,7 @@
 #include "ui/LoadingPnl.h"
 #include "ui/NodeManager.h"
 #include "ui/PointerListener.h"
+#include "ui/UIUtils.h"
 
 EXPOSE(DailyArticleDetailNode, cover, seletIcon, MainTitleText, CreateTimeText, ViewCountText,
        tryTxt, TagItems, TransItemsParent, tryCard, head, tools, page, shareBtn, btnCollect,
@@ -94,7 +95,7 @@ void DailyArticleDetailNode::ShowArticle(const wire::RequestArticleDetail_S2C& r
 
 void DailyArticleDetailNode::ShowCover(const SpriteRef& picture) {
   if (!picture) return;
-  cover->SetSprite(picture);
+  UIUtils::ShowCropped(*cover, picture);
   cover->SetColor({1, 1, 1, 1});
 }
 

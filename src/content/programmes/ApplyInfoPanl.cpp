@@ -7,6 +7,7 @@
 #include "engine/controls/Characters.h"
 #include "engine/controls/TextField.h"
 #include "foundation/MiscUtils.h"
+#include "foundation/MultilingualManager.h"
 #include "net/MessageProcessor.h"
 #include "net/ServerErrors.h"
 #include "share/RuntimeTool.h"
@@ -33,14 +34,19 @@ struct ApplyInfoPanl::Line {
   bool isNeeded;
   // None: the age, which is a number.
   std::string* (wire::JuvenileRecruitment::*text)();
+  const char* caption = nullptr;  // of those that are needed
 };
 
 const ApplyInfoPanl::Line ApplyInfoPanl::kLines[] = {
-    {&ApplyInfoPanl::nickNameInput, 10, true, &wire::JuvenileRecruitment::mutable_name},
-    {&ApplyInfoPanl::ageInput, 2, true, nullptr},
-    {&ApplyInfoPanl::contactInput_2, 20, true, &wire::JuvenileRecruitment::mutable_personal_phone},
-    {&ApplyInfoPanl::contactInput_3, 20, true, &wire::JuvenileRecruitment::mutable_parent_phone},
-    {&ApplyInfoPanl::hobbyInput, 200, true, &wire::JuvenileRecruitment::mutable_interest},
+    {&ApplyInfoPanl::nickNameInput, 10, true, &wire::JuvenileRecruitment::mutable_name,
+     "programme.name"},
+    {&ApplyInfoPanl::ageInput, 2, true, nullptr, "programme.age"},
+    {&ApplyInfoPanl::contactInput_2, 20, true, &wire::JuvenileRecruitment::mutable_personal_phone,
+     "programme.phone"},
+    {&ApplyInfoPanl::contactInput_3, 20, true, &wire::JuvenileRecruitment::mutable_parent_phone,
+     "programme.parents"},
+    {&ApplyInfoPanl::hobbyInput, 200, true, &wire::JuvenileRecruitment::mutable_interest,
+     "programme.hobbies"},
     {&ApplyInfoPanl::awardsInput, 200, false, &wire::JuvenileRecruitment::mutable_honor},
     {&ApplyInfoPanl::dreamInput, 50, false, &wire::JuvenileRecruitment::mutable_dream}};
 
@@ -90,8 +96,12 @@ void ApplyInfoPanl::Submit() {
   const auto isMissing = [this](const Line& line) {
     return line.isNeeded && IsBlank((this->*line.field)->GetText());
   };
-  if (!juvenileRecruitment.has_sex() || std::ranges::any_of(kLines, isMissing))
-    return TipManager::Toast("8880000249");
+  const Line* missing = std::ranges::find_if(kLines, isMissing);
+  const bool isComplete = missing == std::end(kLines);
+  if (!isComplete || !juvenileRecruitment.has_sex())
+    return TipManager::Toast(MultilingualManager::Format(
+        "8880000249",
+        MultilingualManager::GetTextDescribeFromId(isComplete ? "editor.sex" : missing->caption)));
   for (const Line& line : kLines) {
     if (!Check(line)) return;
     const std::string& text = (this->*line.field)->GetText();
