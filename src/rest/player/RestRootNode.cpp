@@ -54,6 +54,7 @@ void RestRootNode::Close(bool isActiveClose) {
   const char* question = currentRest ? currentRest->LeaveQuestion() : nullptr;
   if (question && isActiveClose && !isSure_) {
     TipManager::OpenTip(TipType::ChooseTip, question, 0, Bind(this, &RestRootNode::Leave));
+    TipManager::NameSure("rest.stop");
     return;
   }
   if (currentRest) currentRest->Close();
