@@ -70,11 +70,11 @@ void GameListItem::SetWidth(float width) {
   if (isWide) {
     picture.Pin(kEdge, NAN, kEdge, kEdge);
     picture.SetWidth(width * kPart);
-    words->Pin(kEdge + width * kPart + kBeside, kEdge, NAN, NAN);
+    words->Pin(kEdge + width * kPart + kBeside, kEdge, 0, 0);
   } else {
     picture.Pin(kEdge, kEdge, kEdge, NAN);
     picture.SetHeight(kPictureHeight);
-    words->Pin(kBelow, kBelow, kEdge + kPictureHeight + kBelow, NAN);
+    words->Pin(kBelow, kBelow, kEdge + kPictureHeight, kBelow);
   }
   gameIconImg->Host().SetScale(isWide ? kLarger : 1);
   gameNameTxt->SetFontSize(isWide ? kLargeName : kName);
