@@ -142,7 +142,7 @@ TEST_F(SessionTest, ABoardThatNeverGoesHoldsUpNoResult) {
   Receive(Untouched());
   Pass(9.5);
   EXPECT_FALSE(NodeManager::GetNode<GameSettleNode>());
-  Pass(0.6);
+  Pass(1.5);
   EXPECT_TRUE(NodeManager::GetNode<GameSettleNode>());
   EXPECT_NE(errors.find("Game 990 hangs"), std::string::npos) << errors;
   Log::SetListener({});

@@ -149,6 +149,26 @@ TEST_F(SettleTest, AnswersThatAreLateOrComeTwiceChangeNothing) {
   EXPECT_TRUE(lost.btnReset->IsActive());
 }
 
+TEST_F(SettleTest, AnEndlessPlayIsPraisedForItsPoints) {
+  tables["Game990Config"] =
+      Table("Level|SceneType|PassRound|GameTime|LevelUpScore|ErrorTimes\n1|3|3|20|100|-1");
+  tables["Game990PassConfig"] =
+      Table("RoundId|SceneType|ClickRightScore|EndTime|UpScore\n3|3|10|20|100");
+  tables["UnLimitMathConfig"] =
+      Table("GameId|Mode|SelectionPassIds|Error|Time|ComboBack\n990|2|3|-1|0|-1");
+  settle.set_match_result(wire::FAIL);
+  for (const int score : {0, 20}) {
+    settle.set_score(score);
+    ASSERT_TRUE(Start(wire::UN_LIMIT));
+    AwaitRound();
+    auto& panel =
+        static_cast<GameSettleChallengePnl&>(*GameSettleNode::OpenSettle(Reply(settle))->panel);
+    EXPECT_EQ(panel.win->IsActive(), score > 0);
+    EXPECT_EQ(panel.fail->IsActive(), score == 0);
+    EXPECT_FALSE(panel.friendContentObj->IsActive());
+  }
+}
+
 TEST_F(SettleTest, FriendsWhoHavePassedTheLevelAreShown) {
   const auto says = [&](bool isWon) {
     settle.set_match_result(isWon ? wire::WIN : wire::FAIL);

@@ -209,7 +209,7 @@ Routine GameSettleChallengePnl::ShowPass(bool isRecord) {
   star->SetOpacity(0);
   co_await Seconds(kLands - kFall);
   Tween::Opacity(*star, 1, kFall / 2);
-  co_await Tween::Scale(*star, 1, kFall).From(1.9f).With(Ease::InQuad);
+  co_await Tween::Scale(*star, 1, kFall).From(1.7f).With(Ease::InQuad);
   if (!isRecord) FlySparks();
   Tween::Scale(*star, 0.88f, 0.07f).Then(Tween::Scale(*star, 1, 0.22f).With(Ease::OutBack));
 }

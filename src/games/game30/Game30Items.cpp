@@ -63,6 +63,7 @@ void GridItem::Show(int number, bool isDark) {
 }
 
 void GridItem::SetWrong(bool isWrong) {
+  if (!txt_LineNumTips->IsActive()) return;
   Tween::Tint(*txt_LineNumTips, isWrong ? Paint("#D8263A") : Paint("#7A4304"), 0.1f);
 }
 
