@@ -13,9 +13,10 @@ void LoopSeam::Join(std::span<int16_t> next, int channels) {
     constexpr size_t kFrames = 512;
     const size_t frames = std::min(kFrames, next.size() / width);
     for (size_t channel = 0; channel < width; ++channel) {
-      // Where the end was heading, against where the beginning stands.
-      const int last = last_[width + channel];
-      const double step = 2 * last - last_[channel] - next[channel];
+      // What lifts the beginning to where the two samples on each side bend least.
+      const double step = (next[width + channel] - 3 * next[channel] + 3 * last_[width + channel] -
+                           last_[channel]) /
+                          2.;
       for (size_t i = 0; i < frames; ++i) {
         const double part = (1 + std::cos(M_PI * static_cast<double>(i) / kFrames)) / 2;
         int16_t& sample = next[i * width + channel];
