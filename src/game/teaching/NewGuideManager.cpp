@@ -72,7 +72,7 @@ void NewGuideManager::ReadTable() {
 void NewGuideManager::NoviceGuideIsPlay() {
   wire::NoviceGuideIsPlay_C2S request;
   for (const wire::GuidEnum guide : sendGetList) request.add_guid(guide);
-  MessageProcessor::Send(request);
+  Request<wire::NoviceGuideIsPlay_S2C>(this, request, &NewGuideManager::Hear, UntilAnswered());
 }
 
 void NewGuideManager::Hear(const wire::NoviceGuideIsPlay_S2C& reply) {

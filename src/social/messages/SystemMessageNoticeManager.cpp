@@ -102,11 +102,13 @@ void SystemMessageNoticeManager::SendGetMessageTypeState() {
   wire::RequestMessageListChannel_C2S request;
   for (const Kind type : SortTypeList) request.add_list(type);
   Request<wire::RequestMessageListChannel_S2C>(
-      this, request, [this](const wire::RequestMessageListChannel_S2C& reply) {
+      this, request,
+      [this](const wire::RequestMessageListChannel_S2C& reply) {
         for (int i = 0; i < std::min(reply.list_size(), reply.status_list_size()); ++i)
           typeState[reply.list(i)] = reply.status_list(i);
         changed();
-      });
+      },
+      UntilAnswered());
 }
 
 void SystemMessageNoticeManager::SendGetUnReadyMessageCount(const Kinds& types) {
