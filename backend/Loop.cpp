@@ -3,7 +3,9 @@
 #include <sys/eventfd.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <atomic>
+#include <map>
 #include <mutex>
 #include <string>
 #include <vector>
@@ -37,6 +39,9 @@ struct Loop::Inbox {
   const int bell = ::eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC);
   std::mutex lock;
   std::vector<Action> actions;
+  // By the moment in the clock's real time.
+  std::multimap<double, Action> later;
+  double rung = 0;  // the latest alarm
   std::atomic<bool> closed{false};
 };
 
@@ -49,18 +54,32 @@ Loop::~Loop() {
 
 void Loop::Close() {
   std::vector<Action> dropped;
+  std::multimap<double, Action> late;
   std::lock_guard hold(inbox_->lock);
   inbox_->closed = true;
   dropped.swap(inbox_->actions);
+  late.swap(inbox_->later);
   ::eventfd_write(inbox_->bell, 1);
 }
 
 void Loop::Post(Action action) { inbox_->Post(std::move(action)); }
 
+// An app in the same process that closes takes its alarms with it, but not what was to be done:
+// that follows with the next one, or with whatever comes in.
 void Loop::After(double seconds, Action action) {
-  engine::Jobs::RunAt(
-      engine::Clock::RealTime() + seconds,
-      [inbox = inbox_, action = std::move(action)] { inbox->Post(action); });
+  const double moment = engine::Clock::RealTime() + seconds;
+  {
+    std::lock_guard hold(inbox_->lock);
+    if (inbox_->closed) return;
+    inbox_->later.emplace(moment, std::move(action));
+  }
+  engine::Jobs::RunAt(moment, [inbox = inbox_, moment] {
+    {
+      std::lock_guard hold(inbox->lock);
+      inbox->rung = std::max(inbox->rung, moment);
+    }
+    inbox->Post([] {});
+  });
 }
 
 void Loop::Watch(int file, short events, std::function<void(short)> ready) {
@@ -79,7 +98,13 @@ void Loop::Run() {
     {
       std::lock_guard hold(inbox_->lock);
       if (inbox_->closed) return;
-      actions.swap(inbox_->actions);
+      // What is due comes before the alarm: the app waits only for that.
+      const double now = std::max(inbox_->rung, engine::Clock::RealTime());
+      auto& later = inbox_->later;
+      for (; !later.empty() && later.begin()->first <= now; later.erase(later.begin()))
+        actions.push_back(std::move(later.begin()->second));
+      std::ranges::move(inbox_->actions, std::back_inserter(actions));
+      inbox_->actions.clear();
     }
     for (Action& action : actions) {
       if (!inbox_->closed) Guarded(action);

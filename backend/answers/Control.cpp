@@ -122,6 +122,7 @@ WebReply Control(Server& server, const WebRequest& request) {
     // Of any type, to everybody.
     wire::SystemMessageDetail_S2C message;
     const int type = number("type", int{wire::SYSTEM_MESSAGE});
+    if (!wire::SystemMessageTypeEnum_IsValid(type)) return StatusReply(0, "no such type");
     message.mutable_system_message()->set_system_message_type(
         static_cast<wire::SystemMessageTypeEnum>(type));
     message.mutable_system_message()->set_title(request["title"]);
@@ -135,7 +136,7 @@ WebReply Control(Server& server, const WebRequest& request) {
     // Tests in one process change the files themselves.
     server.newerBundles.insert(request["at"]);
   } else if (action == "unreachable") {
-    // Nobody could ask it to come back. The clock is the app's: a restart in between forgets this.
+    // Nobody could ask it to come back.
     server.loop.After(
         number("seconds", 10.0), [&server] { server.SetReachable(true); });
     server.loop.Post([&server] { server.SetReachable(false); });

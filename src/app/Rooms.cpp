@@ -104,6 +104,7 @@ void ConnectRooms() {
       {"results", [] { CommonOperateResultManager::Instance().Init(); }},
       {"games", [] { SingleGameManager::Instance().Init(); }},
       {"annual report", AnnalsMessageTipNode::Connect},
+      {"battles", [] { (void)BattleGameManager::Instance(); }},
       {"guides", [] { NewGuideManager::Instance().Init(); }},
   };
 }

@@ -22,6 +22,8 @@ class Driver {
     std::function<std::string()> code;
     // Closes the app and opens it again, so many seconds later.
     std::function<void(double seconds)> restart;
+    // Also ends what is open.
+    std::function<void(bool isOn)> network;
     // A back end elsewhere knows nothing of stepped time: frames then last as long on the wall.
     bool isServerElsewhere = false;
   };

@@ -10,6 +10,7 @@
 #include "engine/Clock.h"
 #include "engine/Random.h"
 #include "engine/services/Files.h"
+#include "engine/services/Web.h"
 #include "foundation/EternalGameObject.h"
 #include "foundation/Settings.h"
 #include "tools/drive/Driver.h"
@@ -87,6 +88,13 @@ int Drive(const Options& options, std::istream& script) {
   };
   Driver driver({.code = [&local] { return local ? local->LastCode() : std::string(); },
                  .restart = restart,
+                 .network =
+                     [&local](bool isOn) {
+                       engine::Web::SetNetwork(isOn);
+                       if (isOn || !local) return;
+                       local->SetReachable(false);  // the app opens nothing new by itself
+                       local->SetReachable(true);
+                     },
                  .isServerElsewhere = !local});
   const bool isGood = driver.Obey(script);
   App::Close();

@@ -1,5 +1,7 @@
 #include "eval/battle/BattleGame1Item.h"
 
+#include <cmath>
+
 #include "eval/battle/BattleGame1Page.h"
 #include "foundation/AudioManager.h"
 #include "ui/PointerListenerContainDrag.h"
@@ -22,19 +24,25 @@ void BattleGame1Item::Init(BattleGame1Page* page, const Color& color, int _row, 
   listener->onDragStart.Add(
       this, [this](SceneObject&, PointerEvent&) { DragStart(); });
   listener->onDrag.Add(this, [this](SceneObject&, PointerEvent& event) { Drag(event); });
-  listener->onDragEnd.Add(this, [this](SceneObject&, PointerEvent&) {
+  listener->onDragEnd.Add(this, [this](SceneObject&, PointerEvent& event) {
+    // A finger that went far enough meant a neighbour, which can't be reached.
+    const Vec2 way = Host().Parent()->ToLocal(event.position) - Host().Offset();
+    const bool isBlocked = std::hypot(way.x, way.y) > halfSpace;
     const Ref<BattleGame1Item> target = currentConnect;
     const bool isMine = page_->dragged.Get() == this;
     DragEnd();
-    if (target && isMine) page_->ConnectAndNote(*this, *target);
+    if (!isMine) return;
+    if (target)
+      page_->ConnectAndNote(*this, *target);
+    else if (isBlocked)
+      BattleGame1Page::Shake(Host());
   });
 }
 
 void BattleGame1Item::SetUsed(bool isUsed) {
   constexpr float kUsed = 54, kFree = 40;
-  const Color pale = color_ * 0.3f + Color{1, 1, 1, 1} * 0.7f;
   shade->SetActive(isUsed);
-  ground->SetColor(isUsed ? color_ : pale);
+  ground->SetColor(color_);
   ground->Host().SetSize(isUsed ? Vec2{kUsed, kUsed} : Vec2{kFree, kFree});
   center->Host().SetScale(isUsed ? 1.3f : 1);
 }

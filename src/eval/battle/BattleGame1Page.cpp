@@ -4,7 +4,6 @@
 #include <numbers>
 
 #include "account/UserInfoModel.h"
-#include "engine/motion/Tween.h"
 #include "engine/template/Template.h"
 #include "eval/battle/BattleGamePlayer.h"
 #include "eval/battle/BattleGameTop.h"
@@ -91,15 +90,24 @@ void BattleGame1Page::DrawLine(int net, const Line& line, bool isSlow) {
   Tween::Number(0, 1, kSeconds, Bind(this, show));
 }
 
-void BattleGame1Page::EraseLine(int net, const Line& line) {
+void BattleGame1Page::RefuseLine(int net, const Line& line) {
   board_.Erase(net, line);
   const auto found = bars_.find(Board::Middle(net, line));
   if (found != bars_.end()) {
-    found->second.line->Host().Destroy();
-    found->second.shade->Host().Destroy();
+    for (const auto& bar : {found->second.line, found->second.shade})
+      Shake(bar->Host()).Then(Bind(bar.Get(), [bar] { bar->Host().Destroy(); }));
     bars_.erase(found);
   }
   RefreshDots(net, line);
+}
+
+Tween BattleGame1Page::Shake(SceneObject& object) {
+  constexpr float kSeconds = 0.35f, kFar = 14, kTimes = 3;
+  const auto move = [&object, place = object.Offset()](float time) {
+    const float way = std::sin(time * kTimes * 2 * std::numbers::pi_v<float>) * (1 - time) * kFar;
+    object.SetOffset(place + Vec2{way, 0});
+  };
+  return Tween::Number(0, 1, kSeconds, Bind(&object, move));
 }
 
 void BattleGame1Page::RefreshDots(int net, const Line& line) {
@@ -149,7 +157,7 @@ void BattleGame1Page::StopDrag() {
 void BattleGame1Page::RoundChange(const wire::BattleRoundChange_S2C& turn) {
   if (!gameRunning) return;
   StopDrag();
-  if (unconfirmed_) EraseLine(NetOf(UserInfoModel::Instance().userId), *unconfirmed_);
+  if (unconfirmed_) RefuseLine(NetOf(UserInfoModel::Instance().userId), *unconfirmed_);
   unconfirmed_.reset();
   BattleGamePageBase::RoundChange(turn);
   if (board_.HasWon(0) || board_.HasWon(1)) ClearBoard();  // the next game of the match

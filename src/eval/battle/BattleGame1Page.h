@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/motion/Tween.h"
 #include "eval/battle/BattleGame1Item.h"
 #include "eval/battle/BattleGamePageBase.h"
 #include "eval/battle/Rules.h"
@@ -40,13 +41,16 @@ class BattleGame1Page : public BattleGamePageBase {
   void ShowPreviewLine(const BattleGame1Item& item, Vec2 end);
   void HidePreviewLine();
   static Color Shade(const Color& color);
+  // Says no.
+  static Tween Shake(SceneObject& object);
 
  private:
   struct Bar {
     Ref<Image> line, shade;
   };
   void DrawLine(int net, const battle::Line& line, bool isSlow);
-  void EraseLine(int net, const battle::Line& line);
+  // It stood already: it shakes and goes.
+  void RefuseLine(int net, const battle::Line& line);
   void RefreshDots(int net, const battle::Line& line);
   void ClearBoard();
   void StopDrag();

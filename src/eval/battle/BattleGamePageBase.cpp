@@ -70,14 +70,15 @@ void BattleGamePageBase::GameCountOver(const wire::BattleGameCountOver_S2C& over
 
 void BattleGamePageBase::GameOver(const wire::BattleGameOver_S2C& over) {
   gameRunning = canOperation = false;
-  battleGameTop->GameOver(IsSelf(over.winner_id()) ? "700101090" : "700101080");
-  if (IsSelf(over.winner_id())) Cheer();
+  const bool isWon = IsSelf(over.winner_id());
+  battleGameTop->GameOver(isWon ? "700101090" : "700101080", isWon);
+  if (isWon) Cheer();
 }
 
 void BattleGamePageBase::GaveUp(const wire::BattleGameGaveUp_S2C& gaveUp) {
   if (!gameRunning) return;
   gameRunning = canOperation = false;
-  if (!IsSelf(gaveUp.user_id())) return battleGameTop->GameOver("700101070");
+  if (!IsSelf(gaveUp.user_id())) return battleGameTop->GameOver("700101070", true);
   Leave();
   if (!isGivingUp_) TipManager::OpenTip(TipType::AlertTip, "battle.away");
 }

@@ -3,8 +3,8 @@
 #include "account/UserInfoModel.h"
 #include "share/RuntimeTool.h"
 
-EXPOSE(BattleGamePlayer, headIcon, nickNameTxt, readyTip, goalTxt, turnMark, sideColors, isReady,
-       SetSide, Exit, Ready)
+EXPOSE(BattleGamePlayer, headIcon, nickNameTxt, readyTip, goalTxt, turnMark, sideColors, textColors,
+       isReady, SetSide, Exit, Ready)
 
 void BattleGamePlayer::Init(const wire::BattleUserInfo* battleUserInfo, int battleIndex) {
   constexpr int kNameLength = 13;
@@ -28,7 +28,10 @@ void BattleGamePlayer::SetSide(int battleIndex) {
   user.set_battle_index(battleIndex);
   if (!goalTxt) return;
   goalTxt->SetTextId(battleIndex == 1 ? "battle.across" : "battle.down");
-  goalTxt->SetColor(sideColors.at(battleIndex == 1));
+  for (Graphic* each :
+       {static_cast<Graphic*>(goalTxt.Get()), static_cast<Graphic*>(nickNameTxt.Get())})
+    each->SetColor(TextColor());
+  if (turnMark) turnMark->SetBorder(8, SideColor());
 }
 
 void BattleGamePlayer::Exit() {

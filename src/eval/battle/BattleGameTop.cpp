@@ -96,28 +96,35 @@ void BattleGameTop::ShowTurn(bool isSelf) {
   waitTip->SetActive(!isSelf);
   battleGamePlayer1->turnMark->SetActive(isSelf);
   battleGamePlayer2->turnMark->SetActive(!isSelf);
+  const BattleGamePlayer& player = isSelf ? *battleGamePlayer1 : *battleGamePlayer2;
+  timeRing->SetBorder(14, player.SideColor());
+  (isSelf ? roundStartTip : waitTip)->SetColor(player.TextColor());
 }
 
 void BattleGameTop::RefreshGameCount(const wire::BattleGameCountOver_S2C& over) {
   const BattleGamePlayer* winner = GetPlayer(over.winner_id());
-  ShowResult(winner == battleGamePlayer1.Get()
-                 ? MultilingualManager::GetTextDescribeFromId("battle.wonGame")
-                 : MultilingualManager::Format("battle.lostGame",
-                                               battleGamePlayer2->nickNameTxt->GetText()));
+  const bool isWon = winner == battleGamePlayer1.Get();
+  ShowResult(isWon ? MultilingualManager::GetTextDescribeFromId("battle.wonGame")
+                   : MultilingualManager::Format("battle.lostGame",
+                                                 battleGamePlayer2->nickNameTxt->GetText()),
+             isWon);
   over_ = over;
 }
 
-void BattleGameTop::GameOver(const std::string& textId) {
-  ShowResult(MultilingualManager::GetTextDescribeFromId(textId));
+void BattleGameTop::GameOver(const std::string& textId, bool isWon) {
+  ShowResult(MultilingualManager::GetTextDescribeFromId(textId), isWon);
   btnLeave->SetActive(true);
 }
 
-void BattleGameTop::ShowResult(const std::string& text) {
+void BattleGameTop::ShowResult(const std::string& text, bool isWon) {
+  constexpr float kWon = 72, kLost = 52;
   start_.Stop();
   countDownTimer->CloseTimer();
   countDownTimer->SetTimeText("");
   countDownTimer->currentTime = 0;
   gameResultTxt->SetText(text);
+  gameResultTxt->SetFontSize(isWon ? kWon : kLost);
+  gameResultTxt->SetColor((isWon ? battleGamePlayer1 : battleGamePlayer2)->TextColor());
   gameResultTxt->SetActive(true);
   gameStartPnl->SetActive(false);
   roundStartTip->SetActive(false);

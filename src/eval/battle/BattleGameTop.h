@@ -22,7 +22,7 @@ class BattleGameTop : public PopUp {
   Ref<Text> currentRoundTxt, currentGameCountTxt, gameResultTxt;
   Ref<SceneObject> gameStartPnl, btnMenu, btnLeave;
   // One of them says whose turn it is.
-  Ref<SceneObject> roundStartTip;
+  Ref<Text> roundStartTip;
   Ref<Text> waitTip;
   Ref<CommonAnimationNew> startTip;
 
@@ -35,7 +35,7 @@ class BattleGameTop : public PopUp {
   void ShowTurn(bool isSelf);
   void ShowCounts(int round, int game, int allGames);
   void SetSides(int opponentIndex);
-  void GameOver(const std::string& textId);
+  void GameOver(const std::string& textId, bool isWon);
 
   void OnStart() override;
   void OnFrame() override;
@@ -43,7 +43,8 @@ class BattleGameTop : public PopUp {
 
  private:
   Routine StartCountDown(int countDownTime);
-  void ShowResult(const std::string& text);
+  // In the winner's colour, and large only for the user's own success.
+  void ShowResult(const std::string& text, bool isWon);
 
   int games_ = 0;
   bool isOffline_ = false;

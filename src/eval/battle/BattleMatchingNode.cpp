@@ -26,6 +26,8 @@ void BattleMatchingNode::StartMatching(int gameId) {
 
 void BattleMatchingNode::Init() {
   Node::Init();
+  BattleGameManager::Instance().hasSearched =
+      true;  // made before this panel listens, at the latest
   BindMsgListener();
 }
 

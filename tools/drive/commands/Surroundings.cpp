@@ -23,9 +23,9 @@ void Server(Driver& driver, const Arguments& words) {
     throw Driver::Failure("the back end says '" + reply->body + "'");
 }
 
-void Network(Driver&, const Arguments& words) {
+void Network(Driver& driver, const Arguments& words) {
   if (words[0] != "on" && words[0] != "off") throw Driver::Failure("the network is on or off");
-  Web::SetNetwork(words[0] == "on");
+  driver.outside.network(words[0] == "on");
 }
 
 void TellDevice(Driver&, const Arguments& words) {
