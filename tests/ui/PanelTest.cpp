@@ -546,6 +546,19 @@ TEST_F(PanelTest, TheLoadingOverlayWaitsAndGivesUp) {
   EXPECT_TRUE(overlay->IsActive());
   Pass(2.5);
   EXPECT_FALSE(overlay->IsActive());
+
+  // One that waits for an answer of its own stays whatever else comes.
+  for (const bool hasOwn : {false, true}) {
+    Pending answer(overlay);
+    hasOwn ? LoadingPnl::WaitFor(answer) : LoadingPnl::OpenLoadingPnl();
+    LoadingPnl::MessageCame();
+    TipManager::Toast("toast");
+    Frames(2);
+    EXPECT_EQ(overlay->IsActive(), hasOwn);
+    answer.End();
+    Frames(2);
+    EXPECT_FALSE(overlay->IsActive());
+  }
 }
 
 // ---- Clicks -------------------------------------------------------------------------------------
