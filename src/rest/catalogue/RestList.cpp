@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/controls/LayoutGroup.h"
 #include "engine/services/Preferences.h"
 #include "foundation/BundleManager.h"
 #include "foundation/MultilingualManager.h"
@@ -18,7 +19,7 @@
 
 EXPOSE(RestEntry, icon, nameTxt, txtSubname, cacheMark, ground)
 EXPOSE(RestGroup, txtTitle, txtSubtitle, heading, itemParent)
-EXPOSE(RestList, kind, jsonName, itemParent, RefreshGroup)
+EXPOSE(RestList, kind, jsonName, isWide, itemParent, RefreshGroup)
 
 Event<> RestList::voiceChanged;
 
@@ -108,6 +109,11 @@ void RestGroup::Init(const Rows& group) {
   introduction_ = list.kind + group.id;
   Show(*txtTitle, group.rows[0], "TitleName");
   Show(*txtSubtitle, group.rows[0], "SubtitleName");
+  auto& grid = *itemParent->Get<LayoutGroup>();
+  if (list.isWide && std::exchange(grid.columns, 1) != 1) {
+    grid.cell.x = itemParent->Host().Size().x;
+    grid.Changed();
+  }
   itemParent->Show(
       group.rows, [](const JsonData& row) { return row["ChildId"].Text(); },
       [&](RestEntry& entry, const JsonData& row) { entry.Init(row, list.Kind()); });

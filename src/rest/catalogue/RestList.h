@@ -61,6 +61,8 @@ class RestList : public Component {
  public:
   // The name of a `RestEnum`, and of its table.
   std::string kind = "MEDITATION", jsonName = "MeditationConfig";
+  // Few enough that each entry has a whole line.
+  bool isWide = false;
   Ref<RowList> itemParent;
 
   // Another voice was chosen: other tracks stand behind the same entries.
