@@ -12,6 +12,7 @@
 #include "engine/services/FolderLock.h"
 #include "engine/services/Services.h"
 #include "foundation/EternalGameObject.h"
+#include "foundation/LogFile.h"
 #include "foundation/MultilingualManager.h"
 #include "ui/UIEvents.h"
 
@@ -42,6 +43,11 @@ bool App::Open(const Options& options, std::string& why) {
     why = language == LanguageType::English ? "Tessel is already open" : "Tessel 已经打开了";
     return false;
   }
+  if (options.isQuiet) {
+    const std::string file = Files::DataFolder() + "/tessel.log";
+    Log::Info("What the app does stands in " + file);
+    LogFile::Open(file);
+  }
   if (!Window::Open({options.width, options.height, options.offscreen}, why)) return false;
   wantsToQuit = false;
   Stage::Open(Canvas::Size());
@@ -70,5 +76,6 @@ void App::Close() {
   Hotfix::Unload();
   Services::Shutdown();
   Stage::Outside() = {};
+  LogFile::Close();
   FolderLock::Release();
 }

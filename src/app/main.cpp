@@ -41,7 +41,7 @@ Routine BeginAt(std::string type) {
 }  // namespace
 
 int main(int argc, char** argv) {
-  App::Options options;
+  App::Options options{.isQuiet = true};
   std::string first;
   for (int i = 1; i < argc; i += 2) {
     if (i + 1 == argc) return Usage();

@@ -2,6 +2,7 @@
 
 #include <execinfo.h>
 
+#include <algorithm>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
@@ -11,6 +12,7 @@
 #include "foundation/ConstantUtils.h"
 #include "foundation/DeviceId.h"
 #include "foundation/EternalGameObject.h"
+#include "foundation/LogFile.h"
 #include "foundation/MiscUtils.h"
 #include "foundation/Notice.h"
 #include "foundation/Upload.h"
@@ -40,6 +42,11 @@ std::string userId, displayUserId;
 std::string device;  // the part of the file's name that tells device, channel and version
 fs::path file;
 std::ofstream writer;
+
+bool IsNoise(std::string_view text) {
+  return std::ranges::any_of(
+      kNoise, [text](auto part) { return text.find(part) != text.npos; });
+}
 
 void Remember(std::string_view message) {
   if (memory.size() > kMostInMemory) memory.clear();
@@ -77,22 +84,28 @@ void RefreshFile() {
 }  // namespace
 
 void LogUtils::Log(std::string_view message, bool isAppend) {
-  if (EternalGameObject::isDebugLog) engine::Log::Info(message);
+  if (EternalGameObject::isDebugLog && !LogFile::Write(message)) engine::Log::Info(message);
   if (!isAppend) return;
   std::lock_guard hold(lock);
   Remember(message);
 }
 
 void LogUtils::LogError(std::string_view message, bool containStackTrace) {
-  if (EternalGameObject::isDebugLog) Log(message, true);
+  if (EternalGameObject::isDebugLog) {
+    if (IsNoise(message))
+      Log(message);
+    else
+      engine::Log::Warning(message);
+    std::lock_guard hold(lock);
+    Remember(message);
+  }
   LogToFile(message, containStackTrace ? StackTrace() : "", "Error");
 }
 
 void LogUtils::LogToFile(std::string_view condition, std::string_view stackTrace,
                          std::string_view type) {
   if (condition.empty() || (type != "Error" && type != "Exception")) return;
-  for (const auto noise : kNoise)
-    if (condition.find(noise) != condition.npos) return;
+  if (IsNoise(condition)) return;
   std::lock_guard hold(lock);
   try {
     RefreshFile();

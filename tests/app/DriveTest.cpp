@@ -6,7 +6,13 @@
 #include <chrono>
 #include <filesystem>
 #include <fstream>
+#include <future>
 #include <thread>
+
+#include "backend/Backend.h"
+#include "engine/Clock.h"
+#include "engine/services/Files.h"
+#include "engine/services/Jobs.h"
 
 namespace {
 
@@ -77,16 +83,34 @@ TEST_F(DriveTest, EveryRunIsTheSame) {
 }
 
 TEST_F(DriveTest, LoginMakesANewUserWhoComesBackUntilTheLoginIsTooOld) {
-  ASSERT_EQ(
-      Drive("- --lang en",
-            "login\nexpect tabs\n"
-            "open MainPage.OpenMainPage 6\nwait 0.5\nexpect nickName Tessel1\nlogin\n"
-            "open MainPage.OpenMainPage 6\nwait 0.5\nexpect nickName Tessel2\nrestart 24\n"
-            "until tabs\nopen MainPage.OpenMainPage 6\nwait 0.5\nexpect nickName Tessel2\n"
-            "restart 200\nuntil loginPnl\nlogin\nopen MainPage.OpenMainPage 6\n"
-            "wait 0.5\nexpect nickName Tessel3\n"),
-      0)
+  ASSERT_EQ(Drive("- --lang en",
+                  "login\nexpect tabs\n"
+                  "open MainPage.OpenMainPage 6\nwait 0.5\nexpect nickName Tessel1\nlogin\n"
+                  "open MainPage.OpenMainPage 6\nwait 0.5\nexpect nickName Tessel2\nrestart 24\n"
+                  "until tabs\nopen MainPage.OpenMainPage 6\nwait 0.5\nexpect nickName Tessel2\n"
+                  "restart 200\nuntil loginPnl\nlogin\nopen MainPage.OpenMainPage 6\n"
+                  "wait 0.5\nexpect nickName Tessel3\n"),
+            0)
       << said;
+}
+
+TEST_F(DriveTest, SignsInElsewhereWhateverBackEndTheUserHasHere) {
+  const std::string data = folder / "data", own = folder / "own";
+  backend::Backend server({.dataFolder = data, .bundleFolder = Programs() + "/sample"});
+  engine::Files::Write(data + "/backend/settings.json", server.Settings());
+  engine::Files::Write(own + "/tessel/backend/settings.json", R"({"serverKey": "another"})");
+  setenv("XDG_DATA_HOME", own.c_str(), 1);
+  const std::string port = std::to_string(server.WebPort());
+  auto driven = std::async(std::launch::async, [&] {
+    return Drive("- --lang en --data " + data + " --server 127.0.0.1:" + port,
+                 "login\nexpect tabs\n");
+  });
+  while (driven.wait_for(std::chrono::milliseconds(2)) != std::future_status::ready) {
+    engine::Clock::Advance(0);
+    engine::Jobs::RunPosted();
+  }
+  unsetenv("XDG_DATA_HOME");
+  EXPECT_EQ(driven.get(), 0) << said;
 }
 
 TEST_F(DriveTest, PanelsOpenWithTheirArgumentsAlsoWhenTheyAreReloaded) {

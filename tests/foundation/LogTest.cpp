@@ -1,6 +1,7 @@
 #include "foundation/ConstantUtils.h"
 #include "foundation/DateTime.h"
 #include "foundation/EternalGameObject.h"
+#include "foundation/LogFile.h"
 #include "foundation/LogUtils.h"
 #include "foundation/MiscUtils.h"
 #include "tests/foundation/FoundationTest.h"
@@ -37,10 +38,27 @@ TEST_F(LogTest, WritesErrorsToAFileThatGetsTheUsersNameLater) {
   EXPECT_EQ(LogUtils::ErrorFile(), ConstantUtils::LogErrorPath() + LogFiles()[0]);
 }
 
+TEST_F(LogTest, TheTerminalHasOnlyWhatWentWrongOnceThereIsAFile) {
+  const std::string file = Files::DataFolder() + "/all.log";
+  Files::Write(file, "of an earlier run\n");
+  testing::internal::CaptureStderr();
+  LogFile::Open(file);
+  LogUtils::Log("checkDelay");
+  Log::Warning("slow");
+  LogUtils::LogError("broken");
+  LogUtils::LogError("Request timeout");
+  LogFile::Close();
+  LogUtils::Log("aloud again");
+  EXPECT_EQ(testing::internal::GetCapturedStderr(),
+            "warning: slow\nwarning: broken\naloud again\n");
+  EXPECT_EQ(*Files::Read(file), "checkDelay\nRequest timeout\n");
+}
+
 TEST_F(LogTest, TakesAServerThatIsAwayForNoFaultOfTheApp) {
   bool failed = false;
   MiscUtils::SendHttpGetRequest("http://127.0.0.1:1/", nullptr,
-                                Bind(&Stage::Lasting(), [&failed] { failed = true; }));
+                                Bind(
+                                    &Stage::Lasting(), [&failed] { failed = true; }));
   EXPECT_TRUE(RunUntil([&] { return failed; }));
   EXPECT_TRUE(LogFiles().empty());
 }

@@ -55,6 +55,8 @@ class DataFolder {
 
 int Drive(const Options& options, std::istream& script) {
   const DataFolder data(options.data);
+  // The settings may stand in there.
+  engine::Files::SetDataFolder(data.Path());
   engine::Clock::UseSteps(data.Begin());
   engine::Random::Main().Seed(options.seed);
   EternalGameObject::isDebugLog = options.log;

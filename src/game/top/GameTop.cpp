@@ -5,6 +5,8 @@
 #include "engine/motion/Tween.h"
 #include "engine/template/Styles.h"
 #include "foundation/AudioSource.h"
+#include "foundation/CommonConfigManager.h"
+#include "foundation/ConfigConstantUtils.h"
 #include "game/SingleGameManager.h"
 #include "game/SingleGameRootNode.h"
 #include "game/kit/AbilityColor.h"
@@ -60,8 +62,9 @@ std::optional<GameTopTemplate> GameTop::ChangeTopSetting() {
     bare.openScore = bare.openTargetScore = bare.openGameTime = true;
     return bare;
   }
-  const JsonData table = SingleGameManager::Instance().GetGameJsonData(
+  JsonData table = SingleGameManager::Instance().GetGameJsonData(
       "Game" + std::to_string(common.gameId) + "TopSetting");
+  if (!table) table = CommonConfigManager::GetCacheData(ConfigConstantUtils::GameTopSettingConfig);
   const JsonData& row = table.FindRow("GameType", std::to_string(common.gameMode));
   if (!row) return {};
   return GameTopTemplate(row);

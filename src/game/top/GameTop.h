@@ -9,7 +9,8 @@ class SingleGameDataPnl;
 class SingleGameRootNode;
 class TopBaseOption;
 
-// What the top bar shows for one game in one mode; a row of "Game{N}TopSetting".
+// What the top bar shows for one game in one mode; a row of "TopSetting", or of its own
+// "Game{N}TopSetting".
 struct GameTopTemplate {
   RECORD(GameTopTemplate)
   bool openScore = false, openScoring = false, openTargetScore = false, openGameTime = false,
