@@ -1,13 +1,15 @@
 #pragma once
 #include "engine/Engine.h"
 #include "engine/controls/Button.h"
+#include "ui/PopUp.h"
 
 class GameTop;
 struct GameTopTemplate;
 
-// The strip of the top bar with the menu button, the title and the time.
-class TopBaseOption : public Component {
-  COMPONENT(TopBaseOption, Component)
+// The strip of the top bar with the menu button, the title and the time. The back key does what the
+// menu button does.
+class TopBaseOption : public PopUp {
+  COMPONENT(TopBaseOption, PopUp)
  public:
   Ref<GameTop> gameTop;
   Ref<Button> btnMenu;
@@ -24,6 +26,9 @@ class TopBaseOption : public Component {
   // The last seconds: the time turns red, and beats once for each.
   void SetWarning(bool isOn);
   void Beat();
+
+  void Close() override { OpenMenu(); }
+  bool AnswersBackKey() const override { return btnMenu->IsInteractable(); }
 
  private:
   void OpenMenu();
