@@ -24,9 +24,9 @@ EXPOSE(SingleGameBase, roundEnds, clockRests, levelWithQuestion, isNight, task, 
        RoundStart, RoundOver, IsRoundOver, GameStop, SendDepth, SendTestGameDate,
        GetDepthEvalEfficency, OperationResult, SetUpgradeStatus, RequestHelp, HelpResponse,
        GetCurrentScoreDiffByRight, GetRightActionScore, GetCurrentScoreDiffByWrong,
-       GetWrongActionScore, NextQuestion, RightAction, WrongAction, MissingAction, AddScore,
-       SetTask, IsOpen, SetOpen, GameId, GetJsonData, GetLanguage, GetAudioConfig, PlayTempSound,
-       PlayGameBgm, StopSound)
+       GetWrongActionScore, NextQuestion, RightAction, WrongAction, MissingAction, GiveHint,
+       AddScore, SetTask, IsOpen, SetOpen, GameId, GetJsonData, GetLanguage, GetAudioConfig,
+       PlayTempSound, PlayGameBgm, StopSound)
 
 namespace {
 
@@ -271,6 +271,10 @@ void SingleGameBase::MissingAction(int resultCount, int targetItemId) {
   SingleGamePlayerManager::GetSelfPlayer().currentContinueRightCount = 0;
   if (referee) referee->MissAction(resultCount);
   OperationResult();
+}
+
+void SingleGameBase::GiveHint() {
+  if (isCounted_ && referee) referee->GiveHint();
 }
 
 void SingleGameBase::AddScore(float points) {

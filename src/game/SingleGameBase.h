@@ -20,6 +20,8 @@ class GameReferee {
   virtual void WrongAction(int resultCount, int targetItemId) = 0;
   virtual void MissAction(int resultCount) = 0;
   virtual void AddScore(int points) {}
+  // The player has missed something, though that was no mistake.
+  virtual void GiveHint() {}
   // The next question is about to be drawn.
   virtual void WillAsk() {}
   // The line that says what to do is another one now.
@@ -126,6 +128,9 @@ class SingleGameBase : public Component {
   virtual void RightAction(int resultCount = 1, int targetItemId = -1, int itemType = -1);
   virtual void WrongAction(int resultCount = 1, int targetItemId = -1, int itemType = -1);
   virtual void MissingAction(int resultCount = 1, int targetItemId = -1);
+  // The tutorial says its hint, though nothing counts as wrong: the last blank is filled and the
+  // results don't fit, or a touch does nothing. Plays go on without a word.
+  void GiveHint();
   // Points that come without an answer, such as those for a distance. No run multiplies them, and
   // they end no round. Parts of a point are kept until they make a whole one.
   void AddScore(float points);

@@ -1,5 +1,6 @@
 // A tutorial holds whatever fingers do, and leaves nothing behind wherever it ends.
 #include "engine/services/Log.h"
+#include "foundation/MultilingualManager.h"
 #include "game/kit/CellBoard.h"
 #include "game/teaching/BaseTeaching.h"
 #include "game/teaching/BaseTeachingStep.h"
@@ -61,6 +62,18 @@ class Game990Teaching : public TeachingOf<NumberGame> {
 };
 EXPOSE(Game990Teaching)
 
+// A tool first, then a board that can be full without being right.
+class Game993Teaching : public TeachingOf<NumberGame> {
+  COMPONENT(Game993Teaching, BaseTeaching)
+ public:
+  Routine Teach() override {
+    Practice(1, "game.score");
+    co_await Offer("game.target", &game->Seven());
+    co_await Try("game.run");
+  }
+};
+EXPOSE(Game993Teaching)
+
 class TeachingTest : public GameTest {
  protected:
   std::string errors;
@@ -68,12 +81,16 @@ class TeachingTest : public GameTest {
   void SetUp() override {
     GameTest::SetUp();
     Random::Main().Seed(3);
-    tables["Game990Config"] = Table("Level|SceneType|PassRound|GameTime|ErrorTimes\n1|1|1|60|-1");
-    tables["Game990PassConfig"] = Table("RoundId|SceneType\n1|1\n2|1");
-    templates["Game/SingleGame/SingleGame990/Prefab/SingleGame990"] =
-        R"(<NumberGame task="game.round"><CellBoard name="board" left="48" right="48" top="470"/></NumberGame>)";
-    templates["Game/SingleGame/SingleGame990/Prefab/NumberPiece"] =
-        R"(<NumberPiece size="200 200"><Image name="face" size="200 200"/></NumberPiece>)";
+    for (const std::string game : {"990", "993"}) {
+      tables["Game" + game + "Config"] =
+          Table("Level|SceneType|PassRound|GameTime|ErrorTimes\n1|1|1|60|-1");
+      tables["Game" + game + "PassConfig"] = Table("RoundId|SceneType\n1|1\n2|1");
+      const std::string folder = "Game/SingleGame/SingleGame" + game + "/Prefab/";
+      templates[folder + "SingleGame" + game] =
+          R"(<NumberGame task="game.round"><CellBoard name="board" left="48" right="48" top="470"/></NumberGame>)";
+      templates[folder + "NumberPiece"] =
+          R"(<NumberPiece size="200 200"><Image name="face" size="200 200"/></NumberPiece>)";
+    }
     Log::SetListener([this](Log::Level level, std::string_view text) {
       if (level == Log::Level::Error) errors += text;
     });
@@ -96,8 +113,10 @@ class TeachingTest : public GameTest {
   static NumberGame& Game() {
     return static_cast<NumberGame&>(*SingleGameManager::Instance().currentGame);
   }
+  static std::string Words() { return Frame().talk->talkContent->GetText(); }
+  static std::string Text(const char* id) { return MultilingualManager::GetTextDescribeFromId(id); }
   static void ToTheFinger() {
-    Pass(1);
+    Pass(2);
     Tap({540, 200});
     Pass(0.5);
   }
@@ -129,11 +148,13 @@ TEST_F(TeachingTest, OnlyTheLitPieceIsTouchedWhileTheFingerShowsIt) {
 TEST_F(TeachingTest, AMistakeBringsTheHintAndTheSameQuestion) {
   Open();
   ToTheTry();
-  const std::string task = Frame().talk->talkContent->GetText();
   for (int i = 0; i < 3; ++i) {
+    EXPECT_EQ(Words(), Text("game.round"));
     Tap(Game().board->Other(Game().Seven()).Host());
-    EXPECT_NE(Frame().talk->talkContent->GetText(), task);
-    Pass(2);
+    Pass(2.4);  // it can be read, beside what was wrong
+    EXPECT_EQ(Words(), Text("game.target"));
+    EXPECT_EQ(Game().questions.size(), 2u + static_cast<size_t>(i));
+    Pass(1);
   }
   ASSERT_EQ(Game().questions.size(), 5u);
   EXPECT_EQ(std::count(Game().questions.begin() + 1, Game().questions.end(), Game().questions[1]),
@@ -146,6 +167,68 @@ TEST_F(TeachingTest, AMistakeBringsTheHintAndTheSameQuestion) {
   Frames(3);
   EXPECT_FALSE(Frame().ending->IsActive());
   EXPECT_EQ(Game().questions.size(), 1u);
+}
+
+// Whoever still taps from the step before would close it unread.
+TEST_F(TeachingTest, ASentenceIsReadBeforeATapClosesIt) {
+  Open();
+  Pass(0.5);
+  ASSERT_EQ(Words(), Text("game.score"));
+  for (int i = 0; i < 9; ++i) {
+    Tap(Game().Seven().Host());
+    Pass(0.06);
+  }
+  EXPECT_EQ(Words(), Text("game.score"));
+  EXPECT_FALSE(Frame().finger->IsActive());
+  Pass(1);
+  EXPECT_EQ(Frame().talk->tapTxt->Opacity(), 1);
+  Tap({540, 200});
+  Pass(0.5);
+  EXPECT_TRUE(Frame().finger->IsActive());
+}
+
+TEST_F(TeachingTest, WhatASentenceOffersDoesWhatItDoes) {
+  Open(false, 993);
+  Pass(2);
+  Tap(Game().board->Other(Game().Seven()).Host());  // dark: it only goes on
+  Pass(0.5);
+  EXPECT_EQ(SingleGamePlayerManager::GetSelfPlayer().currentWrongCount, 0);
+  EXPECT_EQ(Words(), Text("game.score"));
+  Tap(*Frame().btn_Skip);
+  Frames(3);
+  Open(false, 993);
+  Pass(2);
+  Tap(Game().Seven().Host());
+  Pass(2);
+  EXPECT_EQ(SingleGamePlayerManager::GetSelfPlayer().currentRightCount, 1);
+}
+
+// In a puzzle nothing counts as wrong.
+TEST_F(TeachingTest, WhoIsStuckGetsTheHint) {
+  const std::string task = Text("game.score"), hint = Text("game.run");
+  for (const bool isFull : {false, true}) {
+    SCOPED_TRACE(isFull ? "a full board that doesn't fit" : "nothing is touched");
+    Open(false, 993);
+    Pass(2);
+    Tap({540, 200});
+    Pass(1);
+    EXPECT_EQ(Words(), task);
+    if (isFull) {
+      Game().GiveHint();
+    } else {
+      Pass(18);
+      EXPECT_EQ(Words(), task);
+    }
+    Pass(2);
+    EXPECT_EQ(Words(), hint);
+    Pass(10);  // until they play on
+    EXPECT_EQ(Words(), hint);
+    Tap(Game().Seven().Host());
+    Pass(2);
+    EXPECT_TRUE(Frame().ending->IsActive());
+    GameTeachingNode::CloseGameTeaching(true);
+    Frames(3);
+  }
 }
 
 // The run of right answers belongs to the plays.

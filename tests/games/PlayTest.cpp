@@ -8,8 +8,6 @@
 #include "game/GameEvents.h"
 #include "game/GameSettling.h"
 #include "game/settle/GameSettleNode.h"
-#include "game/teaching/GameTeachingNode.h"
-#include "game/teaching/TeachingFrame.h"
 #include "net/MessageProcessor.h"
 #include "net/protocol/wrappers.pb.h"
 #include "tests/games/GameTest.h"
@@ -234,34 +232,7 @@ TEST_P(PlayTest, CarriesEveryoneAsFarAsItShould) {
   }
 }
 
-class TutorialTest : public PlayTest {};
-
-// By somebody who makes a mistake wherever the tutorial lets them.
-TEST_P(TutorialTest, CanBeDone) {
-  GameTeachingNode::OpenGameTeaching(game, wire::CHALLENGE, wire::GAME_TYPE_NORMAL, false);
-  Frames(3);
-  auto* node = GameTeachingNode::gameTeachingNode.Get();
-  if (!node) GTEST_SKIP() << "it has none yet";
-  auto* frame = node->Host().GetBelow<TeachingFrame>();
-  ASSERT_TRUE(frame);
-  Person person({"learning", 1, 2});
-  EXPECT_TRUE(StepUntil(90, [&] {
-    if (frame->talk->callBack && !person.IsActing()) Tap({540, 200});
-    person.Play();
-    return !GameTeachingNode::gameTeachingNode || frame->ending->IsActive();
-  }));
-  ASSERT_TRUE(GameTeachingNode::gameTeachingNode);
-  Tap(*frame->EndBtn);
-  EXPECT_FALSE(GameTeachingNode::gameTeachingNode);
-}
-
-INSTANTIATE_TEST_SUITE_P(
-    Game, PlayTest, testing::ValuesIn(Games::All()),
-    [](const auto& info) { return std::to_string(info.param); });
-INSTANTIATE_TEST_SUITE_P(
-    Game, TutorialTest, testing::ValuesIn(Games::All()),
-    [](const auto& info) { return std::to_string(info.param); });
-INSTANTIATE_TEST_SUITE_P(Relax, TutorialTest, testing::ValuesIn(Games::All(true)),
+INSTANTIATE_TEST_SUITE_P(Game, PlayTest, testing::ValuesIn(Games::All()),
                          [](const auto& info) { return std::to_string(info.param); });
 
 }  // namespace

@@ -63,7 +63,7 @@ void GameResult::LoadRound() {
   for (const auto& mark : marks_)
     if (mark) mark->Destroy();
   marks_.clear();
-  seenAt_ = 0;
+  seenAt_ = readAt_ = 0;
 }
 
 void GameResult::ShowRight(SceneObject& piece, int run) {

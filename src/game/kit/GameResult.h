@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <vector>
 
 #include "engine/Engine.h"
@@ -33,8 +34,10 @@ class GameResult : public Component {
   void ShowPill(const std::string& text);
 
   // Whether all marks have been seen for long enough to go on: 0.45 s after a right answer, 0.8 s
-  // after a wrong one.
-  bool IsSeen() const { return Clock::Time() >= seenAt_; }
+  // after a wrong one; and whether what is said about them has been read.
+  bool IsSeen() const { return Clock::Time() >= std::max(seenAt_, readAt_); }
+  // Something is said about the last answer: the marks' board stays for so long.
+  void Explain(float seconds) { readAt_ = Clock::Time() + seconds; }
 
  private:
   // What is drawn on its own, and goes by itself.
@@ -46,6 +49,6 @@ class GameResult : public Component {
   Routine PointOutSoon(Ref<SceneObject> piece);
   void Play(const char* sound, float pitch = 1);
 
-  double seenAt_ = 0;
+  double seenAt_ = 0, readAt_ = 0;
   std::vector<Ref<SceneObject>> marks_;
 };

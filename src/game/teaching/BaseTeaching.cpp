@@ -12,7 +12,12 @@
 #include "game/teaching/GameTeachingNode.h"
 #include "game/teaching/TeachingFrame.h"
 
-EXPOSE(BaseTeaching, gameSteps, practised, Teach, ShowNextStep, Practice, Say, ShowHow, Try)
+EXPOSE(BaseTeaching, gameSteps, practised, Teach, ShowNextStep, Practice, Say, Offer, ShowHow, Try)
+
+namespace {
+constexpr float kHint = 2.5f;  // seconds to read one
+constexpr double kStuck = 20;  // without a touch
+}  // namespace
 
 Routine BaseTeaching::Teach() { co_return; }
 
@@ -67,6 +72,10 @@ void BaseTeaching::OnDestroy() {
   player.maxContinueRightCount = longestRun_;
 }
 
+const SceneObject* BaseTeaching::Shown() const {
+  return frame_ ? frame_->finger->Pressed() : nullptr;
+}
+
 std::string BaseTeaching::TextOf(const std::string& id) const {
   return practised && practised->gameModel ? practised->GetLanguage(id)
                                            : MultilingualManager::GetTextDescribeFromId(id);
@@ -74,8 +83,9 @@ std::string BaseTeaching::TextOf(const std::string& id) const {
 
 // ---- The practised round
 
-void BaseTeaching::Practice(int roundId) {
-  HOTFIX(roundId);
+void BaseTeaching::Practice(int roundId, std::string taskId) {
+  HOTFIX(roundId, taskId);
+  taskId_ = std::move(taskId);
   SingleGameBase& game = *practised;
   if (!game.gameModel) {
     const int gameId = teachingNode->gameId;
@@ -94,10 +104,11 @@ void BaseTeaching::Practice(int roundId) {
 }
 
 void BaseTeaching::Load() {
-  isOpen_ = isLeft_ = isSolved_ = isSpent_ = isWrong_ = false;
+  isOpen_ = isLeft_ = isSolved_ = isSpent_ = isWrong_ = needsHint_ = false;
   Random::Main() = chance_;
   task_ = TextOf(practised->task);
   practised->LoadRound();
+  if (!taskId_.empty()) task_ = TextOf(taskId_);
   coming_ = practised->Start(practised->PlaySceneAnimation(true, false));
 }
 
@@ -123,14 +134,16 @@ void BaseTeaching::RightAction(int, int) {
 }
 
 void BaseTeaching::WrongAction(int, int) {
-  ++wrongs_;
   isWrong_ = true;
+  needsHint_ = isAlone_;
+  if (isAlone_) practised->Marks().Explain(kHint);
   isSpent_ = practised->roundEnds == RoundEnd::Answers && practised->IsRoundOver(false);
 }
 
 void BaseTeaching::MissAction(int) {}
 
 void BaseTeaching::WillAsk() {
+  isNewQuestion_ = true;
   if (isWrong_)
     Random::Main() = chance_;
   else
@@ -156,24 +169,40 @@ bool BaseTeaching::IsGameTouched() const {
 
 // ---- What a script says
 
-Routine BaseTeaching::Say(std::string textId, Ref<Component> piece) {
-  HOTFIX_ROUTINE(textId, piece);
+Routine BaseTeaching::Say(std::string textId, Ref<Component> piece, double reading) {
+  HOTFIX_ROUTINE(textId, piece, reading);
   co_await coming_;
   if (piece)
-    frame_->Darken({&piece->Host()}, false);
+    frame_->Darken({&piece->Host()});
   else
     frame_->Lighten(practised->isNight);
   isTaskShown_ = false;
   frame_->talk->Say(TextOf(textId), piece ? &piece->Host() : nullptr);
-  co_await Seconds(0.3);  // a finger that is still tapping has read nothing
   isHeard_ = false;
-  frame_->talk->AwaitTap(Bind(
-      this, [this] { isHeard_ = true; }));
+  frame_->talk->AwaitTap(reading, false, Bind(this, &BaseTeaching::Hear));
   co_await Until([this] { return isHeard_; });
 }
 
-Routine BaseTeaching::ShowHow(std::vector<Ref<Component>> seen, int touches) {
-  HOTFIX_ROUTINE(seen, touches);
+Routine BaseTeaching::Offer(std::string textId, Ref<Component> piece) {
+  HOTFIX_ROUTINE(textId, piece);
+  constexpr double kSeen = 0.6;  // seconds for what it has done
+  co_await Open();
+  co_await Until([this] { return practised->IsOpen(); });
+  frame_->Darken({&piece->Host()}, {&piece->Host()});
+  isTaskShown_ = false;
+  frame_->talk->Say(TextOf(textId), &piece->Host());
+  isHeard_ = false;
+  frame_->talk->AwaitTap(kReading, true, Bind(this, &BaseTeaching::Hear));
+  co_await Until([this] { return isHeard_ || IsGameTouched(); });
+  frame_->Lighten(practised->isNight);
+  if (isHeard_) co_return;
+  co_await Until([this] { return !IsGameTouched(); });
+  co_await Seconds(kSeen);
+  frame_->talk->IsShow(false);
+}
+
+Routine BaseTeaching::ShowHow(std::vector<Ref<Component>> seen, int touches, double looking) {
+  HOTFIX_ROUTINE(seen, touches, looking);
   if (coming_.IsRunning()) {  // some boards take their time
     frame_->Lighten(practised->isNight);
     ShowTask(nullptr);
@@ -198,13 +227,14 @@ Routine BaseTeaching::ShowHow(std::vector<Ref<Component>> seen, int touches) {
     }
     if (gesture.fingers[0].places.empty()) {
       frame_->Lighten(practised->isNight);
+      ShowTask(nullptr);
       const auto isOver = gesture.fingers[0].until;
       co_await Until([this, isOver] { return rights_ || !isOver || isOver(); });
       co_await NextFrame();
       continue;
     }
     ShowTask(gesture.fingers[0].places[0].object.Get());
-    showing_ = frame_->Start(frame_->Show(gesture, seen));
+    showing_ = frame_->Start(frame_->Show(gesture, seen, std::exchange(looking, 0)));
     co_await Until([this] {
       return rights_ || !practised->IsOpen() || !Pointers::Fingers().empty() ||
              !showing_.IsRunning();
@@ -227,17 +257,39 @@ Routine BaseTeaching::Try(std::string hintId) {
   frame_->Lighten(practised->isNight);
   ShowTask(nullptr);
   co_await Open();
+  needsHint_ = false;
+  isAlone_ = true;
   while (!isSolved_) {
-    wrongs_ = 0;
-    co_await Until([this] { return isSolved_ || wrongs_; });
+    co_await NeedsHint();
     if (isSolved_) break;
     isTaskShown_ = false;
     frame_->talk->Say(TextOf(hintId), nullptr);
-    if (!isSpent_) continue;
-    co_await Leave();
-    co_await Open();
+    if (isSpent_) {
+      co_await Leave();
+      ShowTask(nullptr);
+      co_await Open();
+    } else {
+      co_await HintIsOver();
+      if (!needsHint_) ShowTask(nullptr);
+    }
   }
-  isTaskShown_ = false;
+  isAlone_ = isTaskShown_ = false;
   frame_->talk->IsShow(false);
   co_await Leave();
+}
+
+Routine BaseTeaching::NeedsHint() {
+  double touched = Clock::Time();
+  co_await Until([&] {
+    if (IsGameTouched() || !practised->IsOpen()) touched = Clock::Time();
+    return isSolved_ || needsHint_ || Clock::Time() - touched > kStuck;
+  });
+}
+
+Routine BaseTeaching::HintIsOver() {
+  needsHint_ = isNewQuestion_ = false;
+  const double read = Clock::Time() + kHint;
+  co_await Until([&] {
+    return isSolved_ || needsHint_ || isNewQuestion_ || (Clock::Time() >= read && IsGameTouched());
+  });
 }

@@ -152,6 +152,7 @@ Routine FingerTeaching::Show(Gesture::Finger way, Ref<SceneObject> trail) {
     co_await NextFrame();
   }
   Press(true);
+  pressed_ = places[0].object;
   if (trail) DrawWay(way, *trail);
   co_await Seconds(way.until ? 1.2 : 0.25);
   for (size_t i = 1; isThere(i) && isThere(i - 1); ++i) {
@@ -166,10 +167,14 @@ Routine FingerTeaching::Show(Gesture::Finger way, Ref<SceneObject> trail) {
     }
   }
   Press(false);
+  pressed_ = nullptr;
   co_await Seconds(0.4);
   Tween::Opacity(Host(), 0, 0.2f);
   if (trail) trail->DestroyChildren();
   co_await Seconds(0.75);
 }
 
-void FingerTeaching::Hide() { SetActive(false); }
+void FingerTeaching::Hide() {
+  pressed_ = nullptr;
+  SetActive(false);
+}

@@ -32,6 +32,8 @@ class FingerTeaching : public Component {
   // `trail`.
   Routine Show(Gesture::Finger way, Ref<SceneObject> trail);
   void Hide();
+  // What it is down on while it shows.
+  const SceneObject* Pressed() const { return pressed_.Get(); }
 
   void OnWake() override { Init(); }
 
@@ -39,4 +41,5 @@ class FingerTeaching : public Component {
   void Press(bool isDown);
   void DrawWay(const Gesture::Finger& way, SceneObject& trail);
   void Begin(CommonAnimation& animation, Action end);
+  Ref<SceneObject> pressed_;
 };

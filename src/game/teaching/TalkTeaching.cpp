@@ -11,7 +11,7 @@ EXPOSE(TalkTeaching, maskLayer, talkNode, talkContent, tip, tapTxt, callBack, Sh
 namespace {
 constexpr float kMargin = 48;     // of the screen
 constexpr float kTipMargin = 84;  // from the bubble's sides to its tip
-constexpr double kQuiet = 1.5;    // seconds before it says what to do
+constexpr double kQuiet = 0.3;    // seconds after the reading, before it says what to do
 }  // namespace
 
 void TalkTeaching::OnWake() { PointerListener::SetClick(&Host(), this, &TalkTeaching::OnSkip); }
@@ -27,7 +27,8 @@ void TalkTeaching::ShowTalk(const std::string& id, bool isMask, Action callback)
 
 void TalkTeaching::IsShow(bool isShown) {
   HOTFIX(isShown);
-  reminding_.Stop();
+  listening_.Stop();
+  isRead_ = true;
   if (tapTxt) tapTxt->SetActive(false);
   SetActive(isShown);
 }
@@ -44,6 +45,7 @@ void TalkTeaching::SetTalkSize(Vec2 size) {
 
 void TalkTeaching::OnSkip() {
   HOTFIX();
+  if (!isRead_) return;
   IsShow(false);
   if (const Action action = std::exchange(callBack, nullptr)) action();
 }
@@ -69,15 +71,26 @@ void TalkTeaching::Say(std::string_view text, SceneObject* piece) {
   if (isNew) Tween::Scale(*talkNode, 1, 0.2f).From(0.9f).With(Ease::OutBack);
 }
 
-void TalkTeaching::AwaitTap(Action callback) {
-  callBack = std::move(callback);
-  Host().SetTakesTouches(true);
-  reminding_ = Start(Remind());
+void TalkTeaching::OnTapBehind() {
+  if (callBack) OnSkip();
 }
 
-Routine TalkTeaching::Remind() {
+void TalkTeaching::AwaitTap(double reading, bool isOpen, Action callback) {
+  Host().SetTakesTouches(true);
+  if (tapTxt) {  // the bubble has room for it from the beginning
+    tapTxt->SetActive(true);
+    tapTxt->SetOpacity(0);
+  }
+  isRead_ = false;
+  listening_ = Start(Listen(reading, isOpen, std::move(callback)));
+}
+
+Routine TalkTeaching::Listen(double reading, bool isOpen, Action callback) {
+  co_await Seconds(reading);
+  co_await Until([] { return Pointers::Fingers().empty(); });
+  isRead_ = true;
+  callBack = std::move(callback);
+  Host().SetTakesTouches(!isOpen);
   co_await Seconds(kQuiet);
-  if (!tapTxt) co_return;
-  tapTxt->SetActive(true);
-  Tween::Opacity(*tapTxt, 1, 0.25f).From(0);
+  if (tapTxt) Tween::Opacity(*tapTxt, 1, 0.25f);
 }

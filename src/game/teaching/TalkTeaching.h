@@ -22,12 +22,16 @@ class TalkTeaching : public Component {
 
   // These words, with the bubble's tip over the piece, if any; takes no touches.
   void Say(std::string_view text, SceneObject* piece);
-  // From now on a tap anywhere is the answer; after a moment of silence it says so.
-  void AwaitTap(Action callback);
+  // It takes every touch, and after so many seconds of reading a tap anywhere closes it; soon it
+  // says so. What lies behind can be touched from then on with `isOpen`: see `OnTapBehind`.
+  void AwaitTap(double reading, bool isOpen, Action callback);
+  // A tap that went through the bubble and met nothing.
+  void OnTapBehind();
 
   void OnWake() override;
 
  private:
-  Routine Remind();
-  Routine reminding_;
+  Routine Listen(double reading, bool isOpen, Action callback);
+  Routine listening_;
+  bool isRead_ = true;
 };

@@ -3,12 +3,18 @@
 #include <algorithm>
 
 #include "engine/template/Styles.h"
+#include "ui/PointerListener.h"
 
 EXPOSE(TeachingFrame, veil, trail, ending, talk, finger, txt_Tittle, text_Content, endTxt, btn_Skip,
        EndBtn, AgainBtn, HideFingers, End)
 
-void TeachingFrame::Darken(std::vector<Ref<SceneObject>> lit, bool isLitTouched) {
-  veil->Show(std::move(lit), isLitTouched);
+void TeachingFrame::OnWake() {
+  PointerListener::SetClick(veil, talk.Get(), &TalkTeaching::OnTapBehind);
+}
+
+void TeachingFrame::Darken(std::vector<Ref<SceneObject>> lit,
+                           std::vector<Ref<SceneObject>> touched) {
+  veil->Show(std::move(lit), std::move(touched));
   txt_Tittle->SetColor({1, 1, 1, 1});
 }
 
@@ -17,14 +23,24 @@ void TeachingFrame::Lighten(bool isNight) {
   txt_Tittle->SetColor(isNight ? engine::Color{1, 1, 1, 1} : Styles::ColorOf("ink"));
 }
 
-Routine TeachingFrame::Show(Gesture gesture, std::vector<Ref<Component>> seen) {
-  std::vector<Ref<SceneObject>> lit;
-  for (const auto& each : seen)
-    if (each) lit.push_back(&each->Host());
-  for (const Gesture::Finger& way : gesture.fingers)
-    for (const Gesture::Place& place : way.places)
-      if (std::find(lit.begin(), lit.end(), place.object) == lit.end()) lit.push_back(place.object);
-  Darken(std::move(lit), true);
+Routine TeachingFrame::Show(Gesture gesture, std::vector<Ref<Component>> seen, double delay) {
+  std::vector<Ref<SceneObject>> lit, touched;
+  const auto add = [](std::vector<Ref<SceneObject>>& list, const Ref<SceneObject>& object) {
+    if (object && std::find(list.begin(), list.end(), object) == list.end()) list.push_back(object);
+  };
+  bool isTap = true;
+  for (const Gesture::Finger& way : gesture.fingers) {
+    for (const Gesture::Place& place : way.places) add(touched, place.object);
+    isTap = isTap && way.places.size() == 1 && !way.until;
+  }
+  for (const auto& each : seen) {
+    if (!each) continue;
+    add(lit, &each->Host());
+    if (!isTap) add(touched, &each->Host());
+  }
+  for (const auto& object : touched) add(lit, object);
+  Darken(std::move(lit), std::move(touched));
+  co_await Seconds(delay);
   while (others_.size() + 1 < gesture.fingers.size())
     others_.push_back(finger->Host().Clone(&Host())->Get<FingerTeaching>());
   std::vector<Routine> shown;
@@ -45,7 +61,7 @@ void TeachingFrame::HideFingers() {
 void TeachingFrame::End() {
   HideFingers();
   talk->IsShow(false);
-  Darken({}, false);
+  Darken({});
   btn_Skip->SetActive(false);
   ending->SetActive(true);
 }

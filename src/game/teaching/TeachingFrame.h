@@ -21,13 +21,16 @@ class TeachingFrame : public Component {
   Ref<SceneObject> btn_Skip, EndBtn, AgainBtn;
 
   // The title stands on the dark, or on the game's own stage.
-  void Darken(std::vector<Ref<SceneObject>> lit, bool isLitTouched);
+  void Darken(std::vector<Ref<SceneObject>> lit, std::vector<Ref<SceneObject>> touched = {});
   void Lighten(bool isNight);
-  // Each finger of the gesture, once; the pieces that it touches are lit, and what else is to be
-  // seen.
-  Routine Show(Gesture gesture, std::vector<Ref<Component>> seen);
+  // Each finger of the gesture, once, after so many seconds. The pieces that it touches are lit at
+  // once, and what else is to be seen. That can be touched, too, where a finger does more than tap:
+  // there are many ways to draw or to drag.
+  Routine Show(Gesture gesture, std::vector<Ref<Component>> seen, double delay);
   void HideFingers();
   void End();
+
+  void OnWake() override;
 
  private:
   std::vector<Ref<FingerTeaching>> others_;  // beside `finger`

@@ -7,11 +7,11 @@
 
 EXPOSE(TeachingVeil, Hide, IsShown)
 
-void TeachingVeil::Show(std::vector<Ref<SceneObject>> lit, bool isLitTouched) {
-  lit_ = std::move(lit);
-  isLitTouched_ = isLitTouched;
-  bool isInFront = false;
-  if (game) AddWhatLiesOn(*game, lit_.size(), isInFront);
+void TeachingVeil::Show(std::vector<Ref<SceneObject>> lit, std::vector<Ref<SceneObject>> touched) {
+  lit_ = lit;
+  touched_ = std::move(touched);
+  std::vector<SceneObject*> below;
+  if (game) AddWhatLiesOn(*game, lit, below);
   SetActive(true);
   Host().SetTakesTouches(true);
   SceneRenderer::Lift(Host(), lit_);
@@ -19,24 +19,24 @@ void TeachingVeil::Show(std::vector<Ref<SceneObject>> lit, bool isLitTouched) {
 }
 
 // Signs on a board's cells are often no children of these.
-void TeachingVeil::AddWhatLiesOn(SceneObject& object, size_t count, bool& isInFront) {
+void TeachingVeil::AddWhatLiesOn(SceneObject& object, const std::vector<Ref<SceneObject>>& pieces,
+                                 std::vector<SceneObject*>& below) {
   for (SceneObject* child : object.Children()) {
     if (!child->IsActive()) continue;
-    const auto end = lit_.begin() + static_cast<std::ptrdiff_t>(count);
-    if (std::find(lit_.begin(), end, child) != end) {
-      isInFront = true;
+    if (std::find(pieces.begin(), pieces.end(), child) != pieces.end()) {
+      below.push_back(child);
       continue;
     }
     const Rect area = child->WorldRect();
-    const auto lies = [&](const Ref<SceneObject>& piece) {
+    const auto lies = [&](const SceneObject* piece) {
       const Rect around = piece->WorldRect();
       return area.x >= around.x && area.y >= around.y && area.Right() <= around.Right() &&
              area.Top() <= around.Top();
     };
-    if (isInFront && area.width > 0 && area.height > 0 && std::any_of(lit_.begin(), end, lies))
+    if (area.width > 0 && area.height > 0 && std::any_of(below.begin(), below.end(), lies))
       lit_.emplace_back(child);
     else
-      AddWhatLiesOn(*child, count, isInFront);
+      AddWhatLiesOn(*child, pieces, below);
   }
 }
 
@@ -47,9 +47,8 @@ void TeachingVeil::Hide() {
 }
 
 bool TeachingVeil::IsOpaqueAt(Vec2 local) {
-  if (!isLitTouched_) return true;
   const Vec2 place = Host().ToWorld(local);
-  return std::none_of(lit_.begin(), lit_.end(), [&](const Ref<SceneObject>& piece) {
+  return std::none_of(touched_.begin(), touched_.end(), [&](const Ref<SceneObject>& piece) {
     return piece && piece->WorldRect().Contains(place);
   });
 }

@@ -50,14 +50,14 @@ Routine Game11Node::Playing() {
   }
 }
 
-Game11Item& Game11Node::Place(int entityId) {
+Game11Item& Game11Node::Place(int entityId, int place) {
   std::vector<int> free;
   const auto items = produceRegion->All<Game11Item>();
-  for (int place = 0; place < kPlaces; ++place)
-    if (std::ranges::find(items, place, &Game11Item::place) == items.end()) free.push_back(place);
+  for (int i = 0; i < kPlaces; ++i)
+    if (std::ranges::find(items, i, &Game11Item::place) == items.end()) free.push_back(i);
   const Entity& entity = EntityOf(entityId);
   Game11Item& item = produceRegion->Add(entity, &Game11Node::Tap);
-  item.place = free.at(static_cast<size_t>(Chance().Range(0, static_cast<int>(free.size()))));
+  item.place = place < 0 ? Chance().Pick(free) : place;
   SceneObject& peg = *pegs->Child(item.place);
   item.HangOn(peg);
   item.Host().SetWorldPosition(peg.ToWorld(peg.LocalRect().Center()));
@@ -68,11 +68,11 @@ Game11Item& Game11Node::Place(int entityId) {
 
 // A prize that nobody has touched is no mistake.
 Routine Game11Node::Stay(Ref<Game11Item> item, float seconds) {
+  co_await Until([this] { return IsOpen(); });
   co_await Seconds(seconds);
   if (!item || item->IsJudged()) co_return;
   item->Leave();
   if (item->entity.IsTarget()) MissingAction(1, item->entity.id);
-  if (Row().IsOfPrizes()) RightAction(1, item->entity.id);
 }
 
 // ---- Touches

@@ -20,8 +20,8 @@ class Game11Node : public GameOf<Game11CheckPointDataModel> {
   int GetWrongActionScore(int itemId) override;
   Gesture Answer(bool right) override;
 
-  // In a free place.
-  Game11Item& Place(int entityId);
+  // In some free place, or in this one. Its time begins with the round.
+  Game11Item& Place(int entityId, int place = -1);
   void Tap(Game11Item& item);
 
  private:

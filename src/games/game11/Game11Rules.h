@@ -32,8 +32,6 @@ struct Game11RoundConfig : RoundRow {
   float interfereRatio = 0;  // the share of prizes
   void Read(Columns& row) override;
   std::string Fault() const override;
-  // There is nothing to touch, only to leave alone.
-  bool IsOfPrizes() const { return interfereRatio >= 1; }
 };
 
 // Why this round can't be played with these things.

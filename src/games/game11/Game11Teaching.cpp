@@ -4,20 +4,21 @@ namespace game11 {
 
 EXPOSE(Game11Teaching)
 
-namespace {
-constexpr int kGolden = 5, kPrize = 6;
-}
-
 // Nothing runs away: what comes stays until it is touched, but for the prize in the end.
 Routine Game11Teaching::Teach() {
   HOTFIX_ROUTINE();
   Practice(901);
   co_await ShowHow();
-  Practice(902);
-  co_await Say("game11.golden", &game->Place(kGolden));
+  Practice(902, "game11.golden");
   co_await Try("game11.golden");
+  // A prize between two balloons.
+  constexpr int kRed = 1, kBlue = 2, kPrize = 6, kLeft = 3, kMiddle = 4, kRight = 5;
+  game->roundEnds = RoundEnd::Right;
   Practice(903);
-  co_await Say("game11.spare", &game->Place(kPrize));
+  game->Model().gameConfig->roundConfig.targetCount = 2;
+  game->Place(kRed, kLeft);
+  game->Place(kBlue, kRight);
+  co_await Say("game11.spare", &game->Place(kPrize, kMiddle));
   co_await Try("800111007");
 }
 

@@ -26,8 +26,6 @@ void Game12Fish::Show(const Game12FishModel& model) {
   tailPic->SetSprite(Game().GetSpriteByDefaultAB(model.sprite + "_tail"));
   go->SetScale(model.scale);
   shade->SetScale(model.scale);
-  // Others swim in front and are in nobody's way.
-  Host().SetTakesTouches(isTarget);
   swimmer_.place = model.place;
   swimmer_.goal = SearchTarget(static_cast<Game12Node&>(Game()).LimitArea(), Random::Main());
   swimmer_.angle = Random::Main().Range(0.f, 360.f);
@@ -51,11 +49,20 @@ void Game12Fish::OnPointer(PointerEvent& event) {
 
 void Game12Fish::Turn() {
   Host().SetPosition(swimmer_.place);
-  go->SetAngle(swimmer_.angle);
+  go->SetAngle(swimmer_.angle + shaking_);
   shade->SetAngle(swimmer_.angle);
   shade->SetPosition(kShade);
   tail->SetAngle(kWagAngle * std::sin(wagging_ * std::numbers::pi_v<float>));
   Head->SetWorldPosition(go->ToWorld({0, kMouth}));
+}
+
+void Game12Fish::Refuse() {
+  HOTFIX();
+  constexpr float kSeconds = 0.5f, kFarthest = 16, kTimes = 3;
+  Tween::Number(0, 1, kSeconds, Bind(this, [this](float part) {
+                  shaking_ = kFarthest * (1 - part) *
+                             std::sin(2 * kTimes * part * std::numbers::pi_v<float>);
+                }));
 }
 
 bool Game12Fish::Hit() {

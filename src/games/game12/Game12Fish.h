@@ -29,6 +29,8 @@ class Game12Fish : public GamePiece {
   void Show(const Game12FishModel& model);
   // A shrimp arrives: whether that was the first.
   bool Hit();
+  // Shakes its head: it isn't hungry.
+  void Refuse();
   void OnFrame() override;
   void OnPointer(PointerEvent& event) override;
 
@@ -37,6 +39,7 @@ class Game12Fish : public GamePiece {
   Swimmer swimmer_;
   float wagging_ = 0;  // how far the tail has gone on its way to and fro
   double hurriesUntil_ = 0;
+  float shaking_ = 0;  // degrees
 };
 
 }  // namespace game12

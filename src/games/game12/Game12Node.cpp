@@ -56,9 +56,16 @@ void Game12Node::Tap(Game12Fish& touched) {
   auto fish = ActorNode->All<Game12Fish>();
   std::erase_if(
       fish, [](const Game12Fish* each) { return !each->isTarget; });
-  Shoot(**std::ranges::min_element(fish, {}, [&](const Game12Fish* each) {
+  const auto away = [&](const Game12Fish* each) {
     return Distance(each->Host().WorldPosition(), touched.finger);
-  }));
+  };
+  Game12Fish* nearest = *std::ranges::min_element(fish, {}, away);
+  // Others may swim in front.
+  isRefused = !touched.isTarget && away(nearest) > kLength / 2;
+  if (!isRefused) return Shoot(*nearest);
+  touched.Refuse();
+  PlayTempSound("GameCantClick");
+  GiveHint();
 }
 
 void Game12Node::Shoot(Game12Fish& fish) {

@@ -16,6 +16,8 @@ class Game12Node : public GameOf<Game12CheckPointDataModel> {
   Ref<Game12Turret> Turret;
   // Nobody swims: the tutorial shows something.
   bool isStill = false;
+  // The last tap met somebody who eats no shrimps.
+  bool isRefused = false;
 
   void LoadRoundScene() override;
   void RoundStart() override;

@@ -16,4 +16,8 @@ Routine Game12Teaching::Teach() {
   co_await Try("game12.hint");
 }
 
+std::string Game12Teaching::TextOf(const std::string& id) const {
+  return BaseTeaching::TextOf(id == "game12.hint" && game->isRefused ? "game12.only" : id);
+}
+
 }  // namespace game12

@@ -8,6 +8,9 @@ class Game12Teaching : public TeachingOf<Game12Node> {
   COMPONENT(Game12Teaching, BaseTeaching)
  public:
   Routine Teach() override;
+
+ protected:
+  std::string TextOf(const std::string& id) const override;
 };
 
 }  // namespace game12

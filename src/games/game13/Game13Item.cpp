@@ -39,7 +39,7 @@ void Game13Item::Show(const Game13ItemModel& model) {
   for (const auto& picture : {icon, drop})
     picture->SetSprite(Game().GetSpriteByDefaultAB(goods.picture));
   numTxt->SetText("￥" + std::to_string(model.price));
-  discountValueTxt->SetText("-" + std::to_string(discount) + "%");
+  discountValueTxt->SetText("−" + std::to_string(discount) + "%");
   label->SetActive(discount > 0);
 }
 

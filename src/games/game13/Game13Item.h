@@ -13,6 +13,7 @@ class Game13Item : public GamePiece {
   Ref<Text> numTxt, discountValueTxt;
   int num = 0;  // as in `Game13ItemModel`
   int discount = 0;
+  bool IsForSale() const { return Game13ItemModel{num}.IsForSale(); }
 
   void Show(const Game13ItemModel& model);
   // Turns up from its edge.

@@ -12,7 +12,7 @@ void Game13Node::LoadRoundScene() {
   isRead_ = false;
   board->SetColumns(3);
   for (Game13Item& item : board->Fill(MakeStall(Row(), Chance()), &Game13Node::Tap))
-    if (item.num && item.num != Game13ItemModel::kSoldOut) currentTargetItems.emplace_back(&item);
+    if (item.IsForSale()) currentTargetItems.emplace_back(&item);
   std::ranges::sort(currentTargetItems, {}, [](const auto& item) { return item->num; });
   Record().set_total_item_count(Record().total_item_count() +
                                 static_cast<int>(currentTargetItems.size()));
@@ -30,12 +30,6 @@ Routine Game13Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
 bool Game13Node::IsRoundOver(bool isRightAction) {
   return roundEnds == RoundEnd::Right ? currentTargetItems.empty()
                                       : SingleGameBase::IsRoundOver(isRightAction);
-}
-
-Ref<Component> Game13Node::Labelled() const {
-  const auto found =
-      std::ranges::find_if(currentTargetItems, [](const auto& item) { return item->discount > 0; });
-  return found == currentTargetItems.end() ? Ref<Component>() : Ref<Component>(found->Get());
 }
 
 void Game13Node::Tap(Game13Item& item) {
@@ -67,7 +61,8 @@ Gesture Game13Node::Answer(bool right) {
     if (!isRead_) thinking += kCard + (item.discount ? kLabel : 0);
     if (item.num == Game13ItemModel::kSoldOut) wrong = &item;
   }
-  return {right ? *currentTargetItems.front() : *wrong, thinking};
+  // On the picture: a hand on the price would hide it.
+  return Gesture::Tap({right ? *currentTargetItems.front() : *wrong, {0, 60}}, thinking);
 }
 
 }  // namespace game13

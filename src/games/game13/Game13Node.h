@@ -18,8 +18,6 @@ class Game13Node : public GameOf<Game13CheckPointDataModel> {
   Routine PlaySceneAnimation(bool isEnter, bool isSuccess) override;
   // In the tutorial an empty stall is the end.
   bool IsRoundOver(bool isRightAction) override;
-  // Some card with a discount, or none.
-  Ref<Component> Labelled() const;
   void Tap(Game13Item& item);
   Gesture Answer(bool right) override;
 

@@ -8,10 +8,9 @@ Routine Game13Teaching::Teach() {
   HOTFIX_ROUTINE();
   game->roundEnds = RoundEnd::Right;  // a stall is to be emptied
   Practice(901);
-  co_await ShowHow();
+  co_await ShowHow({game->board});
   co_await Try("800113008");
-  Practice(902);
-  co_await Say("game13.label", game->Labelled());
+  Practice(902, "game13.label");
   co_await Try("800113008");
   Practice(903);
   co_await Try("800113009");

@@ -1,12 +1,13 @@
 #include "games/game14/Game14Node.h"
 
 #include "engine/motion/Tween.h"
+#include "game/kit/GameResult.h"
 #include "share/RuntimeTool.h"
 
 namespace game14 {
 
 EXPOSE(StateTips, CurStateTips, ground, plane, sign, words, SetLight)
-EXPOSE(Game14Node, rollMap, InputArea, Bottom, rightWay, ChangeResult, OnHelp)
+EXPOSE(Game14Node, rollMap, InputArea, Bottom, rightWay, time, late, ChangeResult, OnHelp)
 
 namespace {
 constexpr float kRightStands = 0.25f, kWrongStands = 0.8f;
@@ -53,6 +54,8 @@ void Game14Node::LoadRoundScene() {
   ++number_;
   InputArea->Forget();
   rightWay->SetActive(false);
+  late->SetActive(false);
+  if (isWayShown) ShowWay();
   const std::vector<STATETIPS> calls = Row().Calls();
   for (const auto& tip : tips_) {
     tip->SetActive(std::ranges::find(calls, tip->CurStateTips) != calls.end());
@@ -75,8 +78,11 @@ void Game14Node::Roll() {
 
 Routine Game14Node::InputTimeOut(int number) {
   HOTFIX_ROUTINE(number);
-  co_await Seconds(Row().NoInputAutoSwitchTime);
-  if (number == number_ && IsOpen()) Answered(false);
+  const float seconds = Row().NoInputAutoSwitchTime;
+  time->Host().SetOpacity(1);
+  Tween::Scale(time->Host(), Vec2{0, 1}, seconds).From(Vec2{1, 1});
+  co_await Seconds(seconds);
+  if (number == number_ && IsOpen()) Answered(Swipe::Late);
 }
 
 void Game14Node::ChangeResult(MOVETYPE swipe) {
@@ -85,22 +91,40 @@ void Game14Node::ChangeResult(MOVETYPE swipe) {
   rollMap->IsRoll = false;
   const bool isRight = swipe == question.Answer();
   if (!isRight) RuntimeTool::ShakeScreen(true, true, true);
-  Answered(isRight);
+  Answered(isRight ? Swipe::Right : Swipe::Wrong);
 }
 
-void Game14Node::Answered(bool isRight) {
+void Game14Node::Answered(Swipe swipe) {
+  const bool isRight = swipe == Swipe::Right;
+  Tween::Opacity(time->Host(), 0, 0.15f);
   if (isRight) {
     Record().set_right_count(Record().right_count() + 1);
     Right();
   } else {
-    Wrong();
-    constexpr float kAngles[] = {0, 180, 90, -90, 0};
-    rightWay->SetActive(true);
-    rightWay->SetAngle(kAngles[static_cast<size_t>(question.Answer())]);
-    Tween::Opacity(*rightWay, 1, 0.15f).From(0.f);
+    if (swipe == Swipe::Late)
+      MarkLate();
+    else
+      Wrong();
+    ShowWay();
   }
   flashing_ = Start(Flash(isRight ? kRightStands : kWrongStands));
   NextQuestion();
+}
+
+// No cross: the way wasn't wrong.
+void Game14Node::MarkLate() {
+  WrongAction();
+  Marks().Explain(kWrongStands);
+  PlayTempSound("GameWrong");
+  late->SetActive(true);
+  Tween::Scale(*late, 1, 0.15f).From(0.6f).With(Ease::OutBack);
+}
+
+void Game14Node::ShowWay() {
+  constexpr float kAngles[] = {0, 180, 90, -90, 0};
+  rightWay->SetActive(true);
+  rightWay->SetAngle(kAngles[static_cast<size_t>(question.Answer())]);
+  Tween::Opacity(*rightWay, 1, 0.15f).From(0.f);
 }
 
 Routine Game14Node::Flash(float after) {

@@ -30,6 +30,9 @@ class Game14Node : public GameOf<Game14CheckPointDataModel> {
   Ref<SceneObject> Bottom;
   // After a mistake: the way that was asked for.
   Ref<SceneObject> rightWay;
+  Ref<Image> time;          // runs out with the time for an answer
+  Ref<SceneObject> late;    // it has
+  bool isWayShown = false;  // from the beginning: the tutorial's finger follows it
   Question question;
 
   void InitGameDataAndPnl() override;
@@ -46,7 +49,10 @@ class Game14Node : public GameOf<Game14CheckPointDataModel> {
  private:
   void Roll();
   Routine InputTimeOut(int number);
-  void Answered(bool isRight);
+  enum class Swipe { Right, Wrong, Late };
+  void Answered(Swipe swipe);
+  void MarkLate();
+  void ShowWay();
   Routine Flash(float after);
 
   std::vector<Ref<StateTips>> tips_;

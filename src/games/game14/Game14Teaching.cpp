@@ -6,16 +6,18 @@ EXPOSE(Game14Teaching)
 
 Routine Game14Teaching::Teach() {
   HOTFIX_ROUTINE();
-  Practice(901);
-  co_await Say("game14.drift");
+  game->isWayShown = true;
+  Practice(901, "game14.drift");
   co_await ShowHow({game->rollMap});
-  Practice(902);
-  co_await Say("game14.nose");
+  Practice(902, "game14.nose");
   co_await ShowHow({game->rollMap});
-  Practice(903);
-  co_await Say("game14.colour");
+  game->isWayShown = false;
+  Practice(903, "game14.colour");
   co_await Try("game14.hint");
-  Practice(904);
+  Practice(904, "game14.against");
+  game->time->Host().SetOpacity(1);
+  co_await Say("game14.time", game->time);
+  game->time->Host().SetOpacity(0);
   co_await Try("game14.against");
 }
 

@@ -139,6 +139,7 @@ void Game16Node::OnConfirm() {
     Tween shake = Tween::Position(*field, place + Vec2{14, 0}, 0.04f);
     for (const float away : {-14.f, 10.f, 0.f})
       shake.Then(Tween::Position(*field, place + Vec2{away, 0}, 0.05f));
+    GiveHint();
     return;
   }
   PlayTempSound("GameClickRight");

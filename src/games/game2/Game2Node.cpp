@@ -13,11 +13,21 @@ void Game2Node::LoadRoundScene() {
 void Game2Node::Tap(Game2Item& item) {
   HOTFIX(item);
   Record().set_total_item_count(Record().total_item_count() + 1);
-  if (item.isAlone)
+  if (item.isAlone) {
     Right(item);
-  else
+    Blow(item);
+  } else {
     Wrong(item, *rightItem);
+  }
   NextQuestion();
+}
+
+// The wind rises where the lonely one stood, and runs over the board.
+void Game2Node::Blow(const Game2Item& from) {
+  constexpr float kSecondsACell = 0.03f;
+  for (Game2Item& item : board->All<Game2Item>())
+    item.Whirl(kSecondsACell * Distance(item.Host().Position(), from.Host().Position()) /
+               board->Step());
 }
 
 Gesture Game2Node::Answer(bool right) {

@@ -16,6 +16,9 @@ class Game2Node : public GameOf<Game2CheckPointDataModel> {
   void LoadRoundScene() override;
   void Tap(Game2Item& item);
   Gesture Answer(bool right) override;
+
+ private:
+  void Blow(const Game2Item& from);
 };
 
 }  // namespace game2

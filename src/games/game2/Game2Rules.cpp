@@ -40,7 +40,8 @@ bool HasOneSingle(const std::vector<int>& groups, size_t at, bool isMade, int si
          (makes == Makes::Always || HasOneSingle(groups, at + 1, isMade, singles + left));
 }
 
-std::vector<int> Members(const std::vector<std::vector<int>>& groups, const std::vector<int>& from) {
+std::vector<int> Members(const std::vector<std::vector<int>>& groups,
+                         const std::vector<int>& from) {
   std::vector<int> all;
   for (const int group : from) {
     const auto& members = groups.at(static_cast<size_t>(group));
@@ -96,15 +97,16 @@ void Game2RoundConfig::Read(Columns& row) {
 }
 
 std::string Game2RoundConfig::Fault() const {
-  for (const auto& [groups, chosen] : {std::pair{&kPictureGroups, &elementGroupIndex},
-                                       std::pair{&kColorGroups, &colorGroupIndex}})
+  for (const auto& [groups, chosen] :
+       {std::pair{&kPictureGroups, &elementGroupIndex}, std::pair{&kColorGroups, &colorGroupIndex}})
     for (const int group : *chosen)
       if (group < 0 || group >= static_cast<int>(groups->size())) return "no such group";
   if (elementCount < 3 || elementCount > 30) return "3 to 30 icons fit";
   if (StillCount() < 0) return "more icons turn than there are";
   const int pictures = static_cast<int>(Members(kPictureGroups, elementGroupIndex).size());
   const int colors = static_cast<int>(Members(kColorGroups, colorGroupIndex).size());
-  if (std::min(elementTypeCount, std::min(pictures, spriteCount) * std::min(colors, colorCount)) < 2)
+  if (std::min(elementTypeCount, std::min(pictures, spriteCount) * std::min(colors, colorCount)) <
+      2)
     return "at least two kinds are needed";
   if (!HasOneSingle({clockwiseCount, anticlockwise, StillCount()}, 0, false, 0))
     return "these numbers don't always leave one icon alone";

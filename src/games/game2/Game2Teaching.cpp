@@ -6,9 +6,8 @@ EXPOSE(Game2Teaching)
 
 Routine Game2Teaching::Teach() {
   HOTFIX_ROUTINE();
-  Practice(901);
-  co_await Say("game2.alone", game->rightItem);
-  co_await ShowHow();
+  Practice(901, "game2.alone");
+  co_await ShowHow({game->board});
   Practice(902);
   co_await Try("game2.hint");
 }

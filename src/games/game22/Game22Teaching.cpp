@@ -7,7 +7,7 @@ EXPOSE(Game22Teaching)
 Routine Game22Teaching::Teach() {
   HOTFIX_ROUTINE();
   Practice(901);
-  co_await ShowHow({game->testList, game->ticket});
+  co_await ShowHow({game->testList, game->ticket}, 0, 3);
   Practice(902);
   co_await Try("game22.hint");
 }

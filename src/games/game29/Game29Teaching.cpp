@@ -10,7 +10,7 @@ Routine Game29Teaching::Teach() {
   // What is to be remembered stays lit until the player has looked.
   std::vector<Ref<Component>> niches;
   for (const auto& niche : game->inventoryPos) niches.emplace_back(niche.Get());
-  co_await ShowHow(niches, 1);
+  co_await ShowHow(niches, 1, 3);
   co_await ShowHow();
   Practice(902);
   co_await Say("game29.unseen");

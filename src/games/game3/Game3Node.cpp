@@ -2,6 +2,7 @@
 
 #include "engine/motion/Tween.h"
 #include "game/SingleGamePlayer.h"
+#include "game/kit/GameResult.h"
 
 namespace game3 {
 
@@ -71,6 +72,7 @@ void Game3Node::Arrange(float seconds) {
 }
 
 void Game3Node::CreateNewItem() {
+  if (referee) referee->WillAsk();
   center_ = Chance().Range(0, static_cast<int>(items_.size()));
   centerItem = &Add(center_);
   SceneObject& thing = centerItem->Host();
@@ -108,7 +110,6 @@ void Game3Node::Operation(bool isLeftGroup) {
     record.set_wrong_count(record.wrong_count() + 1);
     Wrong(isLeftGroup ? *leftGroup : *rightGroup, Twin());
     (void)Start(DropWrong());
-    (void)Start(Rest(kWrongStands + kOpening));
     return;
   }
   record.set_right_count(record.right_count() + 1);
@@ -120,10 +121,15 @@ void Game3Node::Operation(bool isLeftGroup) {
 }
 
 Routine Game3Node::DropWrong() {
+  ++resting_;
+  SetOpen(false);
   centerItem->ShowWrong();
   co_await Seconds(kWrongStands);
+  if (!currentGamePage) co_await Until([this] { return Marks().IsSeen(); });
   centerItem->Host().Destroy();
   CreateNewItem();
+  --resting_;
+  (void)Start(Rest(kOpening));
 }
 
 Routine Game3Node::Rest(float seconds) {
@@ -175,15 +181,16 @@ Routine Game3Node::Trade() {
 
 void Game3Node::ExchangeElement() {
   HOTFIX();
-  (void)Start(Rest(kTrading));
+  const float seconds = currentGamePage ? kTrading : kShownTrade;
+  (void)Start(Rest(seconds));
   PlayTempSound("GameExitScene");
   for (const int item : lockers.Exchange(Row().colorProbability, Chance())) {
     const Game3ItemModel& model = lockers.items[static_cast<size_t>(item)];
     const int number = lockers.ColorNumber(item);
-    items_[static_cast<size_t>(item)]->ChangeColor(model, number, kTrading);
-    if (item == center_) centerItem->ChangeColor(model, number, kTrading);
+    items_[static_cast<size_t>(item)]->ChangeColor(model, number, seconds);
+    if (item == center_) centerItem->ChangeColor(model, number, seconds);
   }
-  Arrange(kTrading);
+  Arrange(seconds);
 }
 
 }  // namespace game3

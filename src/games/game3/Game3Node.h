@@ -13,7 +13,8 @@ namespace game3 {
 class Game3Node : public GameOf<Game3CheckPointDataModel> {
   COMPONENT(Game3Node, SingleGameBase)
  public:
-  Ref<Image> leftGroup, rightGroup;  // the lockers
+  static constexpr float kShownTrade = 0.6f;  // slower, for who sees it for the first time
+  Ref<Image> leftGroup, rightGroup;           // the lockers
   Ref<GamePiece> btnLeft, btnRight;
   Ref<SceneObject> things;  // holds all of them, so that they can move from locker to locker
   Ref<SceneObject> bag0, bag1, bag2;

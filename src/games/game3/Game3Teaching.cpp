@@ -4,6 +4,10 @@ namespace game3 {
 
 EXPOSE(Game3Teaching)
 
+namespace {
+constexpr double kWords = 1.8;  // until one looks at the lockers again
+}
+
 Routine Game3Teaching::Teach() {
   HOTFIX_ROUTINE();
   Practice(901);
@@ -12,7 +16,7 @@ Routine Game3Teaching::Teach() {
   Practice(902);
   co_await Say("game3.trade", game->game3Timer);
   (void)Start(TradeSoon());
-  co_await Say("game3.traded");
+  co_await Say("game3.traded", {}, kWords + Game3Node::kShownTrade);
   for (int i = 0; i < 2; ++i) {
     if (i) Practice(902);
     co_await Try("game3.hint");
@@ -20,7 +24,7 @@ Routine Game3Teaching::Teach() {
 }
 
 Routine Game3Teaching::TradeSoon() {
-  co_await Seconds(0.5);
+  co_await Seconds(kWords);
   game->ExchangeElement();
 }
 

@@ -10,7 +10,7 @@ class Game3Teaching : public TeachingOf<Game3Node> {
   Routine Teach() override;
 
  private:
-  // When the words have left the board bright.
+  // When the words have been read.
   Routine TradeSoon();
 };
 

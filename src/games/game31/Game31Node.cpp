@@ -1,6 +1,7 @@
 #include "games/game31/Game31Node.h"
 
 #include "engine/motion/Tween.h"
+#include "game/kit/GameResult.h"
 
 namespace game31 {
 
@@ -95,6 +96,7 @@ Routine Game31Node::ShowResult() {
   SetOpen(false);
   LightKeys(false);
   co_await Seconds(kFade + (isRight ? 0.5 : 0.8));
+  co_await Until([this] { return Marks().IsSeen(); });
   Shut(true, 0.15f);
   Lift(false);
   lock_.typed.clear();

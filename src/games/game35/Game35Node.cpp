@@ -4,6 +4,7 @@
 #include <numbers>
 
 #include "engine/motion/Tween.h"
+#include "game/kit/GameResult.h"
 
 namespace game35 {
 
@@ -120,6 +121,7 @@ void Game35Node::OnClick(Game35Item& item) {
 Routine Game35Node::Answered(bool isRight) {
   SetOpen(false);
   co_await Seconds(isRight ? 0.5 : 0.8);
+  co_await Until([this] { return Marks().IsSeen(); });
   PlayTempSound("GameExitScene");
   co_await Tween::Position(*mapParent, {-1800, 0}, kSlide).With(Ease::InCubic);
   Record().set_question_time(Record().question_time() +

@@ -2,6 +2,7 @@
 
 #include "engine/motion/Tween.h"
 #include "game/SingleGameBase.h"
+#include "game/kit/ColorOf.h"
 
 namespace game4 {
 
@@ -29,8 +30,7 @@ void Game4Bottom::Choose(OPTIONSTATE state, float seconds) {
   const GamePiece& chosen = state == OPTIONSTATE::SELECT ? *Select : *Disabled;
   Tween::Position(*slider, chosen.Host().Position(), seconds).With(Ease::OutQuad);
   for (GamePiece* piece : {&*Select, &*Disabled}) {
-    engine::Color color;
-    engine::Color::Parse(piece == &chosen ? "#FFFFFF" : "#656B8F", color);
+    const engine::Color color = ::ColorOf(piece == &chosen ? "#FFFFFF" : "#656B8F");
     for (Graphic* part : piece->Host().GetAllBelow<Graphic>()) part->SetColor(color);
   }
 }

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "engine/motion/Tween.h"
+#include "game/kit/ColorOf.h"
 
 namespace game4 {
 
@@ -19,9 +20,7 @@ engine::Color ColorOf(char letter) {
       {'R', "#F0453F"}, {'O', "#FF8A2B"}, {'Y', "#FFC22E"}, {'G', "#22A565"}, {'B', "#3F74F5"},
       {'C', "#16A5C4"}, {'P', "#8A55F3"}, {'K', "#23264A"}, {'N', "#97562F"}, {'W', "#FFFFFF"},
       {'S', "#8A94B4"}, {'F', "#FF86AE"}, {'T', "#F3C48F"}, {'.', "#BFE0FF"}};
-  engine::Color color;
-  engine::Color::Parse(kColors.at(letter), color);
-  return color;
+  return ::ColorOf(kColors.at(letter));
 }
 
 }  // namespace
@@ -175,7 +174,9 @@ void Game4Node::EndDrag() {
 }
 
 void Game4Node::ChangeGameDone() {
-  if (!IsOpen() || !checker_.IsSolved()) return;
+  if (!IsOpen()) return;
+  if (checker_.IsOverfull()) GiveHint();
+  if (!checker_.IsSolved()) return;
   for (int cell = 0; cell < checker_.Cells(); ++cell) {
     if (checker_.StateOf(cell) != GRIDSTATE::DISBALE) continue;
     checker_.SetState(cell, GRIDSTATE::UNSELECT);

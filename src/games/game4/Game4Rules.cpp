@@ -1,6 +1,7 @@
 #include "games/game4/Game4Rules.h"
 
 #include <algorithm>
+#include <numeric>
 #include <stdexcept>
 
 namespace game4 {
@@ -58,6 +59,17 @@ bool Game4Checker::IsSolved() const {
   for (int line = 0; line < Lines(); ++line)
     if (!IsCorrect(line)) return false;
   return true;
+}
+
+bool Game4Checker::IsOverfull() const {
+  for (int line = 0; line < Lines(); ++line) {
+    const std::vector<int> cells = CellsOf(line), &clue = ClueOf(line);
+    const auto raised = std::count_if(cells.begin(), cells.end(), [this](int cell) {
+      return StateOf(cell) == GRIDSTATE::SELECT;
+    });
+    if (raised > std::accumulate(clue.begin(), clue.end(), 0)) return true;
+  }
+  return false;
 }
 
 bool Game4Checker::RepGridState(int cell, OPTIONSTATE option) {

@@ -48,6 +48,8 @@ class Game4Checker {
   // By the numbers alone; crosses count as empty.
   bool IsCorrect(int line) const;
   bool IsSolved() const;
+  // More cards are raised in some line than its numbers say.
+  bool IsOverfull() const;
 
   // The stroke comes to this cell. False: it doesn't take it.
   bool RepGridState(int cell, OPTIONSTATE option);

@@ -4,13 +4,15 @@ A picture there is its id, its Chinese and its English name, then its rows: a le
 of a card, a dot for a seat without one. They stand in the order of their difficulty.
 """
 import csv
+import itertools
 import pathlib
 
 ROOM = pathlib.Path(__file__).parent
 ASSETS = ROOM / "assets"
 WIDEST = 8
 # Of every size, how many pictures each mode has; no picture is in two modes.
-SHARES = {5: (3, 4, 5), 6: (3, 4, 5), 7: (2, 3, 3), 8: (2, 3, 3)}
+SHARES = {5: (3, 4, 5), 6: (2, 4, 6), 7: (1, 3, 4), 8: (4, 3, 7)}
+MANY = 1.6  # numbers a line: these make the upper levels of the challenge
 PRACTICE = {901: ["YYYY"], 902: ["Y.YYY"], 903: [".CC", ".C."], 904: [".GGG", ".GG.", ".G.G"]}
 SECONDS = 1.5  # of a steady person for a cell
 # How much of that the first and the last picture of a mode allow; an endless play has to end.
@@ -22,6 +24,13 @@ def write(name, rows):
         csv.writer(file, lineterminator="\n").writerows(rows)
 
 
+def numbers(rows):
+    """How many numbers stand beside a line, on average."""
+    lines = [*rows, *("".join(column) for column in zip(*rows))]
+    return sum(kind for line in lines
+               for kind, _ in itertools.groupby(cell != "." for cell in line)) / len(lines)
+
+
 pictures = []
 for block in (ROOM / "pictures.txt").read_text("utf-8").strip().split("\n\n"):
     title, *rows = block.split("\n")
@@ -31,6 +40,9 @@ modes = ([], [], [])  # challenge, training, endless
 for size, shares in SHARES.items():
     left = [p for p in pictures if len(p[3][0]) == size]
     assert len(left) == sum(shares), (size, len(left))
+    hard = [p for p in left if numbers(p[3]) > MANY][:shares[0]]
+    modes[0].extend(sorted(hard, key=lambda p: numbers(p[3])))
+    left = [p for p in left if p not in hard]
     # They take turns, so that each mode gets easy and hard ones.
     while left:
         for mode, share in zip(modes, shares):
@@ -72,6 +84,9 @@ for number, rows in PRACTICE.items():
 write("Game4MapDataConfig.csv", maps)
 write("Game4PassConfig.csv", rounds)
 write("Game4Config.csv", levels)
+write("UnLimitMathConfig.csv", [
+    ["GameId", "Mode", "SelectionPassIds", "Error", "Time", "ComboBack"],
+    [4, 1, ",".join(str(41 + i) for i in range(len(modes[2]))), -1, 0, -1]])
 with open(ASSETS / "texts.csv", newline="", encoding="utf-8") as file:
     texts = [row for row in csv.reader(file) if not row[0].startswith("game4.picture.")]
 write("texts.csv", texts + [["game4.picture." + p[0], p[1], p[2]] for p in pictures])

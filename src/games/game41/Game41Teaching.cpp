@@ -8,7 +8,7 @@ Routine Game41Teaching::Teach() {
   HOTFIX_ROUTINE();
   Practice(25);
   co_await ShowHow({game->board}, 2);
-  co_await Say("game41.look", game->BtnTarget);
+  co_await Offer("game41.look", game->BtnTarget);
   co_await Try("game41.failTip");
   Practice(26);
   co_await Say("game41.linked", game->board);

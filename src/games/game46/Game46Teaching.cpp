@@ -9,7 +9,7 @@ Routine Game46Teaching::Teach() {
   Practice(901);
   co_await ShowHow();
   Practice(902);
-  co_await Say("game46.eraser", game->tools);
+  co_await Offer("game46.eraser", game->tools);
   co_await Try("game46.hint");
 }
 

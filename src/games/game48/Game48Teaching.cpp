@@ -7,7 +7,7 @@ EXPOSE(Game48Teaching)
 Routine Game48Teaching::Teach() {
   HOTFIX_ROUTINE();
   Practice(901);
-  co_await ShowHow({game->board});
+  co_await ShowHow({game->board}, 0, 3);
   co_await Try("game48.hint");
 }
 

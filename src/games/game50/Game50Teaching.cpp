@@ -9,7 +9,7 @@ Routine Game50Teaching::Teach() {
   Practice(901);
   co_await ShowHow({game->view});
   Practice(902);
-  co_await Say("game50.turns", game->angleBtn);
+  co_await Offer("game50.turns", game->angleBtn);
   co_await Try("game50.hint");
 }
 

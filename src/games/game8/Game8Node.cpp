@@ -14,6 +14,7 @@ namespace {
 constexpr float kOther = 0.5f, kSame = 0.2f;
 // Seconds between two rings that one finger can't stop both.
 constexpr float kTogether = 1.1f;
+constexpr float kSoon = 1;  // seconds
 // Where a finger rests, below the bar.
 constexpr float kFingerY = 250;
 }  // namespace
@@ -29,6 +30,7 @@ void Game8Node::LoadRoundScene() {
   if (static_cast<int>(colors_.size()) < round.TrackCnt)
     throw std::runtime_error("there are more slides than colours");
   mainStage->DestroyChildren();
+  stopped_ = passed_ = 0;
   const Game8Layout layout = LayOut(mainStage->LocalRect().width, round.TrackCnt, round.FanceScal);
   const auto place = [](SceneObject& object, float x, float width) {
     object.SetWidth(width);
@@ -48,11 +50,21 @@ void Game8Node::RoundStart() {
   for (Game8Path* path : Paths()) (void)Start(Spawn(path));
 }
 
+bool Game8Node::IsRoundOver(bool isRightAction) {
+  HOTFIX_RESULT(isRightAction);
+  if (roundEnds == RoundEnd::Right) return stopped_ >= 2 && passed_ >= 2;
+  return SingleGameBase::IsRoundOver(isRightAction);
+}
+
 // ---- Rings
 
 Routine Game8Node::Spawn(Ref<Game8Path> path) {
   co_await Seconds(Row().DrawInterval(Chance()) / 2);
   while (path) {
+    if (takesTurns)
+      passes = !passes.value_or(true);
+    else if (passes)
+      co_await Until([this] { return Next().empty(); });
     CreateBullet(*path, DrawRing(colors_, path->ConfigID, passes, Chance()));
     co_await Seconds(Row().DrawInterval(Chance()));
   }
@@ -88,7 +100,9 @@ void Game8Node::OnBulletCollide(Game8Bullet& bullet) {
   bullet.Path->ShowResultWhenCollide(isRight);
   bullet.OnHit();
   PlayTempSound(isRight ? "GameClickRight" : "GameWrong");
+  if (bullet.Path->isShown) return;
   if (isRight) {
+    ++stopped_;
     Record().set_right_count(Record().right_count() + 1);
     RightAction(1, static_cast<int>(Game8RightType::Collision));
   } else {
@@ -104,6 +118,7 @@ void Game8Node::OnBulletLand(Game8Bullet& bullet) {
   bullet.IsAlive = false;
   bullet.Host().Destroy();
   if (isRight) {
+    ++passed_;
     Record().set_right_count(Record().right_count() + 1);
     RightAction(1, static_cast<int>(Game8RightType::Omission));
   } else {
@@ -158,6 +173,13 @@ Gesture Game8Node::Answer(bool right) {
   Game8Bullet& first = *next[0];
   std::erase_if(next, [](auto* bullet) { return bullet->IsOwn(); });
   if (next.empty()) return Gesture::Wait(*this, IsDone(first));
+  // Who learns it sees the ring arrive soon after the finger.
+  const float near = next[0]->Path->AttackerTopY + kSoon * Row().MoveSpeed();
+  if (!currentGamePage && next[0]->Height() > near)
+    return Gesture::Wait(*this,
+                         [this, isDone = IsDone(*next[0]), near, ring = Ref<Game8Bullet>(next[0])] {
+                           return isDone() || ring->Height() <= near;
+                         });
   const Gesture hold = Hold(*next[0]);
   // Two that come together take two fingers.
   const bool isTogether =

@@ -10,12 +10,15 @@ class Game8Node : public GameOf<Game8Model> {
   COMPONENT(Game8Node, SingleGameBase)
  public:
   Ref<SceneObject> mainStage;
-  // Only rings that may pass, or only others: for practice.
+  // For practice: only rings that may pass, or only others, one at a time; or in turns.
   std::optional<bool> passes;
+  bool takesTurns = false;
 
   void InitGameDataAndPnl() override;
   void LoadRoundScene() override;
   void RoundStart() override;
+  // In practice, when both have been done twice: to stop a ring, and to let one pass.
+  bool IsRoundOver(bool isRightAction) override;
   int GetRightActionScore(int itemId) override;
   Gesture Answer(bool right) override;
 
@@ -38,6 +41,7 @@ class Game8Node : public GameOf<Game8Model> {
 
   std::vector<Game8Color> colors_;
   Ref<Game8Path> held_;  // what the answering finger has held last
+  int stopped_ = 0, passed_ = 0;
 };
 
 }  // namespace game8

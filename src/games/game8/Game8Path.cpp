@@ -43,7 +43,9 @@ void Game8Path::Show(const Game8Color& color, const Game8RoundConfig& round) {
 
 float Game8Path::SpawnY() const { return Host().LocalRect().Top() - 110; }
 
-bool Game8Path::IsRaised() const { return Game().IsOpen() && !FingersOn(Host()).empty(); }
+bool Game8Path::IsRaised() const {
+  return Game().IsOpen() && (isShown || !FingersOn(Host()).empty());
+}
 
 void Game8Path::OnFrame() {
   const bool isRaised = IsRaised();

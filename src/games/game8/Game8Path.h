@@ -15,6 +15,7 @@ class Game8Path : public GamePiece {
   Ref<Text> resultTipsText, number;
   int ConfigID = 0;
   float AttackerTopY = 0, AttackerBottomY = 0;
+  bool isShown = false;  // the tutorial's finger lies on it
 
   void Show(const Game8Color& color, const Game8RoundConfig& round);
   bool IsRaised() const;

@@ -6,21 +6,21 @@ EXPOSE(Game8Teaching)
 
 Routine Game8Teaching::Teach() {
   HOTFIX_ROUTINE();
-  const std::string task = game->task;
-  // Rings to be stopped, then one that may pass, then both.
   game->passes = false;
   Practice(901);
   co_await ShowHow();
   game->passes = true;
-  game->task = "game8.pass";
-  Practice(901);
+  Practice(901, "game8.pass");
   co_await Try("game8.hint");
-  game->passes.reset();
-  game->task = task;
+  game->takesTurns = true;
   game->roundEnds = RoundEnd::Right;
-  Practice(902);
-  game->Model().gameConfig->roundConfig.targetCount = 4;
+  Practice(902, "game8.hint");
   co_await Try("game8.hint");
+}
+
+void Game8Teaching::OnFrame() {
+  if (!game) return;
+  for (Game8Path* path : game->Paths()) path->isShown = Shown() == &path->Host();
 }
 
 }  // namespace game8

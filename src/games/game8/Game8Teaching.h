@@ -8,6 +8,8 @@ class Game8Teaching : public TeachingOf<Game8Node> {
   COMPONENT(Game8Teaching, BaseTeaching)
  public:
   Routine Teach() override;
+  // A bar rises under the shown finger, too.
+  void OnFrame() override;
 };
 
 }  // namespace game8

@@ -1,0 +1,121 @@
+// Learns every game that has a tutorial, as people do who see it for the first time.
+#include <map>
+#include <set>
+
+#include "game/teaching/BaseTeaching.h"
+#include "game/teaching/GameTeachingNode.h"
+#include "game/teaching/TeachingFrame.h"
+#include "tests/games/GameTest.h"
+#include "tools/play/Person.h"
+
+namespace {
+
+// Still to mend: remove a game here with the fault.
+const std::map<std::string, std::set<int>> kToMend = {
+    {"passes by itself", {1, 18, 52, 53}},
+    {"takes too long", {4, 25, 26, 28, 30, 40, 46, 50}},
+    {"hides the next question", {18, 53}},
+};
+// The finger is all that they need.
+const std::set<int> kWithoutTry = {25, 38, 39, 57};
+
+class TutorialTest : public GameTest, public testing::WithParamInterface<int> {
+ protected:
+  static constexpr double kFrame = 0.04;
+  const int game = GetParam();
+  double seconds = 0;  // since it was opened
+
+  void SetUp() override {
+    GameTest::SetUp();
+    Random::Main().Seed(1);
+    GameTeachingNode::OpenGameTeaching(game, wire::CHALLENGE, wire::GAME_TYPE_NORMAL, false);
+    Frames(3);
+    if (!GameTeachingNode::gameTeachingNode) GTEST_SKIP() << "it has none";
+    ASSERT_TRUE(Find<TeachingFrame>());
+  }
+
+  template <class Type>
+  static Type* Find() {
+    return GameTeachingNode::gameTeachingNode->Host().GetBelow<Type>();
+  }
+  static TeachingFrame& Frame() { return *Find<TeachingFrame>(); }
+  static BaseTeaching& Teaching() { return *Find<BaseTeaching>(); }
+  static bool IsAlone() { return Teaching().IsAlone(); }
+  static bool IsOver() { return Frame().ending->IsActive(); }
+  void Step() {
+    Stage::Frame(kFrame);
+    seconds += kFrame;
+  }
+  // Taps each sentence away as soon as the tutorial asks for it.
+  void Read(const Person& person) {
+    if (Frame().talk->callBack && !person.IsActing()) Tap({540, 200});
+  }
+  bool IsToMend(const char* fault) const { return kToMend.at(fault).count(game) > 0; }
+};
+
+TEST_P(TutorialTest, IsDoneInHalfAMinuteByWhoAnswersRight) {
+  Person person({"right", 1, 1000});
+  while (!IsOver() && seconds < 90) {
+    Read(person);
+    person.Play();
+    Step();
+  }
+  ASSERT_TRUE(IsOver());
+  std::printf("[ game %d ] %.1f s\n", game, seconds);
+  EXPECT_EQ(seconds > 30, IsToMend("takes too long")) << seconds;
+  Tap(*Frame().EndBtn);
+  EXPECT_FALSE(GameTeachingNode::gameTeachingNode);
+}
+
+// Neither who only reads, nor who follows the finger and then does nothing.
+TEST_P(TutorialTest, IsNotPassedByDoingNothing) {
+  for (const bool follows : {false, true}) {
+    if (follows && kWithoutTry.count(game)) continue;
+    SCOPED_TRACE(follows ? "follows the finger" : "only reads");
+    Person person({"idle", 1, 1000});
+    for (seconds = 0; !IsOver() && seconds < 90;) {
+      Read(person);
+      if (follows && !IsAlone()) person.Play();
+      Step();
+    }
+    EXPECT_EQ(IsOver(), IsToMend("passes by itself"));
+    Teaching().Replay();
+    Frames(3);
+  }
+}
+
+// By somebody who makes a mistake wherever the tutorial lets them: a hint that can be read, then
+// the next question, with its task and without anything over it.
+TEST_P(TutorialTest, TeachesByAMistake) {
+  Person person({"learning", 1, 2});
+  const SingleGamePlayer& player = SingleGamePlayerManager::GetSelfPlayer();
+  const auto& played = SingleGameManager::Instance().currentGame;
+  bool wasOpen = false, isHidden = false;
+  while (!IsOver() && seconds < 150) {
+    Read(person);
+    const int wrongs = player.currentWrongCount;
+    person.Play();
+    Step();
+    if (!IsAlone()) continue;
+    const bool isOpen = played->IsOpen();
+    if (player.currentWrongCount > wrongs) {
+      Step();
+      EXPECT_TRUE(Teaching().IsHinting()) << "nothing is said about a mistake";
+    } else if (isOpen && !wasOpen) {
+      Step();
+      isHidden = isHidden || Teaching().IsHinting();
+      if (const Gesture next = played->Answer(true); !next.fingers.empty())
+        for (const Gesture::Place& place : next.fingers[0].places)
+          isHidden = isHidden || Frame().talk->talkNode->WorldRect().Contains(place.Now());
+    }
+    wasOpen = isOpen;
+  }
+  EXPECT_TRUE(IsOver());
+  EXPECT_EQ(isHidden, IsToMend("hides the next question"));
+}
+
+const auto kName = [](const auto& info) { return std::to_string(info.param); };
+INSTANTIATE_TEST_SUITE_P(Game, TutorialTest, testing::ValuesIn(Games::All()), kName);
+INSTANTIATE_TEST_SUITE_P(Relax, TutorialTest, testing::ValuesIn(Games::All(true)), kName);
+
+}  // namespace
