@@ -12,7 +12,7 @@ namespace {
 
 // Still to mend: remove a game here with the fault.
 const std::map<std::string, std::set<int>> kToMend = {
-    {"passes by itself", {1, 18, 52, 53}},
+    {"passes by itself", {18, 52, 53}},
     {"takes too long", {4, 25, 26, 28, 30, 40, 46, 50}},
     {"hides the next question", {18, 53}},
 };
@@ -69,19 +69,20 @@ TEST_P(TutorialTest, IsDoneInHalfAMinuteByWhoAnswersRight) {
 
 // Neither who only reads, nor who follows the finger and then does nothing.
 TEST_P(TutorialTest, IsNotPassedByDoingNothing) {
+  bool passes = false;
   for (const bool follows : {false, true}) {
     if (follows && kWithoutTry.count(game)) continue;
-    SCOPED_TRACE(follows ? "follows the finger" : "only reads");
     Person person({"idle", 1, 1000});
     for (seconds = 0; !IsOver() && seconds < 90;) {
       Read(person);
       if (follows && !IsAlone()) person.Play();
       Step();
     }
-    EXPECT_EQ(IsOver(), IsToMend("passes by itself"));
+    passes = passes || IsOver();
     Teaching().Replay();
     Frames(3);
   }
+  EXPECT_EQ(passes, IsToMend("passes by itself"));
 }
 
 // By somebody who makes a mistake wherever the tutorial lets them: a hint that can be read, then

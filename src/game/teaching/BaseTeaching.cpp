@@ -106,6 +106,7 @@ void BaseTeaching::Practice(int roundId, std::string taskId) {
 void BaseTeaching::Load() {
   isOpen_ = isLeft_ = isSolved_ = isSpent_ = isWrong_ = needsHint_ = false;
   Random::Main() = chance_;
+  SingleGamePlayerManager::GetSelfPlayer().ResetRoundData();
   task_ = TextOf(practised->task);
   practised->LoadRound();
   if (!taskId_.empty()) task_ = TextOf(taskId_);
@@ -256,9 +257,9 @@ Routine BaseTeaching::Try(std::string hintId) {
   HOTFIX_ROUTINE(hintId);
   frame_->Lighten(practised->isNight);
   ShowTask(nullptr);
-  co_await Open();
   needsHint_ = false;
   isAlone_ = true;
+  co_await Open();
   while (!isSolved_) {
     co_await NeedsHint();
     if (isSolved_) break;

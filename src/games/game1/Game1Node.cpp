@@ -64,6 +64,9 @@ bool Game1Node::IsRoundOver(bool isRightAction) {
   HOTFIX_RESULT(isRightAction);
   const SingleGamePlayer& player = SingleGamePlayerManager::GetSelfPlayer();
   const GameConfig& config = *Model().gameConfig;
+  // Who is learning brings all of them home.
+  if (!currentGamePage)
+    return !isRightAction || player.currentRoundRightCount >= config.roundConfig.targetCount;
   const bool isOfRound = config.Mode().advance == GameModeRow::Advance::UpAndDown;
   const int limit =
       isOfRound ? config.roundConfig.currentRoundMaxWrongCount : config.commonConfig.maxWrongCount;

@@ -125,6 +125,7 @@ Routine Game3Node::DropWrong() {
   SetOpen(false);
   centerItem->ShowWrong();
   co_await Seconds(kWrongStands);
+  // Learners read the hint first.
   if (!currentGamePage) co_await Until([this] { return Marks().IsSeen(); });
   centerItem->Host().Destroy();
   CreateNewItem();

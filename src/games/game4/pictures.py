@@ -16,7 +16,7 @@ MANY = 1.6  # numbers a line: these make the upper levels of the challenge
 PRACTICE = {901: ["YYYY"], 902: ["Y.YYY"], 903: [".CC", ".C."], 904: [".GGG", ".GG.", ".G.G"]}
 SECONDS = 1.5  # of a steady person for a cell
 # How much of that the first and the last picture of a mode allow; an endless play has to end.
-TIMES = {1: (2, 1.5), 2: (2, 1.5), 3: (1.5, 0.6)}
+TIMES = {1: (2, 1.5), 2: (2, 1.5), 3: (1.3, 0.5)}
 
 
 def write(name, rows):

@@ -81,7 +81,7 @@ TEST_F(Game4PicturesTest, EveryPictureCanBeSolved) {
       }
     EXPECT_TRUE(checker.IsSolved());
   }
-  EXPECT_EQ(seen.size(), 44u);
+  EXPECT_EQ(seen.size(), 50u);
 }
 
 }  // namespace
