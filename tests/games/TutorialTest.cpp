@@ -85,17 +85,17 @@ TEST_P(TutorialTest, IsNotPassedByDoingNothing) {
   EXPECT_EQ(passes, IsToMend("passes by itself"));
 }
 
-// By somebody who makes a mistake wherever the tutorial lets them: a hint that can be read, then
-// the next question, with its task and without anything over it.
+// By somebody who makes their first mistakes wherever the tutorial lets them: a hint that can be
+// read, then the next question, with its task and without anything over it.
 TEST_P(TutorialTest, TeachesByAMistake) {
-  Person person({"learning", 1, 2});
+  Person person({"learning", 1, 2}), learnt({"right", 1, 1000});
   const SingleGamePlayer& player = SingleGamePlayerManager::GetSelfPlayer();
   const auto& played = SingleGameManager::Instance().currentGame;
   bool wasOpen = false, isHidden = false;
   while (!IsOver() && seconds < 150) {
     Read(person);
     const int wrongs = player.currentWrongCount;
-    person.Play();
+    if (!person.IsActing() && !learnt.IsActing()) (wrongs < 3 ? person : learnt).Play();
     Step();
     if (!IsAlone()) continue;
     const bool isOpen = played->IsOpen();
