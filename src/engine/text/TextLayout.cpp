@@ -12,7 +12,9 @@ namespace {
 constexpr size_t kMostRuns = 1000;
 constexpr float kSlack = 0.05f;  // a box of exactly the preferred width holds the text
 
-bool IsCurlyQuote(char32_t c) { return c >= 0x2018 && c <= 0x201F; }
+// Quotes and "…" have a wide form for Chinese and a narrow one for Latin.
+bool IsQuote(char32_t c) { return c >= 0x2018 && c <= 0x201F; }
+bool HasTwoForms(char32_t c) { return IsQuote(c) || c == 0x2026; }
 bool IsLetter(char32_t c) { return (c | 32) - 'a' < 26 || c >= 0xC0; }
 
 bool MayBreak(const CharacterClass& before, const CharacterClass& next) {
@@ -20,7 +22,13 @@ bool MayBreak(const CharacterClass& before, const CharacterClass& next) {
   return before.space || ((before.wide || next.wide) && !next.noStart && !before.noEnd);
 }
 
-// Curly quotes are as wide as a Chinese character, unless they stand at a Latin word.
+bool HasChinese(std::string_view text) {
+  for (size_t at = 0; at < text.size();) {
+    const char32_t c = NextCharacter(text, at);
+    if (c >= 0x2E80 && CharacterClass::Of(c).wide && !CharacterClass::Of(c).emoji) return true;
+  }
+  return false;
+}
 bool BeginsLatin(std::string_view text) {
   return !text.empty() && text[0] > 0 && IsLetter(static_cast<char32_t>(text[0]));
 }
@@ -142,11 +150,9 @@ void TextLayout::AddRun(size_t from, size_t to, const Run& run) {
         continue;
       }
     }
-    if (!letter.kind.wide && !letter.kind.space) {
-      at = AddWord(start, to, run, index);
-      continue;
-    }
-    if (IsCurlyQuote(c) && BeginsLatin(std::string_view(shown_).substr(at))) {
+    const bool isNarrow = !letter.kind.wide || (HasTwoForms(c) && !HasChinese(shown_)) ||
+                          (IsQuote(c) && BeginsLatin(std::string_view(shown_).substr(at)));
+    if (isNarrow && !letter.kind.space) {
       at = AddWord(start, to, run, index);
       continue;
     }
@@ -205,8 +211,8 @@ size_t TextLayout::AddWord(size_t from, size_t to, const Run& run, uint16_t inde
   for (size_t next = at; next < to; at = next) {
     const char32_t c = NextCharacter(shown_, next);
     const Font::Letter& letter = font.Find(c);
-    const bool quote = IsCurlyQuote(c) && (first || letters);
-    const bool ends = c == '\n' || letter.kind.space || (letter.kind.wide && !quote) ||
+    const bool isMark = HasTwoForms(c) && (first || letters || !HasChinese(shown_));
+    const bool ends = c == '\n' || letter.kind.space || (letter.kind.wide && !isMark) ||
                       letter.kind.hidden || letter.glyph == 0 ||
                       std::string_view(shown_).substr(next, 3) == "\uFE0F";
     if (!first && (ends || next - from > 60000)) break;

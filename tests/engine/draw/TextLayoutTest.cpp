@@ -52,6 +52,8 @@ TEST_F(TextLayoutTest, WrapsChineseAnywhereAndLatinAtWords) {
            Case{"😀👨‍👩‍👧🇨🇳👍🏽", 26,
                 "😀👨‍👩‍👧|🇨🇳👍🏽"},
            Case{"", 30, ""},
+           Case{"It isn’t “5”… yet", 38, "It isn’t |“5”… |yet"},
+           Case{"点“5”…吧", 45, "点|“5”…|吧"},
        })
     EXPECT_EQ(Wrapped(c.text, {c.width, 100}), c.lines) << c.text;
 }
@@ -89,6 +91,20 @@ TEST_F(TextLayoutTest, EndsInDotsWhereTheBoxEnds) {
   EXPECT_EQ(Wrapped("一二三四", {40, 5}), "一二三四") << "a low box still shows its line";
   style.wrap = false;
   EXPECT_EQ(Wrapped("一二三四五六七八", {40, 15}), "一二三...");
+}
+
+TEST_F(TextLayoutTest, DrawsDotsOnTheLineOfLatinTextsAndAtHalfHeightInChinese) {
+  style.size = 100;
+  const auto top = [&](std::string_view text) {
+    layout.Set(text, style);
+    layout.Arrange({1000, 200});
+    Shape shape;
+    layout.Build(shape, 1);
+    return shape.Vertices().back().y;
+  };
+  EXPECT_NEAR(top("Wait…"), top("Wait..."), 2);
+  EXPECT_NEAR(top("3…"), top("Wait..."), 2);
+  EXPECT_GT(std::abs(top("等…") - top("Wait...")), 20);
 }
 
 TEST_F(TextLayoutTest, AlignsInItsBox) {
