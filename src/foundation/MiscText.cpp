@@ -5,7 +5,7 @@
 #include "engine/controls/Characters.h"
 #include "foundation/LogUtils.h"
 #include "foundation/MiscUtils.h"
-#include "foundation/MultilingualManager.h"
+#include "foundation/Written.h"
 
 using engine::Color;
 using engine::Vec2;
@@ -133,25 +133,7 @@ std::string MiscUtils::NumToString(int num) {
   return text;
 }
 
-std::string MiscUtils::NumToString(int64_t num) {
-  struct Step {
-    int64_t from;
-    float factor;
-    const char* unit;
-    bool isChinese;  // English has no word for it and takes the next one
-  };
-  constexpr Step kSteps[] = {{100'000'000, 1e-8f, "700100750", true},
-                             {10'000'000, 1e-7f, "700100740", true},
-                             {1'000'000, 1e-6f, "700100730", false},
-                             {100'000, 1e-4f, "700100720", true},
-                             {1'000, 1e-3f, "700100710", false}};
-  const bool isEnglish = MultilingualManager::GetLanguageType() == LanguageType::English;
-  for (const Step& step : kSteps)
-    if (num >= step.from && !(step.isChinese && isEnglish))
-      return Format("{0:F2}", static_cast<float>(num) * step.factor) +
-             MultilingualManager::GetTextDescribeFromId(step.unit);
-  return std::to_string(num);
-}
+std::string MiscUtils::NumToString(int64_t num) { return Written::Count(num, 100'000, 2); }
 
 int MiscUtils::GetStringLengthByGBK(std::string_view str) {
   // Four bytes of UTF-8 are two units of UTF-16, anything shorter is one.

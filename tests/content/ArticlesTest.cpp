@@ -13,12 +13,9 @@ TEST_F(ArticlesTest, ManyReadersAreRounded) {
   const struct {
     int64_t count;
     std::string chinese, english;
-  } cases[] = {{-5, "-5", "-5"},
-               {999, "999", "999"},
-               {1'500, "1.5千", "1.5K"},
-               {12'345, "1.2万", "12.3K"},
-               {2'500'000, "2.5百万", "2.5M"},
-               {100'000'000, "1.0亿", "100.0M"}};
+  } cases[] = {
+      {-5, "-5", "-5"},           {999, "999", "999"},          {1'500, "1500", "1.5K"},
+      {12'345, "1.2万", "12.3K"}, {2'500'000, "250万", "2.5M"}, {100'000'000, "1亿", "100M"}};
   const LanguageType before = MultilingualManager::GetLanguageType();
   for (const auto& each : cases) {
     MultilingualManager::SetLanguageType(LanguageType::ChineseSimplified);

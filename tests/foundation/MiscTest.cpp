@@ -8,6 +8,7 @@
 #include "foundation/DeviceId.h"
 #include "foundation/MiscUtils.h"
 #include "foundation/MultilingualManager.h"
+#include "foundation/Written.h"
 #include "tests/foundation/FoundationTest.h"
 #include "tests/foundation/Zone.h"
 
@@ -38,7 +39,7 @@ TEST_F(MiscTest, MissingPicturesSoundsAndTextsAreToldOnce) {
             "there is no text 999999999\nthere is no text game9.nothing\n");
 }
 
-TEST_F(MiscTest, WritesNumbers) {
+TEST_F(MiscTest, WritesNumbersAndDates) {
   using Chinese = std::pair<int, const char*>;
   for (const auto& [number, text] : {Chinese{0, ""},
                                      {10, "十"},
@@ -53,18 +54,20 @@ TEST_F(MiscTest, WritesNumbers) {
   using Count = std::pair<int64_t, const char*>;
   for (const auto& [number, text] : {Count{999, "999"},
                                      {-5000, "-5000"},
-                                     {1000, "1.00700100710"},
-                                     {12345, "12.35700100710"},
-                                     {99999, "100.00700100710"},
+                                     {1500, "1500"},
+                                     {99999, "99999"},
                                      {123456, "12.35700100720"},
-                                     {1'000'000, "1.00700100730"},
-                                     {250'000'000, "2.50700100750"}})
+                                     {1'200'000, "120700100720"},
+                                     {250'000'000, "2.5700100750"}})
     EXPECT_EQ(MiscUtils::NumToString(number), text);
   // English knows thousands and millions only.
   MultilingualManager::SetLanguageType(LanguageType::English);
   EXPECT_EQ(MiscUtils::NumToString(int64_t{123'456}), "123.46700100710");
-  EXPECT_EQ(MiscUtils::NumToString(int64_t{250'000'000}), "250.00700100730");
+  EXPECT_EQ(MiscUtils::NumToString(int64_t{250'000'000}), "250700100730");
+  const DateTime day(2026, 2, 3);
+  EXPECT_EQ(Written::Date(day) + Written::Date(day, "M月d日"), "3 Feb 20263 Feb");
   MultilingualManager::SetLanguageType(LanguageType::ChineseSimplified);
+  EXPECT_EQ(Written::Date(day) + Written::Date(day, "M月d日"), "2026-02-032月3日");
 }
 
 TEST_F(MiscTest, FillsPlacesAsPeopleWriteNumbers) {

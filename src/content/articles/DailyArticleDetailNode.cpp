@@ -9,6 +9,7 @@
 #include "foundation/MiscUtils.h"
 #include "foundation/MultilingualManager.h"
 #include "foundation/NetWorkConfigUtils.h"
+#include "foundation/Written.h"
 #include "game/GameEvents.h"
 #include "game/teaching/NewGuideManager.h"
 #include "net/MessageProcessor.h"
@@ -74,7 +75,7 @@ void DailyArticleDetailNode::ShowArticle(const wire::RequestArticleDetail_S2C& r
   // An article belongs to a day, which is the same everywhere.
   CreateTimeText->SetText(MultilingualManager::Format(
       "700100680",
-      MiscUtils::GetChinaDateTimeByMilliseconds(article.create_time()).ToString("yyyy-MM-dd")));
+      Written::Date(MiscUtils::GetChinaDateTimeByMilliseconds(article.create_time()))));
   ViewCountText->SetText(MultilingualManager::Format("351000782", article.review_count()));
   seletIcon->SetActive(article.is_collection());
   ArticleTag::ShowTags(*TagItems, article);

@@ -4,6 +4,7 @@
 #include "content/articles/DailyArticleDetailNode.h"
 #include "foundation/MiscUtils.h"
 #include "foundation/MultilingualManager.h"
+#include "foundation/Written.h"
 #include "ui/PointerListener.h"
 
 EXPOSE(DailyArticlePreviewItem, ImgIcon, TxtMainTitle, TxtSubTitle, TxtViewCount, TagItems,
@@ -47,24 +48,5 @@ void DailyArticlePreviewItem::SetIcon(const std::string& url, const SpriteRef& p
 }
 
 std::string DailyArticlePreviewItem::ShortCount(int64_t count) {
-  struct Step {
-    int64_t from;
-    double unit;
-    const char* word;
-  };
-  constexpr Step kChinese[] = {{100'000'000, 1e8, "700100750"},
-                               {10'000'000, 1e7, "700100740"},
-                               {1'000'000, 1e6, "700100730"},
-                               {10'000, 1e4, "700100720"},
-                               {1'000, 1e3, "700100710"}};
-  constexpr Step kEnglish[] = {{1'000'000, 1e6, "M"}, {1'000, 1e3, "K"}};
-  const auto shorten = [count](const auto& steps) {
-    for (const Step& step : steps)
-      if (count >= step.from)
-        return MiscUtils::Format("{0:F1}", static_cast<double>(count) / step.unit) +
-               MultilingualManager::GetTextDescribeFromId(step.word);
-    return std::to_string(count);
-  };
-  return MultilingualManager::GetLanguageType() == LanguageType::English ? shorten(kEnglish)
-                                                                         : shorten(kChinese);
+  return Written::Count(count, 10'000, 1);
 }

@@ -2,6 +2,7 @@
 
 #include "content/invite/InviteRewardsNode.h"
 #include "foundation/MultilingualManager.h"
+#include "foundation/Written.h"
 #include "share/HeadFrame.h"
 #include "share/RuntimeTool.h"
 
@@ -30,6 +31,5 @@ void ExchangeRecordItem::Init(const wire::PointsRedemptionData& record) {
       0, std::to_string(record.sku_id()));
   amount->SetText(MultilingualManager::Format(
       "463800270", MultilingualManager::GetTextDescribeFromId(prize["CashValue"].Text())));
-  time->SetText(
-      MiscUtils::GetDateTimeByMillisecondsTimeStamp(record.time()).ToString("yyyy-MM-dd"));
+  time->SetText(Written::Date(record.time()));
 }

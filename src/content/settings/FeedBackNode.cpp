@@ -6,6 +6,7 @@
 #include "foundation/LogUtils.h"
 #include "foundation/MiscUtils.h"
 #include "foundation/MultilingualManager.h"
+#include "foundation/Written.h"
 #include "net/MessageProcessor.h"
 #include "net/ServerErrors.h"
 #include "share/MessageMarks.h"
@@ -169,8 +170,7 @@ void FeedBackItem::OnWake() {
 void FeedBackItem::Show(const wire::FeedbackAnswer& feedback) {
   HOTFIX(feedback);
   const wire::FeedbackInfo& info = feedback.question();
-  date->SetText(
-      MiscUtils::GetDateTimeByMillisecondsTimeStamp(info.send_time()).ToString("yyyy-MM-dd"));
+  date->SetText(Written::Date(info.send_time()));
   question->SetText(info.feedback_content());
   answer->SetTextId(feedback.has_answer() ? "feedback.answered" : "feedback.beingRead");
   answerId_ = feedback.has_answer() ? feedback.answer().id() : 0;

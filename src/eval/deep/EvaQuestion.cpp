@@ -11,6 +11,7 @@
 #include "engine/template/Styles.h"
 #include "eval/questionnaire/QuestionAnswerItem.h"
 #include "foundation/MultilingualManager.h"
+#include "foundation/Written.h"
 #include "game/SingleGameManager.h"
 #include "share/Ability.h"
 #include "share/RuntimeTool.h"
@@ -129,7 +130,7 @@ void EvaQuestion::SetProfession(int id) {
 }
 
 void EvaQuestion::SetBirthday(const DateTime& date) {
-  SetPicked(date.ToString("yyyy-MM-dd"), std::to_string(RuntimeTool::GetAgeByNow(date)));
+  SetPicked(Written::Date(date), std::to_string(RuntimeTool::GetAgeByNow(date)));
 }
 
 void EvaQuestion::SetPicked(const std::string& label, const std::string& answer) {

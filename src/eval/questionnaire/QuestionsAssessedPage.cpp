@@ -8,6 +8,7 @@
 #include "account/UserInfoModel.h"
 #include "eval/questionnaire/QuestionAnswerItem.h"
 #include "foundation/MultilingualManager.h"
+#include "foundation/Written.h"
 #include "net/MessageProcessor.h"
 #include "net/ServerErrors.h"
 #include "share/RuntimeTool.h"
@@ -83,7 +84,7 @@ void QuestionUserInfoPnl::SetBirthDay(const DateTime& date) {
   HOTFIX(date);
   birthday_ = Birthday::ToMillis(date);
   currentAge = RuntimeTool::GetAgeByNow(date);
-  birthdayText->SetText(date.ToString("yyyy-MM-dd"));
+  birthdayText->SetText(Written::Date(date));
   RefreshButtons();
   if (currentAge <= kStudentAge) SetProfession(kStudent);
 }

@@ -8,6 +8,7 @@
 #include "engine/controls/Characters.h"
 #include "foundation/DelegateManager.h"
 #include "foundation/MultilingualManager.h"
+#include "foundation/Written.h"
 #include "net/MessageProcessor.h"
 #include "net/ServerErrors.h"
 #include "share/HeadFrame.h"
@@ -130,7 +131,7 @@ void PersionalDataNode::ShowPickers(const UserInfoModel& user) {
                      : sex == wire::FEMALE ? "350100022"
                                            : "350100023");
   const int64_t birthday = edits_.has_birthday() ? edits_.birthday() : user.birthday;
-  birthText->SetText(birthday ? Birthday::ToDate(birthday).ToString("yyyy-MM-dd") : TextOrUnset(0));
+  birthText->SetText(birthday ? Written::Date(Birthday::ToDate(birthday)) : TextOrUnset(0));
   professText->SetText(TextOrUnset(edits_.has_job_id() ? edits_.job_id() : user.profession));
   educationText->SetText(TextOrUnset(edits_.has_edu_id() ? edits_.edu_id() : user.education));
 }

@@ -1,6 +1,7 @@
 #include "social/chat/ChatItem.h"
 
-#include "foundation/MiscUtils.h"
+#include "foundation/MultilingualManager.h"
+#include "foundation/Written.h"
 #include "share/HeadFrame.h"
 #include "share/UserRow.h"
 #include "social/chat/SystemChatMessageManager.h"
@@ -26,7 +27,7 @@ void ChatItem::Init(const wire::IMMessage& message) {
     headImg->SetHeadFrame(sender.brain_active_rank_index(), sender.sex(), sender.head_img_url());
   const DateTime time = MiscUtils::GetDateTimeByMillisecondsTimeStamp(sendTime_);
   const bool isToday = time.Date() == DateTime::Now().Date();
-  timeText->SetText(time.ToString(isToday ? "HH:mm" : "yyyy-MM-dd HH:mm"));
+  timeText->SetText((isToday ? "" : Written::Date(time) + " ") + time.ToString("HH:mm"));
   // What the user has blocked is never seen.
   Host().SetActive(isSelf || !message.is_shield());
 }

@@ -2,6 +2,7 @@
 
 #include "engine/controls/ScrollView.h"
 #include "foundation/MultilingualManager.h"
+#include "foundation/Written.h"
 #include "net/MessageProcessor.h"
 #include "net/ServerErrors.h"
 #include "share/DailyArticleContentItem.h"
@@ -60,9 +61,7 @@ void OpenDetilMessageNode::Show() {
   const bool isAnswer = type_ == wire::CUSTOMER_SERVICE_REPLY;
   // What is answered stands below.
   title->SetText(isAnswer ? "<L>feedback.answered</L>" : data ? data->systemMessage.title() : "");
-  time->SetText(data ? MiscUtils::GetDateTimeByMillisecondsTimeStamp(data->systemMessage.time())
-                           .ToString("yyyy-MM-dd")
-                     : "");
+  time->SetText(data ? Written::Date(data->systemMessage.time()) : "");
   waiting->SetActive(!detail && !silence->ActiveSelf());
   if (detail) silence->SetActive(false);
   feedBackContentObj->SetActive(isAnswer && detail && !detail->history_feedback().empty());
@@ -88,9 +87,8 @@ void OpenDetilMessageNode::SetGiftReceiveState(const wire::SystemMessageDetail_S
   GiftReceiveObj->SetActive(hasGifts);
   GiftExpiredTxt->Host().SetActive(hasGifts && !detail->received() && detail->end_time() > 0);
   if (!hasGifts) return;
-  GiftExpiredTxt->SetText(MultilingualManager::Format(
-      "351100020",
-      MiscUtils::GetDateTimeByMillisecondsTimeStamp(detail->end_time()).ToString("yyyy-MM-dd")));
+  GiftExpiredTxt->SetText(
+      MultilingualManager::Format("351100020", Written::Date(detail->end_time())));
   const bool isOver = detail->received() || detail->expired();
   GiftReceiveBtn->Host().SetActive(!isOver);
   GiftCantReceiveBtn->SetActive(isOver);

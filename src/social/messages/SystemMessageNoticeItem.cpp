@@ -1,7 +1,8 @@
 #include "social/messages/SystemMessageNoticeItem.h"
 
 #include "engine/template/Styles.h"
-#include "foundation/MiscUtils.h"
+#include "foundation/MultilingualManager.h"
+#include "foundation/Written.h"
 #include "share/HeadFrame.h"
 #include "share/RuntimeTool.h"
 #include "share/UserRow.h"
@@ -53,8 +54,7 @@ void SystemMessageNoticeItem::SetProperty(const SystemMessageNoticeData& data) {
   head->Host().SetActive(isOfFriend);
   tile->SetActive(!isOfFriend);
   txt_Content->Host().SetActive(isOfFriend);
-  txt_Time->SetText(
-      MiscUtils::GetDateTimeByMillisecondsTimeStamp(systemMessage.time()).ToString("yyyy-MM-dd"));
+  txt_Time->SetText(Written::Date(systemMessage.time()));
   if (isOfFriend) {
     ShowFriend();
   } else {
