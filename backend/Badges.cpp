@@ -14,7 +14,7 @@ namespace {
 // What has come of the plays so far.
 struct Record {
   std::set<int> days, matchDays, games, finished;
-  std::map<int, std::set<wire::BRAIN_TYPE>> abilitiesOfWeek;
+  std::map<int, std::set<wire::BRAIN_TYPE>> abilitiesOfWeek;  // from Monday; day 0 was a Thursday
   int streak = 0, longestStreak = 0, minutes = 0, wins = 0, matches = 0, fullMatchWeeks = 0;
   int seconds = 0, trainings = 0;
   size_t mostAbilities = 0, allGames = 0;
@@ -31,7 +31,7 @@ struct Record {
     trainings += play.mode == wire::TRAINING;
     if (play.isWon && play.mode == wire::CHALLENGE && play.level >= game.LastLevel())
       finished.insert(play.game);
-    auto& abilities = abilitiesOfWeek[play.day / 7];
+    auto& abilities = abilitiesOfWeek[(play.day + 3) / 7];
     abilities.insert(game.ability);
     mostAbilities = std::max(mostAbilities, abilities.size());
     if (play.mode != wire::BRAIN_ACTIVE) return;

@@ -147,12 +147,15 @@ void Messages::AddWhatIsDue(int64_t user) {
   const auto hasTrained = [&](int firstDay, int lastDay) {
     return !server_.world.PlaysOf(user, firstDay, lastDay).empty();
   };
-  // The last four Mondays, each for the week before. Day 0 was a Thursday.
+  // On Monday, for the week before. Day 0 was a Thursday. It opens the newest report, so the one
+  // from last Monday goes.
   const int monday = today - (today + 3) % 7;
-  for (int day = monday - 21; day <= monday; day += 7)
-    if (hasTrained(day - 7, day - 1))
-      add(About(wire::SYSTEM_MESSAGE_WEEKLY_GENERATE, "<L>messages.week</L>", day),
-          "week " + std::to_string(day));
+  const std::string week = "week " + std::to_string(monday);
+  server_.store.Run(
+      "UPDATE messages SET message = NULL WHERE user = ? AND topic LIKE 'week %' AND topic <> ?",
+      {user, week});
+  if (hasTrained(monday - 7, monday - 1))
+    add(About(wire::SYSTEM_MESSAGE_WEEKLY_GENERATE, "<L>messages.week</L>", monday), week);
   using namespace std::chrono;
   const year_month_day date{sys_days{days{today}}};
   const int newYear = static_cast<int>(sys_days{date.year() / 1 / 1}.time_since_epoch().count());

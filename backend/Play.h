@@ -16,6 +16,12 @@ struct Play {
   int score = 0;
   int seconds = 0;
   bool isWon = false;  // the score has reached the level's target
+
+  // Levels and the plan share one best score. Endless plays, where everybody gets further, and
+  // matches have bests of their own.
+  static bool IsRanked(wire::GameMode mode) {
+    return mode == wire::CHALLENGE || mode == wire::TRAINING;
+  }
 };
 
 }  // namespace backend

@@ -28,7 +28,7 @@ void Count(World::Standing& standing, const Play& play, const Game& game) {
   auto& own = standing.games[play.game];
   ++own.plays;
   own.wins += play.isWon;
-  own.bestScore = std::max(own.bestScore, play.score);
+  if (Play::IsRanked(play.mode)) own.bestScore = std::max(own.bestScore, play.score);
   if (play.isWon && play.mode == wire::CHALLENGE)
     own.lastLevelWon = std::max(own.lastLevelWon, play.level);
   standing.seconds += play.seconds;

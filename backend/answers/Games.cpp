@@ -47,7 +47,9 @@ wire::RequestGameDetail_S2C GetDetail(Call& call, const wire::RequestGameDetail_
   for (const Play& play : plays) {
     if (play.game != game.id) continue;
     reply.set_has_play(true);
-    if (play.mode == request.game_mode()) best = std::max(best, play.score);
+    if (play.mode == request.game_mode() ||
+        (Play::IsRanked(play.mode) && Play::IsRanked(request.game_mode())))
+      best = std::max(best, play.score);
     if (play.mode == wire::UN_LIMIT)
       reply.set_last_time_un_limit_difficult(world.games.GradeOf(game, play.level).nameId);
     if (play.mode != wire::BRAIN_ACTIVE) continue;

@@ -123,7 +123,7 @@ wire::Settle_S2C Settlement(Call& call, const Play& play, int target,
     reply.set_fist_pass_last_level(play.isWon && play.level >= game.LastLevel() &&
                                    won < game.LastLevel());
   }
-  AddPlaces(call, play.game, reply);
+  if (Play::IsRanked(play.mode)) AddPlaces(call, play.game, reply);
   return reply;
 }
 

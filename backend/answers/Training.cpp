@@ -110,7 +110,7 @@ void AddTrainedGames(Call& call, wire::RequestTrainingReport_S2C& reply) {
   const auto best = [](const std::vector<Play>& plays, int game) {
     int score = -1;
     for (const Play& play : plays)
-      if (play.game == game && play.mode == wire::TRAINING) score = std::max(score, play.score);
+      if (play.game == game && Play::IsRanked(play.mode)) score = std::max(score, play.score);
     return score;
   };
   for (const Plans::Entry& entry : Plans(call.server).Of(call.user, wire::DAILY)) {

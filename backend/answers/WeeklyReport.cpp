@@ -56,7 +56,7 @@ wire::WeeklyGradeEnum GradeOf(int days) {
          : days >= 3 ? wire::WEEKLY_GRADE_B
          : days == 2 ? wire::WEEKLY_GRADE_C
          : days == 1 ? wire::WEEKLY_GRADE_D
-                     : wire::WEEKLY_GRADE_UNKNOWN;
+                     : wire::WEEKLY_GRADE_NO_USE;
 }
 
 // What has grown most, and the game to begin with next week.
@@ -132,9 +132,10 @@ wire::RequestWeeklyPublication_S2C GetWeekly(Call& call,
 
   for (const int64_t each : Friends(call.server).Of(call.user)) {
     reply.add_friend_ids(std::to_string(each));
-    const bool isBehind = all[each].seconds < own.seconds;
-    isBehind ? reply.set_more_than_count(reply.more_than_count() + 1)
-             : reply.set_less_than_count(reply.less_than_count() + 1);
+    if (all[each].seconds < own.seconds)
+      reply.set_more_than_count(reply.more_than_count() + 1);
+    else if (all[each].seconds > own.seconds)
+      reply.set_less_than_count(reply.less_than_count() + 1);
   }
   Suggest(world, call.user, week, own, reply);
   return reply;

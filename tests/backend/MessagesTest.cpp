@@ -47,13 +47,18 @@ TEST_F(MessagesTest, AGiftIsTakenOnceAndInTime) {
   EXPECT_FALSE(Take(late).result());
 }
 
-TEST_F(MessagesTest, EachWeekOfTrainingIsReportedOnceAlsoAfterItWasDeleted) {
+TEST_F(MessagesTest, OnlyTheLastWeekOfTrainingIsReportedOnceAlsoAfterItWasDeleted) {
   const auto weeks = [this] { return List({wire::SYSTEM_MESSAGE_WEEKLY_GENERATE}); };
   Settle(Start(2, 1), 120);
   EXPECT_TRUE(weeks().empty());
   Pass(7 * kDay);
   ASSERT_EQ(weeks().size(), 1u);
+  const int first = weeks()[0].id();
+  Settle(Start(2, 1), 120);
+  Pass(7 * kDay);
+  token = Visitor();
   ASSERT_EQ(weeks().size(), 1u);
+  EXPECT_NE(weeks()[0].id(), first);
   wire::DelSystemMessage_C2S request;
   request.set_message_id(weeks()[0].id());
   EXPECT_TRUE(Ask<wire::DelSystemMessage_S2C>(request).is_success());

@@ -105,6 +105,21 @@ TEST_F(PlaysTest, TrainingAndStatisticsBringTheirHistory) {
   }
 }
 
+TEST_F(PlaysTest, LevelsAndThePlanShareOneBestScoreEverywhere) {
+  Settle(Start(2, 1), 120);
+  Settle<wire::TrainSettle_S2C>(Start(2, 1, wire::TRAINING), 150);
+  Settle(Start(2, 1, wire::UN_LIMIT), 900);
+  EXPECT_EQ(Detail(2).history_max_score(), 150);
+  EXPECT_EQ(Detail(2, wire::TRAINING).history_max_score(), 150);
+  EXPECT_EQ(Detail(2, wire::UN_LIMIT).history_max_score(), 900);
+  wire::RankList_C2S ranks;
+  ranks.set_rank_type(wire::GAME_WORLD);
+  ranks.set_rank_id(2);
+  ranks.set_page(1);
+  ranks.set_page_count(10);
+  EXPECT_EQ(Ask<wire::RankList_S2C>(ranks).current_user().num(), "150");
+}
+
 TEST_F(PlaysTest, TheReadyPageKnowsWhatWasSeenAndSet) {
   EXPECT_FALSE(Detail(2).has_guide());
   wire::ReportPlayGameGuide_C2S guide;
