@@ -25,9 +25,10 @@ void ChallengeSettleRankItem::Init(const wire::SettleRankInfo& rankInfo) {
     headImg->SetSprite(self.headImg);
   else
     RuntimeTool::LoadHeadbySexOrUrl(rankInfo.sex(), rankInfo.logo_url(), headImg.Get());
-  nickName->SetColor(engine::Styles::ColorOf(isSelf ? "main" : "ink"));
+  nickName->SetBold(isSelf);
   const int place = rankInfo.sort();
-  imageBgIcon->SetActive(place == 1);
+  imageBgIcon->SetActive(place == 1 || isSelf);
+  if (isSelf) imageBgIcon->SetColor(engine::Styles::ColorOf("quietButton"));
   const bool hasMedal = place >= 1 && place <= 3;
   rankNumImg->SetActive(hasMedal);
   if (hasMedal) rankNumImg->SetSprite(std::string("Common/OtherSprite/") + kMedals[place - 1]);

@@ -11,7 +11,8 @@ class SettleRankInfo;
 class ChallengeSettleRankItem : public Component {
   COMPONENT(ChallengeSettleRankItem, Component)
  public:
-  Ref<SceneObject> imageBgIcon;
+  // Behind the first place, and behind the user's own.
+  Ref<Image> imageBgIcon;
   Ref<Text> nickName, rankNumTxt, score;
   Ref<Image> headImg, rankNumImg;
   std::string userId;

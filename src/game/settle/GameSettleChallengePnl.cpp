@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "account/UserInfoModel.h"
 #include "engine/motion/Tween.h"
 #include "foundation/AudioManager.h"
 #include "foundation/MultilingualManager.h"
@@ -31,7 +32,7 @@ EXPOSE(GameSettleChallengePnl, win, star, fail, record, sparks, winText, failTex
        scoreText, ScoreDetail, successExceed, failedExceed, exceedUpArrow, targetScore,
        exceedScoreTxt, passScaleText, passProgress, successBrain, failedBrain, abilityTile,
        abilityIcon, brainIncreaseTypeText, brainIncreaseValueText, statistics, SettleRankObj,
-       rankParent, failedTips, friendContentObj, passedFriends, selfFirstObj, headImgParent,
+       rankParent, ownPlaceTxt, failedTips, friendContentObj, passedFriends, selfFirstObj, headImgParent,
        describe, selfFirstObjText, btnShare, btnClose, btnReset, btnReturn, btnNext, gameId,
        _isChallengeSuccess, nextEnable, NodeAnimationDelayTime, RefreshSettleData,
        SetFriendContentInfo, ChallengeRankDisplay, NextChallengeButtonSet, NextBtnEvent,
@@ -153,10 +154,19 @@ void GameSettleChallengePnl::SetFriendContentInfo(const std::vector<std::string>
 void GameSettleChallengePnl::ChallengeRankDisplay(const wire::Settle_S2C& s2c, bool isShowFailed) {
   HOTFIX(s2c, isShowFailed);
   std::vector<wire::SettleRankInfo> places;
+  const auto& all = s2c.settle_rank_info_list();
   for (int place = 1; place <= kPlacesShown; ++place) {
-    const auto& all = s2c.settle_rank_info_list();
     const auto found = std::ranges::find(all, place, &wire::SettleRankInfo::sort);
     if (found != all.end()) places.push_back(*found);
+  }
+  // The user's own place is always among them.
+  const auto own = std::ranges::find(all, UserInfoModel::Instance().userId, [](const auto& each) {
+    return std::to_string(each.user_id());
+  });
+  ownPlaceTxt->SetActive(own != all.end());
+  if (own != all.end()) {
+    ownPlaceTxt->SetText(MultilingualManager::Format("settle.ownPlace", own->sort()));
+    if (own->sort() > kPlacesShown && !places.empty()) places.back() = *own;
   }
   SettleRankObj->SetActive(!places.empty() && !isShowFailed);
   rankParent->Show(places, &wire::SettleRankInfo::sort, &ChallengeSettleRankItem::Init);

@@ -35,6 +35,7 @@ class GameSettleChallengePnl : public SettlePanel {
   // ---- The others
   Ref<SceneObject> SettleRankObj;
   Ref<RowList> rankParent;
+  Ref<Text> ownPlaceTxt;
   Ref<ChallengeFailedTips> failedTips;
   // Which friends have passed this level, or that the user may be the first.
   Ref<SceneObject> friendContentObj, passedFriends, selfFirstObj;
