@@ -106,6 +106,35 @@ TEST_F(ChatTest, EachMessageStandsOnceInItsPlace) {
   EXPECT_EQ(Shown(Open(kLion)), "") << "a chat of its own";
 }
 
+TEST_F(ChatTest, WhoReadsOlderMessagesIsToldOfNewOnesAndStays) {
+  PrivateChatNode& chat = Open(kBear);
+  std::vector<wire::IMMessage> notes;
+  for (int minute = 60; minute > 0; minute -= 3) notes.push_back(Note(kBear, kOwn, minute));
+  Page(1, notes);
+  auto& view = *chat.scrollRectPaged->Get<ScrollRectPaged>();
+  Hear(Note(kBear, kOwn, 61));
+  EXPECT_NEAR(view.Position().y, 0, 0.01) << "at the end it follows";
+  EXPECT_FALSE(chat.newsBtn->ActiveSelf());
+
+  view.SetPosition({0, 0.5f});
+  const SceneObject& read = *chat.scrollRectPaged->Rows()[10];
+  const float place = read.WorldRect().y;
+  Hear(Note(kBear, kOwn, 62));
+  Hear(Note(kBear, kOwn, 80));
+  EXPECT_NEAR(read.WorldRect().y, place, 1);
+  EXPECT_TRUE(chat.newsBtn->IsActive());
+  EXPECT_TRUE(MessageMarks::IsNew(MessageMarks::Group::Chat)) << "nobody has seen them";
+  Tap(*chat.newsBtn);
+  Pass(0.1);
+  EXPECT_NEAR(view.Position().y, 0, 0.01);
+  EXPECT_FALSE(chat.newsBtn->ActiveSelf());
+  EXPECT_FALSE(MessageMarks::IsNew(MessageMarks::Group::Chat));
+
+  view.SetPosition({0, 0.5f});
+  Hear(Note(kOwn, kBear, 81));
+  EXPECT_NEAR(view.Position().y, 0, 0.01) << "who writes is at the end";
+}
+
 TEST_F(ChatTest, TheFieldKeepsWhatTheServerDoesNotHave) {
   PrivateChatNode& chat = Open(kBear);
   Page(1, {});

@@ -30,7 +30,7 @@ TEST_F(CommentsTest, ATextIsPostedWhenItSaysSomethingAndFits) {
   const struct {
     std::string text, left;
     bool isPosted;
-  } cases[] = {{Times(9, "a"), "195", false},  {Times(10, "a"), "195", true},
+  } cases[] = {{Times(8, "a"), "1", false},    {Times(10, "a"), "195", true},
                {Times(5, "好"), "195", true},  {Times(200, "好"), "0", true},
                {Times(201, "好"), "0", false}, {Times(401, "a"), "0", false}};
   for (const auto& each : cases) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/template/Styles.h"
 #include "foundation/MiscUtils.h"
 #include "foundation/MultilingualManager.h"
 #include "net/MessageProcessor.h"
@@ -39,6 +40,7 @@ void OtherPersonManagePanel::Show() {
   TopBtn->SetActive(user_->is_friends());
   TopBtnTxt->SetTextId(user_->is_top() ? "350100165" : "350100110");
   addOrDelText->SetTextId(user_->is_friends() ? "462900050" : "462200010");
+  addOrDelText->SetColor(Styles::ColorOf(user_->is_friends() ? "wrong" : "quietLabel"));
   shieldBtnTxt->SetTextId(user_->is_shield() ? "462900030" : "462900020");
 }
 

@@ -3,7 +3,8 @@
 #include <algorithm>
 
 #include "engine/template/Styles.h"
-#include "foundation/MiscUtils.h"
+#include "foundation/MultilingualManager.h"
+#include "foundation/Written.h"
 #include "social/chat/PrivateChatNode.h"
 #include "social/chat/SystemChatMessageManager.h"
 #include "ui/PointerListener.h"
@@ -18,14 +19,12 @@ void ChatMessageItem::OnWake() {
 
 void ChatMessageItem::Init(const wire::IMMessage& message) {
   HOTFIX(message);
-  constexpr int kContentLength = 24;
   const wire::UserInfo& peer = SystemChatMessageManager::PeerOf(message);
   Show(peer.user_id(), peer.nick(), peer.sex(), peer.head_img_url());
   std::string content = message.content();
   std::ranges::replace(content, '\n', ' ');
-  txt_Content->SetText(MiscUtils::ReduceStringToLength(content, kContentLength));
-  txt_Time->SetText(
-      MiscUtils::GetDateTimeByMillisecondsTimeStamp(message.send_time()).ToString("yyyy-MM-dd"));
+  txt_Content->SetText(content);
+  txt_Time->SetText(Written::Date(message.send_time()));
   SetTips(message.is_read() || SystemChatMessageManager::IsOwn(message));
 }
 

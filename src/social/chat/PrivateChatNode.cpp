@@ -7,6 +7,7 @@
 #include "engine/controls/Characters.h"
 #include "foundation/DelegateManager.h"
 #include "foundation/EternalGameObject.h"
+#include "foundation/MultilingualManager.h"
 #include "foundation/device/Device.h"
 #include "home/profile/PersonWindows.h"
 #include "net/MessageProcessor.h"
@@ -24,11 +25,14 @@
 #include "ui/WaitingButton.h"
 
 EXPOSE(PrivateChatNode, inputField, inputText, titleText, sendBtn, moreBtn, CloseKeyBoardMask,
-       ManageFriendPanel, scrollRectPaged, _transParent, _transBottom, OpenNode, Send)
+       ManageFriendPanel, scrollRectPaged, _transParent, _transBottom, newsBtn, newsTxt, blockedTip,
+       OpenNode, Send)
 
 namespace {
 
 constexpr int kLongestText = 500;
+// Closer to the newest message than this is at the end.
+constexpr float kAtEnd = 80;
 constexpr const char* kTooLong = "150500390";
 
 // Messages have no number of their own. Pages shift when others come in between, so what is there
@@ -62,6 +66,10 @@ void PrivateChatNode::Init() {
   PointerListener::Get(moreBtn)->onClick.Add(
       this, [this] { ManageFriendPanel->Manage(userInfo_, false); });
   PointerListener::Get(CloseKeyBoardMask)->onClick.Add(this, [this] { inputField->LeaveFocus(); });
+  PointerListener::Get(newsBtn)->onClick.Add(this, &PrivateChatNode::ScrollToBottom);
+  scrollRectPaged->Get<ScrollRectPaged>()->onChanged.Add(this, [this](Vec2) {
+    if (news_ > 0 && DistanceToEnd() < kAtEnd) ShowNews(0);
+  });
   SystemChatMessageManager::Instance().messageCame.Add(this, &PrivateChatNode::Hear);
   FriendManager::Instance().friendshipChanged.Add(
       this,
@@ -70,8 +78,9 @@ void PrivateChatNode::Init() {
       });
   Listen<wire::RequestIMMessageUserOption_S2C>(
       this, [this](const wire::RequestIMMessageUserOption_S2C& option) {
-        if (std::to_string(option.user_id()) == userInfo_.user_id())
-          userInfo_.set_is_shield(option.is_shield());
+        if (std::to_string(option.user_id()) != userInfo_.user_id()) return;
+        userInfo_.set_is_shield(option.is_shield());
+        blockedTip->SetActive(option.is_shield());
       });
   DelegateManager::AddDelegate(EternalGameObject::Instance().onApplicationFocusListener, this,
                                [this](bool isFocus) {
@@ -111,6 +120,7 @@ void PrivateChatNode::ShowPeer(const wire::UserInfo& user) {
   constexpr int kTitleLength = 13;
   userInfo_ = user;
   moreBtn->SetActive(true);
+  blockedTip->SetActive(user.is_shield());
   titleText->SetText(RuntimeTool::ReduceNickNameToLength(user.nick(), kTitleLength));
 }
 
@@ -147,7 +157,7 @@ void PrivateChatNode::OnPage(const wire::RequestIMMessageList_S2C& reply) {
   const bool isUnread = std::ranges::any_of(messages, [](const wire::IMMessage& message) {
     return !message.is_read() && !SystemChatMessageManager::IsOwn(message);
   });
-  if (isUnread) MarkRead();
+  if (isUnread && news_ == 0) MarkRead();
 }
 
 // What came while there was no connection, in its place.
@@ -157,24 +167,31 @@ void PrivateChatNode::AddNewest(const Messages& messages) {
   };
   // So many that some are missing in between.
   if (std::ranges::none_of(messages, isKnown)) return scrollRectPaged->Restart();
-  bool isBehindNew = false;
-  for (auto message = messages.rbegin(); message != messages.rend(); ++message) {
-    const bool isNew = !isKnown(*message);
-    isBehindNew |= isNew;
-    if (isBehindNew) scrollRectPaged->PutLast(*message, &IdOf, &ChatItem::Init);
-    if (isNew) CheckArrival(*message);
-  }
-  if (isBehindNew) ScrollToBottom();
+  const auto news = std::ranges::count_if(messages, [&](const wire::IMMessage& message) {
+    return !isKnown(message) && !SystemChatMessageManager::IsOwn(message);
+  });
+  Follow(static_cast<int>(news), [&] {
+    bool isBehindNew = false;
+    for (auto message = messages.rbegin(); message != messages.rend(); ++message) {
+      const bool isNew = !isKnown(*message);
+      isBehindNew |= isNew;
+      if (isBehindNew) scrollRectPaged->PutLast(*message, &IdOf, &ChatItem::Init);
+      if (isNew) CheckArrival(*message);
+    }
+  });
 }
 
 void PrivateChatNode::Hear(const wire::IMMessage& message) {
   HOTFIX(message);
   if (!IsHere(message)) return;
-  scrollRectPaged->PutLast(message, &IdOf, &ChatItem::Init);
-  ShowTimes();
-  ScrollToBottom();
+  const bool isOwn = SystemChatMessageManager::IsOwn(message);
+  Follow(isOwn ? 0 : 1, [&] {
+    scrollRectPaged->PutLast(message, &IdOf, &ChatItem::Init);
+    ShowTimes();
+  });
+  if (isOwn) ScrollToBottom();
   CheckArrival(message);
-  if (!SystemChatMessageManager::IsOwn(message)) MarkRead();
+  if (!isOwn && news_ == 0) MarkRead();
 }
 
 void PrivateChatNode::ShowTimes() {
@@ -185,6 +202,28 @@ void PrivateChatNode::ShowTimes() {
     item->SetTimeShowOrNot(above ? above->SendTime() : 0, !above);
     above = item;
   }
+}
+
+float PrivateChatNode::DistanceToEnd() const {
+  const auto& view = *scrollRectPaged->Get<ScrollRectPaged>();
+  return view.Position().y * std::max(0.f, view.content->Height() - view.Host().Height());
+}
+
+// Who is at the end stays there; who reads older messages keeps them, and is told of new ones.
+void PrivateChatNode::Follow(int news, const std::function<void()>& add) {
+  auto& view = *scrollRectPaged->Get<ScrollRectPaged>();
+  const float distance = DistanceToEnd(), height = view.content->Height();
+  add();
+  if (distance < kAtEnd) return ScrollToBottom();
+  const float room = view.content->Height() - view.Host().Height();
+  view.SetPosition({0, (distance + view.content->Height() - height) / room});
+  ShowNews(news_ + news);
+}
+
+void PrivateChatNode::ShowNews(int count) {
+  if (std::exchange(news_, count) > 0 && count == 0) MarkRead();
+  newsBtn->SetActive(count > 0);
+  newsTxt->SetText(MultilingualManager::Format("chat.news", count));
 }
 
 // Not from under a finger.

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <string>
 
 #include "engine/controls/TextField.h"
@@ -25,6 +26,10 @@ class PrivateChatNode : public Node {
   Ref<PagedList> scrollRectPaged;
   // All that lies above the keyboard, and in it the bar that grows with the text.
   Ref<SceneObject> _transParent, _transBottom;
+  // For who reads older messages: that others have come, and the way down to them.
+  Ref<SceneObject> newsBtn;
+  Ref<Text> newsTxt;
+  Ref<SceneObject> blockedTip;
 
   static void OpenNode(const std::string& userId);
   void Init() override;
@@ -46,6 +51,9 @@ class PrivateChatNode : public Node {
   void AddNewest(const Messages& messages);
   void Hear(const wire::IMMessage& message);
   void ShowTimes();
+  float DistanceToEnd() const;
+  void Follow(int news, const std::function<void()>& add);
+  void ShowNews(int count);
   void ScrollToBottom();
   void MarkRead();
 
@@ -61,6 +69,8 @@ class PrivateChatNode : public Node {
   std::string sending_;
   Pending arrival_;
   bool isInFront_ = true;
+  // Others' messages below what can be seen.
+  int news_ = 0;
   float lowestBar_ = 0, keyboard_ = 0;
   int polls_ = 0;
   double nextPoll_ = 0;

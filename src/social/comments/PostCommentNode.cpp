@@ -65,8 +65,12 @@ void PostCommentNode::JudgeBtnStatus(const std::string& text) {
   const int length = MiscUtils::GetStringLengthByGBK(text), left = kMost - length;
   postBtn->SetInteractable(length >= kLeast && left >= 0);
   const bool isChinese = MultilingualManager::GetLanguageType() == LanguageType::ChineseSimplified;
-  const int shown = std::max(0, left) / (isChinese ? 2 : 1);
-  ramainWords->SetText(MultilingualManager::Format("460500020", shown));
+  const int width = isChinese ? 2 : 1;
+  // Too short, it says what is missing; else what is left.
+  ramainWords->SetText(
+      length < kLeast
+          ? MultilingualManager::Format("comments.missing", (kLeast - length + width - 1) / width)
+          : MultilingualManager::Format("460500020", std::max(0, left) / width));
   ramainWords->SetColor(Styles::ColorOf(left < 0 ? "wrongText" : "soft"));
 }
 

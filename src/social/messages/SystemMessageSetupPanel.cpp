@@ -30,7 +30,8 @@ void SystemMessageSetupPanel::Open() {
   SystemMessageNoticeManager& messages = SystemMessageNoticeManager::Instance();
   if (messages.typeState.empty()) messages.SendGetMessageTypeState();
   constexpr int kAsk = 1;
-  SystemChatMessageManager::Instance().RequestIMMessageIsShieldC2S(kAsk, false);
+  if (!shieldStrangerR->IsInteractable())
+    SystemChatMessageManager::Instance().RequestIMMessageIsShieldC2S(kAsk, false);
 }
 
 void SystemMessageSetupPanel::Refresh() {
@@ -42,12 +43,14 @@ void SystemMessageSetupPanel::Refresh() {
   }
 }
 
-// After a refusal the switch returns to what the server said last.
+// After a refusal the switch returns to what the server said last. Until there is an answer it
+// takes no other tap: that of the first one would show the wrong state.
 Routine SystemMessageSetupPanel::SetShield(bool isShield) {
   constexpr int kSet = 2;
+  shieldStrangerR->SetInteractable(false);
   const Pending answer =
       SystemChatMessageManager::Instance().RequestIMMessageIsShieldC2S(kSet, isShield);
   co_await Until([answer] { return answer.IsOver(); });
   co_await NextFrame();  // it is over just before it is heard
-  shieldStrangerR->SetOn(curShieldStatus, false);
+  ShieldStrangerRadioStatus(curShieldStatus);
 }

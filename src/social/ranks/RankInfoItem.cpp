@@ -21,9 +21,11 @@ std::string RankInfoItem::PlaceText(const wire::RankInfo& info, wire::RankType r
 }
 
 std::string RankInfoItem::ScoreText(const wire::RankInfo& info, wire::RankType rankType) {
-  if (!RankPageItem::IsMatch(rankType)) return info.num();
+  const bool isWhole = info.num().find('.') == std::string::npos;
+  if (!RankPageItem::IsMatch(rankType))
+    return MiscUtils::Format(isWhole ? "{0:N0}" : "{0:N1}", info.num());
   if (info.num() == "-1") return MultilingualManager::GetTextDescribeFromId("200200490");
-  return info.num().substr(0, info.num().find('.'));
+  return MiscUtils::Format("{0:N0}", info.num().substr(0, info.num().find('.')));
 }
 
 void RankInfoItem::Init(const wire::RankInfo& info, wire::RankType rankType) {
