@@ -25,10 +25,11 @@ void GrowBar::SetPart(float part) {
   part_ = std::clamp(part, 0.f, 1.f);
   const Vec2 size = Host().Size();
   const float length = isUpright ? size.y : size.x, thickness = isUpright ? size.x : size.y;
-  // Next to nothing is as long as its round ends.
+  // What is shorter than the round ends fills them in part, like water in a bowl.
   const float ends = std::min(thickness, 2 * bar->CornerRadius());
   const float least = length > 0 ? std::min(1.f, ends / length) : 0;
-  const float shown = part_ > 0 ? std::max(part_, least) : 0;
-  bar->SetActive(shown > 0);
+  const float shown = std::max(part_, least);
+  bar->SetActive(part_ > 0);
   bar->Host().SetAnchors({0, 0}, isUpright ? Vec2{1, shown} : Vec2{shown, 1});
+  bar->SetFill(isUpright ? Fill::FromBottom : Fill::FromLeft, shown > 0 ? part_ / shown : 1);
 }

@@ -11,6 +11,7 @@
 #include "tests/engine/services/TempData.h"
 #include "tests/ui/UiTest.h"
 #include "ui/BrokenLineDiagram.h"
+#include "ui/BrokenLineImage.h"
 #include "ui/BrokenLineSelectItem.h"
 #include "ui/GrowBar.h"
 #include "ui/PanelScrollRectCenter.h"
@@ -166,6 +167,17 @@ TEST_F(GrowthTest, CurvesBelongToTheirOwnSpanHoweverLateAndOftenTheyCome) {
   Tap(section.dayTab->Host());
   Pass(1);
   EXPECT_EQ(section.powerNameText->GetText(), total);
+}
+
+TEST_F(GrowthTest, ALineThatRisesTakesTheNewestPoints) {
+  auto& section = Make<ProgressItem>("Progress");
+  section.RequestBrainCurve(Curves(wire::DAY, {10}, 20, 40));
+  Pass(0.1);
+  section.RequestBrainCurve(Curves(wire::DAY, {10, 20}, 60, 80));
+  Pass(2);
+  const auto& chart = *section.panelViewD->GetCenter()->Get<MapItem>()->BrokenLineDiagram;
+  const std::vector<Vec2> expected = {{0, 0}, {0, 10}, {1, 20}, {2, 60}, {2, 0}};
+  EXPECT_EQ(chart.lineImg->allPoints, expected);
 }
 
 // ---- The place among all

@@ -45,7 +45,8 @@ TEST_F(ReportTest, TheWeekSaysWhatTheServerSays) {
     EXPECT_NE(view.score->Host().ActiveSelf(), view.unScore->Host().ActiveSelf());
   }
   EXPECT_EQ(view.gradeText->GetText(), "B");
-  EXPECT_EQ(view.titleTime->GetText(), MultilingualManager::Format("651000043", 12, 1, 12, 7));
+  EXPECT_EQ(view.titleTime->GetText(),
+            MultilingualManager::Format("651000043", "12 月 1 日", "12 月 7 日"));
 
   // An answer that is damaged, or is worse, or comes twice.
   week.set_publication_time_range("12-08");
@@ -63,7 +64,8 @@ TEST_F(ReportTest, TheWeekSaysWhatTheServerSays) {
     advice->add_values_type_a(static_cast<wire::BRAIN_TYPE>(type));
   for (int i = 0; i < 2; ++i) {
     view.Show(week);
-    EXPECT_EQ(view.titleTime->GetText(), MultilingualManager::Format("651000043", 12, 1, 12, 7));
+    EXPECT_EQ(view.titleTime->GetText(),
+              MultilingualManager::Format("651000043", "12 月 1 日", "12 月 7 日"));
     EXPECT_EQ(view.badgeItemParent->Rows().size(), 1u);
     EXPECT_EQ(view.friendDescribe->GetText(), MultilingualManager::Format("800300009", 3));
     EXPECT_EQ(view.bottomDescribe->GetText(),

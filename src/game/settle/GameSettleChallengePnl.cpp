@@ -32,9 +32,9 @@ EXPOSE(GameSettleChallengePnl, win, star, fail, record, sparks, winText, failTex
        scoreText, ScoreDetail, successExceed, failedExceed, exceedUpArrow, targetScore,
        exceedScoreTxt, passScaleText, passProgress, successBrain, failedBrain, abilityTile,
        abilityIcon, brainIncreaseTypeText, brainIncreaseValueText, statistics, SettleRankObj,
-       rankParent, ownPlaceTxt, failedTips, friendContentObj, passedFriends, selfFirstObj, headImgParent,
-       describe, selfFirstObjText, btnShare, btnClose, btnReset, btnReturn, btnNext, gameId,
-       _isChallengeSuccess, nextEnable, NodeAnimationDelayTime, RefreshSettleData,
+       rankParent, ownPlaceTxt, failedTips, friendContentObj, passedFriends, selfFirstObj,
+       headImgParent, describe, selfFirstObjText, btnShare, btnClose, btnReset, btnReturn, btnNext,
+       gameId, _isChallengeSuccess, nextEnable, NodeAnimationDelayTime, RefreshSettleData,
        SetFriendContentInfo, ChallengeRankDisplay, NextChallengeButtonSet, NextBtnEvent,
        ShareBtnEvent)
 

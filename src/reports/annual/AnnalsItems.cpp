@@ -1,6 +1,7 @@
 #include "reports/annual/AnnalsItems.h"
 
 #include "foundation/MultilingualManager.h"
+#include "foundation/Written.h"
 #include "game/SingleGameManager.h"
 #include "share/Ability.h"
 #include "share/BadgeManager.h"
@@ -12,17 +13,19 @@ EXPOSE(DoubleBarItem, gameNameText, processTxt, gameImg, tile, beforeImg, curImg
 EXPOSE(AnnalsActiveItem, rankNum, periodTxt, curLv, winningTime)
 EXPOSE(AnnalsBadges, badges, arrow)
 
-void DoubleBarItem::Init(const wire::GameClearanceInfo& info) {
-  HOTFIX(info);
+void DoubleBarItem::Init(const wire::GameClearanceInfo& info, bool hasBefore) {
+  HOTFIX(info, hasBefore);
   const Ability& ability = SingleGameManager::GetAbility(info.game_id());
   gameNameText->SetText(SingleGameManager::GetGameName(info.game_id()));
   gameImg->SetSprite(SingleGameManager::GetGameIcon(info.game_id()));
   tile->SetColor(ability.tint);
-  constexpr float kPale = 0.35f;
+  constexpr float kPale = 0.35f, kBeside = 24;
   Color before = ability.color;
   before.a = kPale;
   beforeImg->SetTint(before);
   curImg->SetTint(ability.color);
+  beforeImg->SetActive(hasBefore);
+  curImg->Host().SetOffset({hasBefore ? kBeside : 0, curImg->Host().Offset().y});
 }
 
 void DoubleBarItem::InitAnim(const wire::GameClearanceInfo& info) {
@@ -37,8 +40,7 @@ void AnnalsActiveItem::InitData(int num, const wire::BrainActiveRankInfo& info) 
   rankNum->SetText(std::to_string(num) + ".");
   periodTxt->SetText(MultilingualManager::Format("463420250", info.week_year()));
   curLv->SetText(MultilingualManager::Format("annual.place", info.curr_level()));
-  winningTime->SetText(
-      MiscUtils::GetDateTimeByMillisecondsTimeStamp(info.winning_time()).ToString("yyyy.MM.dd"));
+  winningTime->SetText(Written::Date(info.winning_time()));
 }
 
 void AnnalsBadges::Show(const google::protobuf::RepeatedField<int>& ids) {

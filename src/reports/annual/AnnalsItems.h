@@ -17,7 +17,8 @@ class DoubleBarItem : public Component {
   Ref<Image> gameImg, tile;
   Ref<GrowBar> beforeImg, curImg;
 
-  void Init(const wire::GameClearanceInfo& info);
+  // In a first year there is but one bar.
+  void Init(const wire::GameClearanceInfo& info, bool hasBefore);
   // The bars grow, once the page can be seen.
   void InitAnim(const wire::GameClearanceInfo& info);
 };

@@ -1,11 +1,13 @@
 #include "reports/annual/AnnalsReportNode.h"
 
+#include <algorithm>
 #include <array>
 
 #include "account/UserInfoModel.h"
 #include "foundation/DelegateManager.h"
 #include "foundation/EternalGameObject.h"
 #include "foundation/MultilingualManager.h"
+#include "foundation/Written.h"
 #include "game/SingleGameManager.h"
 #include "home/LastReply.h"
 #include "net/MessageProcessor.h"
@@ -24,9 +26,9 @@
 EXPOSE(AnnalsReportNode, panelView, content, fivePageObj, bottomObj, arrayObj, shareBtn,
        oneMoreTimeBtn, sharePanl, begainDay, addTrain, averageTime, trainLvDes, trainLvTipDes,
        nickName, nickNameTxt, theoryTxtPage2, brainData, bestTrain, moreThanPeople, likeNum,
-       theoryTxtPage3, doubleBarParent, tottleBadgeNum, theoryTxtPage4, trainPre, challengPre,
-       matchPre, bestTime, score, activeMoreThanPeople, annalsActivePre, dayNum, bestTrainTxt,
-       moreTranPeoTxt, brainValueUp, badgeNumTxt, ShareBtnClick, OneMoreTimeBtnClick)
+       theoryTxtPage3, doubleBarParent, yearAgo, legend, tottleBadgeNum, theoryTxtPage4, trainPre,
+       challengPre, matchPre, bestTime, score, activeMoreThanPeople, annalsActivePre, dayNum,
+       bestTrainTxt, moreTranPeoTxt, brainValueUp, badgeNumTxt, ShareBtnClick, OneMoreTimeBtnClick)
 
 namespace {
 
@@ -36,8 +38,8 @@ void Say(const Ref<Text>& text, const char* textId, const A&... arguments) {
 }
 
 void SayDate(const Ref<Text>& text, const char* textId, int64_t millis) {
-  const DateTime date = MiscUtils::GetDateTimeByMillisecondsTimeStamp(millis);
-  Say(text, textId, date.ToString("yyyy"), date.ToString("MM"), date.ToString("dd"));
+  Say(text, textId,
+      Written::Date(MiscUtils::GetDateTimeByMillisecondsTimeStamp(millis), "yyyy 年 M 月 d 日"));
 }
 
 std::string Percent(float share) { return MiscUtils::Format("{0:F0}", share * 100); }
@@ -132,6 +134,7 @@ void AnnalsReportNode::InitLvDes(int level) {
 void AnnalsReportNode::InitSecondPage(const wire::SecondPageData& page) {
   HOTFIX(page);
   Say(theoryTxtPage2, "463410280", Percent(page.principlesof_science()));
+  yearAgo->SetActive(!page.brain_compare_all().empty());
 }
 
 void AnnalsReportNode::InitThirdPage(const wire::ThirdPageData& page) {
@@ -140,8 +143,19 @@ void AnnalsReportNode::InitThirdPage(const wire::ThirdPageData& page) {
   Say(moreThanPeople, "463400060", Percent(page.num()));
   Say(likeNum, "463400070", page.like_num());
   Say(theoryTxtPage3, "463410290", page.principlesof_science());
-  doubleBarParent->Show(page.game_clearance_info(), &wire::GameClearanceInfo::game_id,
-                        &DoubleBarItem::Init);
+  // Most progress first.
+  std::vector<wire::GameClearanceInfo> games(page.game_clearance_info().begin(),
+                                             page.game_clearance_info().end());
+  std::ranges::stable_sort(
+      games, std::greater(),
+      [](const wire::GameClearanceInfo& game) { return game.num() - game.before_num(); });
+  const bool hasBefore = std::ranges::any_of(
+      games, [](const wire::GameClearanceInfo& game) { return game.before_num() > 0; });
+  legend->SetActive(hasBefore);
+  doubleBarParent->Show(games, &wire::GameClearanceInfo::game_id,
+                        [hasBefore](DoubleBarItem& row, const wire::GameClearanceInfo& game) {
+                          row.Init(game, hasBefore);
+                        });
 }
 
 void AnnalsReportNode::InitFourPage(const wire::ForthPageData& page) {

@@ -29,6 +29,8 @@ class AnnalsReportNode : public Node {
   Ref<BrainData> brainData;
   Ref<Text> bestTrain, moreThanPeople, likeNum, theoryTxtPage3;
   Ref<RowList> doubleBarParent;
+  // Say which figure and which bar is which, when there was a year before.
+  Ref<SceneObject> yearAgo, legend;
   Ref<Text> tottleBadgeNum, theoryTxtPage4;
   Ref<AnnalsBadges> trainPre, challengPre, matchPre;
   Ref<Text> bestTime, score, activeMoreThanPeople;

@@ -5,6 +5,7 @@
 #include "account/UserInfoModel.h"
 #include "foundation/AudioManager.h"
 #include "foundation/MultilingualManager.h"
+#include "foundation/Written.h"
 #include "game/settle/ShareCard.h"
 #include "net/MessageProcessor.h"
 #include "net/ServerErrors.h"
@@ -92,6 +93,13 @@ void BadgeNode::Fill(const wire::AchievementInfoList_S2C& reply) {
 
 // ---- One badge
 
+namespace {
+std::string DayOf(const wire::AchievementInfo& badge) {
+  DateTime day;
+  return DateTime::Parse(badge.get_time(), day) ? Written::Date(day) : badge.get_time();
+}
+}  // namespace
+
 void ShowBadgeNode::Init() {
   HOTFIX();
   Node::Init();
@@ -111,7 +119,7 @@ void ShowBadgeNode::Open() {
   titleName->SetText(BadgeManager::GetBadgeName(id));
   condition->SetText(BadgeManager::GetBadgeCondition(id));
   havaGotNum->SetText(BadgeManager::GetOwners(badge_));
-  getTimeTxt->SetText(badge_.get_time());
+  getTimeTxt->SetText(DayOf(badge_));
   ligthEffect->SetActive(badge_.is_obtain());
   shareBtn->SetActive(badge_.is_obtain());
   closeTxt->SetTextId(badges.isShownNew ? "badges.close" : "900200103");
@@ -130,7 +138,7 @@ void ShowBadgeNode::PrintScreenAndShare() {
   constexpr float kLarge = 460;
   const int id = badge_.emblem_id();
   showBadgeSharePnl->Share("ShareShowBadgeNode", "medal", BadgeManager::GetBadgeName(id), "",
-                           BadgeManager::GetBadgeCondition(id) + "\n" + badge_.get_time());
+                           BadgeManager::GetBadgeCondition(id) + "\n" + DayOf(badge_));
   showBadgeSharePnl->picture->SetSprite(BadgeManager::GetBadgeIcon(id));
   showBadgeSharePnl->picture->Host().SetSize({kLarge, kLarge});
 }

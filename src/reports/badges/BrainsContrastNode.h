@@ -25,7 +25,7 @@ class BrainsContrastNode : public Node {
   COMPONENT(BrainsContrastNode, Node)
  public:
   Ref<BrainData> brainData;
-  // In the legend: whose outline it is.
+  // In the legend: whose the other figure is.
   Ref<Text> othersTxt;
   Ref<Toggle> AgeToggle, ProfessionToggle, friendToggle;
   Ref<RowList> choices;

@@ -1,11 +1,12 @@
 #include "reports/growth/AbilityValue.h"
 
+#include "foundation/MiscUtils.h"
 #include "share/RuntimeTool.h"
 #include "ui/GrowBar.h"
 #include "ui/RowList.h"
 #include "ui/TextUtils.h"
 
-EXPOSE(AbilityValue, icon, nameTxt, valueTxt, bar)
+EXPOSE(AbilityValue, icon, nameTxt, valueTxt, othersTxt, bar)
 
 void AbilityValue::ShowAll(RowList& list, const wire::BrainValue& brainValue) {
   list.Show(
@@ -24,4 +25,10 @@ void AbilityValue::Show(const Ability& ability, const wire::BrainValue& brainVal
     TextUtils::NumRollAnimation(valueTxt, value, "{0:F1}");
   else
     valueTxt->SetText("–");
+}
+
+void AbilityValue::Compare(float others) {
+  othersTxt->SetActive(true);
+  const float value = RuntimeTool::ConvertPointNum(others, 1);
+  othersTxt->SetText(value > 0 ? MiscUtils::Format("{0:F1}", value) : "–");
 }

@@ -13,10 +13,13 @@ class AbilityValue : public Component {
  public:
   Ref<Image> icon;
   Ref<Text> nameTxt, valueTxt;
+  // Beside the value, that of whom it is compared with.
+  Ref<Text> othersTxt;
   Ref<GrowBar> bar;
 
   // The six rows of a list, named by their `BRAIN_TYPE`.
   static void ShowAll(RowList& list, const wire::BrainValue& brainValue);
   // What was never trained has a dash for its value.
   void Show(const Ability& ability, const wire::BrainValue& brainValue);
+  void Compare(float others);
 };

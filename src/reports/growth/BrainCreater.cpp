@@ -50,7 +50,7 @@ std::vector<Vec2> BrainCreater::GetNewTargetPoints(const Comparison& brainValue)
   for (const wire::BrainCompare& entry : brainValue)
     for (size_t i = 0; i < points.size(); ++i)
       if (kAxes[i].ability == entry.type())
-        points[i] = kAxes[i].direction * (entry.process() * imgScale);
+        points[i] = kAxes[i].direction * (std::max(least, entry.process()) * imgScale);
   return points;
 }
 

@@ -12,7 +12,7 @@ void BrainData::ReflushBrainValue(const wire::BrainValue& brainValue) {
   constexpr float kOutline = 0.004f;
   AbilityValue::ShowAll(*abilities, brainValue);
   const bool isTrained = brainValue.brain_value() > 0;
-  // Not over the outline of others.
+  // Not over the figure of others.
   newcomer->SetActive(!isTrained && !begainBrain->Host().ActiveSelf());
   for (const Ref<BrainCreater>& figure : {brain, brainBG}) {
     figure->SetActive(isTrained);
@@ -26,4 +26,7 @@ void BrainData::RefreshBegainBrainValue(const BrainCreater::Comparison& brainCom
   begainBrain->SetActive(true);
   newcomer->SetActive(false);
   begainBrain->RefreshBrainImg(brainCompares);
+  for (const wire::BrainCompare& each : brainCompares)
+    if (auto* row = abilities->Find<AbilityValue>(std::to_string(each.type())))
+      row->Compare(each.value());
 }

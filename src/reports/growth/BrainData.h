@@ -3,8 +3,9 @@
 
 class RowList;
 
-// The figure of a brain beside its six abilities, and over it the outline of those it is compared
-// with. For whoever has the values; `BrainItem` asks for them itself.
+// The figure of a brain beside its six abilities, and over it the figure of those it is compared
+// with, whose values stand beside the own ones. For whoever has the values; `BrainItem` asks for
+// them itself.
 //
 //   <Use name="brainData" template="Prefab/Reports/BrainData"/>
 //
@@ -14,7 +15,7 @@ class BrainData : public Component {
   COMPONENT(BrainData, Component)
  public:
   Ref<RowList> abilities;
-  // The figure, what surrounds it, and the others' outline.
+  // The figure, what surrounds it, and the others'.
   Ref<BrainCreater> brain, brainBG, begainBrain;
   // In its place before the first game.
   Ref<SceneObject> newcomer;

@@ -8,7 +8,7 @@ class GrowBar;
 class GameevolveMapItem : public Component {
   COMPONENT(GameevolveMapItem, Component)
  public:
-  Ref<SceneObject> heading;
+  Ref<SceneObject> heading, gameObj, words;
   Ref<Text> abilityTxt;
   Ref<Image> abilityImg, tile, gameImg;
   Ref<Text> gameNameText, gameEvolveText;

@@ -8,7 +8,6 @@ EXPOSE(ProgressItemAnim, speed, Play)
 void ProgressItemAnim::Play() {
   HOTFIX();
   constexpr float kFrames = 60;
-  if (!rising_.IsRunning()) points_ = Get<BrokenLineDiagram>()->lineImg->allPoints;
   rising_ = Tween::Number(0, 1, 1 / (speed * kFrames), Bind(this, &ProgressItemAnim::Show))
                 .With(Ease::OutCubic);
   Show(0);
@@ -23,10 +22,13 @@ void ProgressItemAnim::OnDisable() {
 
 void ProgressItemAnim::Show(float part) {
   const BrokenLineDiagram& chart = *Get<BrokenLineDiagram>();
+  // New values may come while the line for the last ones still rises.
+  if (chart.lineImg->allPoints != shown_) points_ = chart.lineImg->allPoints;
+  shown_ = points_;
+  for (Vec2& point : shown_) point.y *= part;
   for (BrokenLineImage* image : {chart.lineImg.Get(), chart.line.Get()}) {
     if (!image) continue;
-    image->allPoints = points_;
-    for (Vec2& point : image->allPoints) point.y *= part;
+    image->allPoints = shown_;
     image->Changed();
   }
   chart.SelectLineParent->SetActive(part >= 1);

@@ -18,6 +18,7 @@ class ProgressItemAnim : public Component {
  private:
   void Show(float part);
 
-  std::vector<Vec2> points_;
+  // The chart's own, and as far as they have risen.
+  std::vector<Vec2> points_, shown_;
   Tween rising_;
 };

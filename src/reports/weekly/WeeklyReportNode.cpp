@@ -26,9 +26,9 @@ void WeeklyReportNode::Ask() {
   const auto unanswered = [this](const wire::CommonResult_S2C* refusal) {
     refusal ? ServerErrors::Tell(refusal) : Ask();
   };
-  Request<wire::RequestWeeklyPublication_S2C>(this, wire::RequestWeeklyPublication_C2S(),
-                                              &WeeklyReportNode::RequestWeeklyPublication,
-                                              unanswered);
+  shareBtn->WaitFor(Request<wire::RequestWeeklyPublication_S2C>(
+      this, wire::RequestWeeklyPublication_C2S(), &WeeklyReportNode::RequestWeeklyPublication,
+      unanswered));
 }
 
 void WeeklyReportNode::RequestWeeklyPublication(const wire::RequestWeeklyPublication_S2C& reply) {
@@ -36,6 +36,7 @@ void WeeklyReportNode::RequestWeeklyPublication(const wire::RequestWeeklyPublica
   LastReply::Keep(reply);
   report->Show(reply);
   sharedReport->Show(reply);
+  shareBtn->SetActive(report->HasGrade());
 }
 
 void WeeklyReportNode::PrintScreenAndShare() {

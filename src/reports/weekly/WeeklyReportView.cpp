@@ -6,6 +6,7 @@
 #include "account/UserInfoModel.h"
 #include "foundation/DelegateManager.h"
 #include "foundation/MultilingualManager.h"
+#include "foundation/Written.h"
 #include "game/SingleGameManager.h"
 #include "share/BadgeManager.h"
 #include "share/FriendManager.h"
@@ -16,7 +17,7 @@
 EXPOSE(WeeklyGrade, tile, icon, gradeTxt)
 EXPOSE(WeeklyReportView, isCard, headImg, nickName, titleTime, gradeText, sentence, describe, score,
        unScore, trainDay, brainGrouth, brainGradeContent, badgeItemParent, headImgParent,
-       bottomDescribe, friendDescribe, toAddFrientBtn, rank, figures)
+       bottomDescribe, friendDescribe, toAddFrientBtn, rank, figures, medal)
 
 void WeeklyGrade::Show(const Ability& ability, int grade) {
   tile->SetColor(ability.tint);
@@ -59,18 +60,23 @@ void WeeklyReportView::Show(const wire::RequestWeeklyPublication_S2C& report) {
   SetFriendContentInfo();
 }
 
+bool WeeklyReportView::HasGrade() const {
+  const auto grade = report_.weekly_grade_enum();
+  return grade >= wire::WEEKLY_GRADE_A && grade <= wire::WEEKLY_GRADE_D;
+}
+
 void WeeklyReportView::SetBaseText(wire::WeeklyGradeEnum grade) {
   const std::string name = wire::WeeklyGradeEnum_Name(grade);  // "WEEKLY_GRADE_A"
-  const bool isLetter = grade >= wire::WEEKLY_GRADE_A && grade <= wire::WEEKLY_GRADE_D;
-  if (grade == wire::WEEKLY_GRADE_NO_USE) return;
-  gradeText->SetText(isLetter ? name.substr(name.size() - 1)
-                              : MultilingualManager::GetTextDescribeFromId("weekly.noGrade"));
-  sentence->SetTextId(isLetter ? "weekly.sentence" + name.substr(name.size() - 1)
-                               : "weekly.sentence");
+  const std::string letter = HasGrade() ? name.substr(name.size() - 1) : "";
+  constexpr float kPale = 0.3f;
+  gradeText->SetText(letter);
+  medal->SetOpacity(HasGrade() ? 1 : kPale);
+  sentence->SetTextId("weekly.sentence" + letter);
 }
 
 void WeeklyReportView::SetWeekMatchInfo(int rankIndex) {
   constexpr int kLast = 10;
+  rank->SetActive(!isCard && HasGrade());
   const bool isPlaced = rankIndex >= 1 && rankIndex <= kLast;
   score->SetActive(isPlaced);
   unScore->SetActive(!isPlaced);
@@ -100,7 +106,9 @@ void WeeklyReportView::ShowBadgeData() {
 void WeeklyReportView::SetTitleTimeText(const std::string& timeRange) {
   int month = 0, day = 0, endMonth = 0, endDay = 0;
   if (std::sscanf(timeRange.c_str(), "%d-%d,%d-%d", &month, &day, &endMonth, &endDay) != 4) return;
-  titleTime->SetText(MultilingualManager::Format("651000043", month, day, endMonth, endDay));
+  const auto text = [](int m, int d) { return Written::Date(DateTime(2000, m, d), "M 月 d 日"); };
+  titleTime->SetText(
+      MultilingualManager::Format("651000043", text(month, day), text(endMonth, endDay)));
 }
 
 void WeeklyReportView::InitSuggest() {
@@ -164,7 +172,9 @@ void WeeklyReportView::SetFriendContentInfo() {
   headImgParent->SetActive(!friends.empty());
   toAddFrientBtn->SetActive(isAlone && !isCard && TypeInfo::ByName("FriendNode"));
   const int ahead = report_.more_than_count(), behind = report_.less_than_count();
-  friendDescribe->SetText(isAlone          ? MultilingualManager::GetTextDescribeFromId("800300007")
+  const bool isLevel = ahead == 0 && behind == 0;
+  friendDescribe->SetText(isAlone   ? MultilingualManager::GetTextDescribeFromId("800300007")
+                          : isLevel ? MultilingualManager::GetTextDescribeFromId("weekly.level")
                           : behind < ahead ? MultilingualManager::Format("800300008", ahead)
                                            : MultilingualManager::Format("800300009", behind));
 }

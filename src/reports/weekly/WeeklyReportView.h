@@ -32,9 +32,11 @@ class WeeklyReportView : public Component {
   Ref<RowList> brainGradeContent, badgeItemParent, headImgParent;
   Ref<Text> bottomDescribe, friendDescribe;
   Ref<SceneObject> toAddFrientBtn;
-  Ref<SceneObject> rank, figures;
+  Ref<SceneObject> rank, figures, medal;
 
   void Show(const wire::RequestWeeklyPublication_S2C& report);
+  // Without a game there is none, and nothing to share.
+  bool HasGrade() const;
   static std::string SuggestEnum(const wire::WeeklyTrainRecommendSuggest& suggestion);
 
   void OnWake() override;
