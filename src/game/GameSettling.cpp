@@ -12,6 +12,7 @@ void GameSettling::Begin(const wire::ReportGameSettle_C2S& settlement, int level
   HOTFIX();
   settlement_ = settlement;
   level_ = level;
+  begunAt_ = Clock::Time();
   asking_ = Start(Ask());
 }
 
@@ -29,6 +30,11 @@ Routine GameSettling::Ask() {
     // Unless the user gives up: another question may have taken the place of this one.
     co_await Until([] { return !TipManager::GetCurrentShowTip(); });
   }
+}
+
+float GameSettling::BoardStays() const {
+  constexpr double kStays = 0.7;
+  return static_cast<float>(std::max(begunAt_ + kStays - Clock::Time(), 0.0));
 }
 
 void GameSettling::OnAnswer(const wire::Msg_S2C* answer) {

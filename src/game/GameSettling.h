@@ -18,6 +18,9 @@ class GameSettling : public Component {
   std::shared_ptr<const wire::Msg_S2C> reply;
   bool isGivenUp = false;
   double repliedAt = 0;  // in real time
+  // For how many seconds the last board is still to be seen: the result comes a second after the
+  // server's reply, and until shortly before there is nothing else to look at.
+  float BoardStays() const;
 
   void OnDestroy() override;
 
@@ -28,5 +31,6 @@ class GameSettling : public Component {
   wire::ReportGameSettle_C2S settlement_;
   int level_ = 0;
   Pending answer_;
+  double begunAt_ = 0;  // in game time
   Routine asking_;
 };

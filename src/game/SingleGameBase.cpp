@@ -8,6 +8,7 @@
 #include "foundation/CommonConfigManager.h"
 #include "foundation/ConfigConstantUtils.h"
 #include "foundation/MultilingualManager.h"
+#include "game/GameSettling.h"
 #include "game/SingleGameManager.h"
 #include "game/SingleGamePlayer.h"
 #include "game/SingleGameRootNode.h"
@@ -127,6 +128,9 @@ void SingleGameBase::EndRound() {
 
 Routine SingleGameBase::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   HOTFIX_ROUTINE(isEnter, isSuccess);
+  const auto* settling =
+      isEnter || !currentGamePage ? nullptr : currentGamePage->Host().GetBelow<GameSettling>();
+  if (settling) co_await Seconds(settling->BoardStays());
   const auto boards = Host().GetAllBelow<CellBoard>();
   float seconds = 0;
   for (CellBoard* board : boards)

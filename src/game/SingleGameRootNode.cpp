@@ -337,11 +337,6 @@ Routine SingleGameRootNode::Finish() {
   if (mode.settler == GameModeRow::Settler::Server) {
     settling_ = SceneObject::Create("settling", &Host())->Add<GameSettling>();
     settling_->Begin(Settlement(), Common().gameLevel);
-    // The result comes a second after the server's reply: until shortly before, the board is seen.
-    constexpr float kBoardStays = 0.7f;
-    currentSingleGame->EndRound();
-    GameTopRefresh();
-    co_await Seconds(kBoardStays);
   }
   // Time-up may win a play, but then nobody has solved the board.
   co_await LeaveRound(isAnswered && verdict_->isSuccess);
