@@ -4,6 +4,7 @@
 
 #include "engine/motion/Tween.h"
 #include "foundation/AchromatopsiaManger.h"
+#include "game/kit/FitText.h"
 
 namespace game19 {
 
@@ -28,7 +29,7 @@ SpriteRef Game19Node::Paint(int color) {
 
 void Game19Node::LoadRoundScene() {
   HOTFIX();
-  if (asked_ >= 0) return ShowQuestion(asked_ + 1);
+  if (!IsBoarding()) return ShowQuestion(asked_ + 1);
   const Game19RoundConfig& row = Row();
   // The first ones can be told apart by everybody.
   const int colors = static_cast<int>(trackConfig_.Size());
@@ -60,8 +61,8 @@ void Game19Node::LoadRoundScene() {
 Routine Game19Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   HOTFIX_ROUTINE(isEnter, isSuccess);
   constexpr double kLooking = 0.4;
-  if (isEnter && asked_ < 0) {
-    co_await Tween::Opacity(*street, 1, 0.2f);
+  if (IsBoarding()) {  // also when the time runs out meanwhile
+    co_await Tween::Opacity(*street, isEnter ? 1 : 0, 0.2f);
     co_return;
   }
   if (!isEnter) co_await Seconds(kLooking);
@@ -110,7 +111,8 @@ void Game19Node::ShowQuestion(int index) {
   asked_ = index;
   const QuestionInfo& question = Question();
   const std::string& color = trackConfig_[question.color]["TrackColorName"].Text();
-  questionTittle->SetText(GetLanguage(color) + GetLanguage("190004"));
+  ShowFitted(*questionTittle, GetLanguage(color) + GetLanguage("190004"), 62,
+             questionTittle->Host().Width());
   questionIcon->SetSprite(GetSpriteByDefaultAB("animal" + std::to_string(question.type)));
   bus->Show(Paint(question.color), false);
   std::vector<std::string> numbers;
@@ -149,7 +151,7 @@ void Game19Node::RoundOver() {
 }
 
 Gesture Game19Node::Answer(bool right) {
-  if (asked_ < 0) return {};
+  if (IsBoarding()) return {};
   return {selectAnswers->At(IndexOfAnswer(right)), 2};
 }
 

@@ -35,6 +35,8 @@ class Game19Node : public GameOf<Game19CheckPointDataModel> {
 
  private:
   Routine Watch();
+  // The street is seen, else the questions.
+  bool IsBoarding() const { return asked_ < 0; }
   void ShowQuestion(int index);
   const QuestionInfo& Question() const { return boarding_.questions[static_cast<size_t>(asked_)]; }
   int IndexOfAnswer(bool right) const;
@@ -42,7 +44,7 @@ class Game19Node : public GameOf<Game19CheckPointDataModel> {
 
   JsonData trackConfig_;  // the colours of buses
   Boarding boarding_;
-  int asked_ = -1;  // -1: they are still boarding
+  int asked_ = -1;  // none yet
   double askedAt_ = 0;
 };
 

@@ -7,7 +7,7 @@
 
 namespace game22 {
 
-EXPOSE(Game22Item, head, bird, ticketTitles, blanks, Ask, Fill)
+EXPOSE(Game22Item, head, bird, ticketTitles, blanks, slips, Ask, Fill)
 
 namespace {
 
@@ -26,7 +26,10 @@ void Game22Item::Show(const Game22Ticket& ticket, int type, bool isWhole) {
     const bool isShown = isWhole || ticket.IsShows[at];
     ticketTitles[at]->SetColor(ColorOf("#0B3D42"));
     Write(field, isShown ? ticket.TextList[at] : "");
-    if (field && !blanks.empty()) blanks[at - 1]->SetActive(!isShown);
+    if (!field || blanks.empty()) continue;
+    blanks[at - 1]->SetActive(!isShown);
+    ticketTitles[at]->Host().SetPosition(blanks[at - 1]->Host().Position());
+    slips[at - 1]->SetActive(false);
   }
 }
 
@@ -57,9 +60,22 @@ const std::string& Game22Item::Word(int field) const {
 }
 
 void Game22Item::Correct(int field, const std::string& word) {
-  Write(field, word);
-  ticketTitles[static_cast<size_t>(field)]->SetColor(ColorOf("#12965A"));
-  blanks[static_cast<size_t>(field) - 1]->SetColor(ColorOf("#D9F5E6"));
+  constexpr float kAbove = 0.3f, kSmaller = 0.78f;  // parts of the field's height, of the size
+  const auto at = static_cast<size_t>(field);
+  Text &title = *ticketTitles[at], &slip = *slips[at - 1];
+  Image& blank = *blanks[at - 1];
+  const std::string chosen = title.GetText();
+  if (chosen == word) return;
+  ShowFitted(title, word, sizes_[at] * kSmaller, title.Host().Width());
+  title.SetColor(ColorOf("#0F7F4C"));
+  blank.SetColor(ColorOf("#D9F5E6"));
+  if (chosen.empty()) return;
+  slip.SetActive(true);
+  slip.SetText(chosen);
+  const Vec2 place = blank.Host().Position();
+  const float height = blank.Host().Height();
+  slip.Host().SetPosition(place + Vec2{0, height * kAbove});
+  Tween::Offset(title.Host(), place - Vec2{0, height * (0.5f - kAbove)}, 0.15f);
 }
 
 }  // namespace game22

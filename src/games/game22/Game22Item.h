@@ -11,6 +11,7 @@ class Game22Item : public GamePiece {
   Ref<Image> head, bird;
   std::vector<Ref<Text>> ticketTitles;  // of all fields
   std::vector<Ref<Image>> blanks;       // below those that can be asked for; small ones have none
+  std::vector<Ref<Text>> slips;         // above them, struck out: what was chosen and isn't right
 
   void Show(const Game22Ticket& ticket, int type, bool isWhole);
   // This field is asked for now; -1: none.
@@ -18,7 +19,7 @@ class Game22Item : public GamePiece {
   // The word flies up into its field.
   void Fill(int field, const std::string& word);
   const std::string& Word(int field) const;
-  // It should have been this one.
+  // It should have been this one: what was chosen is struck out above it.
   void Correct(int field, const std::string& word);
 
  private:

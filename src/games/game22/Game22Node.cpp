@@ -43,9 +43,10 @@ void Game22Node::InitGameDataAndPnl() {
 
 void Game22Node::LoadRoundScene() {
   HOTFIX();
-  if (ticketNum_ > 0) return ShowTicket();  // the next one of the same round
+  if (scene_ == Scene::Judged) return ShowTicket();  // the next one of the same round
   journeys_ = MakeJourneys(Row(), data_, Chance());
-  isRemembered_ = false;
+  scene_ = Scene::Remember;
+  ticketNum_ = 0;
   for (const auto& [group, words] :
        {std::pair{&*siteGroup, &journeys_.sites}, {&*timeGroup, &journeys_.times}}) {
     group->columns = words->size() == 4 ? 2 : 3;
@@ -72,7 +73,7 @@ void Game22Node::LoadRoundScene() {
 
 Routine Game22Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   HOTFIX_ROUTINE(isEnter, isSuccess);
-  if (isEnter && !isRemembered_) {
+  if (isEnter && scene_ == Scene::Remember) {
     PlayTempSound("GameEnter");
     Tween::Opacity(btnPlay->Host(), 1, 0.2f).Delay(0.2f);
     testList->Host().SetOpacity(1);
@@ -88,9 +89,9 @@ Routine Game22Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     SceneObject& host = ticket->Host();
     Tween::Opacity(*operation, 1, 0.15f).From(0.f).Delay(0.15f);
     co_await Tween::Position(host, {}, 0.3f).From(Vec2{0, -kAway}).With(Ease::OutCubic);
-  } else if (isRemembered_) {
-    if (ticketNum_ < journeys_.tickets.size()) CountTime();
-    if (question_ < questions_.size()) {  // the time was over before all was said
+  } else if (scene_ != Scene::Remember) {
+    if (scene_ == Scene::Ask) {  // the time was over before all was said
+      CountTime();
       ticket->Ask(-1);
       for (const int field : questions_)
         ticket->Correct(field, Asked().TextList[static_cast<size_t>(field)]);
@@ -116,7 +117,7 @@ Routine Game22Node::Remind() {
   const int gameTime = gameModel->gameConfig->commonConfig.gameTime;
   if (gameTime <= 0) co_return;
   co_await RealSeconds(gameTime * 0.5);
-  while (!isRemembered_) {
+  while (scene_ == Scene::Remember) {
     btnPlay->label->SetTextId("game22.hurry");
     co_await RealSeconds(3);
     btnPlay->label->SetTextId("game22.play");
@@ -126,7 +127,7 @@ Routine Game22Node::Remind() {
 
 void Game22Node::RoundOver() {
   HOTFIX();
-  ticketNum_ = 0;
+  scene_ = Scene::Remember;
   SingleGameBase::RoundOver();
 }
 
@@ -134,7 +135,7 @@ void Game22Node::RoundOver() {
 void Game22Node::CountTime() {
   wire::Game22DepthData& record = Record();
   const auto time = static_cast<float>(Clock::RealTime() - startTime_);
-  if (isRemembered_)
+  if (scene_ != Scene::Remember)
     record.set_answer_time(time - record.memory_time());
   else
     record.set_memory_time(time);
@@ -148,9 +149,8 @@ const Game22Ticket& Game22Node::Asked() const {
 
 void Game22Node::OnClickPlay() {
   HOTFIX();
-  if (isRemembered_) return;
+  if (scene_ != Scene::Remember) return;
   CountTime();
-  isRemembered_ = true;
   PlayTempSound("Click");
   Tween::Position(testList->Host(), {0, kAway}, 0.3f).With(Ease::InQuad);
   Tween::Opacity(testList->Host(), 0, 0.2f);
@@ -164,6 +164,7 @@ void Game22Node::ShowTicket() {
   for (int field = kFrom; field < kFields; ++field)
     if (!Asked().IsShows[static_cast<size_t>(field)]) questions_.push_back(field);
   question_ = 0;
+  scene_ = Scene::Ask;
   isRight_ = false;
   ticket->Host().SetActive(true);
   ticket->Host().SetPosition({});
@@ -202,14 +203,14 @@ void Game22Node::CheckResult() {
   const Game22Ticket& asked = Asked();
   for (const int field : questions_) {
     const std::string& word = asked.TextList[static_cast<size_t>(field)];
-    if (ticket->Word(field) == word) continue;
-    isRight_ = false;
+    isRight_ = isRight_ && ticket->Word(field) == word;
     ticket->Correct(field, word);
   }
   judgedAt_ = Clock::Time();
   wire::Game22DepthData& record = Record();
   record.set_question_count(record.question_count() + 1);
   CountTime();
+  scene_ = Scene::Judged;
   ++ticketNum_;
   SetSure(false);
   if (isRight_)
@@ -238,10 +239,9 @@ Routine Game22Node::Leave() {
 
 Gesture Game22Node::Answer(bool right) {
   constexpr float kRemember = 2, kWord = 2;
-  if (!isRemembered_)
+  if (scene_ == Scene::Remember)
     return {*btnPlay, kRemember * 4 * static_cast<float>(journeys_.tickets.size())};
-  if (ticketNum_ >= journeys_.tickets.size() || question_ >= questions_.size())
-    return Gesture::Wait(*this, [this] { return IsOpen(); });
+  if (scene_ == Scene::Judged) return Gesture::Wait(*this, [this] { return IsOpen(); });
   const std::string& word = Asked().TextList[static_cast<size_t>(Question())];
   if (right && isSure_ && ticket->Word(Question()) == word) return {*btnOK, 0.3f};
   const ChoiceRow& group = Group();

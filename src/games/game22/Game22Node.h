@@ -27,6 +27,8 @@ class Game22Node : public GameOf<Game22CheckPointDataModel> {
   void OnClickOk();
 
  private:
+  enum class Scene { Remember, Ask, Judged };
+
   const Game22Ticket& Asked() const;
   // The field that is asked for.
   int Question() const { return questions_.at(question_); }
@@ -45,8 +47,10 @@ class Game22Node : public GameOf<Game22CheckPointDataModel> {
   std::vector<int> questions_;
   size_t question_ = 0;
   double startTime_ = 0, judgedAt_ = 0;
-  bool isSure_ = false, isRemembered_ = false, isRight_ = false;
-  Vec2 nest_;  // where the bird sits on the ticket
+  Scene scene_ = Scene::Remember;
+  bool isSure_ = false;   // a word has been chosen
+  bool isRight_ = false;  // all of the judged ticket
+  Vec2 nest_;             // where the bird sits on the ticket
 };
 
 }  // namespace game22
