@@ -21,7 +21,7 @@ Routine GameSettling::Ask() {
   while (!isGivenUp) {
     UnsentPlays::Instance().Settle(settlement_, level_, Bind(this, &GameSettling::OnAnswer));
     answer_ = Pending(this, kPatience);
-    LoadingPnl::WaitFor(answer_, 0.5f, MultilingualManager::GetTextDescribeFromId("game.settling"));
+    if (isCovered_) Cover();
     co_await RealSeconds(kPatience);
     TipManager::OpenTip(TipType::ChooseTip, "game.unsettled", 0, nullptr,
                         Bind(this, &GameSettling::GiveUp));
@@ -35,6 +35,12 @@ Routine GameSettling::Ask() {
 float GameSettling::BoardStays() const {
   constexpr double kStays = 0.7;
   return static_cast<float>(std::max(begunAt_ + kStays - Clock::Time(), 0.0));
+}
+
+void GameSettling::Cover() {
+  isCovered_ = true;
+  if (!answer_.IsOver())
+    LoadingPnl::WaitFor(answer_, 0.3f, MultilingualManager::GetTextDescribeFromId("game.settling"));
 }
 
 void GameSettling::OnAnswer(const wire::Msg_S2C* answer) {

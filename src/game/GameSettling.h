@@ -14,6 +14,8 @@ class GameSettling : public Component {
   COMPONENT(GameSettling, Component)
  public:
   void Begin(const wire::ReportGameSettle_C2S& settlement, int level);
+  // Nothing is left to be seen of the game: from now on a waiting user reads why.
+  void Cover();
   // One of these comes: the server's reply, or nobody waits any more.
   std::shared_ptr<const wire::Msg_S2C> reply;
   bool isGivenUp = false;
@@ -33,4 +35,5 @@ class GameSettling : public Component {
   Pending answer_;
   double begunAt_ = 0;  // in game time
   Routine asking_;
+  bool isCovered_ = false;
 };

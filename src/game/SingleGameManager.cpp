@@ -174,8 +174,11 @@ JsonData SingleGameManager::GetGameJsonDataByGameId(const std::string& jsonName,
 
 const JsonData& SingleGameManager::GameRow(int gameId) {
   if (!gameId && Instance().currentGame) gameId = Instance().currentGame->GameId();
-  return CommonConfigManager::GetCacheData(ConfigConstantUtils::GameConfig)
-      .FindRow(0, std::to_string(gameId));
+  const std::string id = std::to_string(gameId);
+  const JsonData& row =
+      CommonConfigManager::GetCacheData(ConfigConstantUtils::GameConfig).FindRow(0, id);
+  if (!row && gameId) Log::WarnOnce("GameConfig has no row for game " + id);
+  return row;
 }
 
 std::vector<int> SingleGameManager::GetGameIds() {

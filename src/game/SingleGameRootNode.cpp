@@ -402,6 +402,7 @@ Routine SingleGameRootNode::Settle() {
         float charted = 0;
         if (Model().FillDepthData(data, charted)) UnsentPlays::Keep(DepthReport(data, charted));
       });
+  settling_->Cover();
   co_await Until([this] { return settling_->reply || settling_->isGivenUp; });
   const auto reply = settling_->reply;
   const double repliedAt = settling_->repliedAt;

@@ -95,6 +95,13 @@ TEST_F(KitTest, PiecesLieInRowsAndAreTouchedAtOnce) {
   EXPECT_EQ(Game().taps, (std::vector{0, 8}));
 }
 
+TEST_F(KitTest, ALongBoardStaysOnTheScreen) {
+  Game().board->SetColumns(3);
+  Game().board->Fill(std::vector<int>(30), &BoardGame::Tap);
+  EXPECT_GE(Game().board->Host().WorldRect().y, 160);
+  EXPECT_GE(Piece(29).WorldRect().y, Game().board->Host().WorldRect().y);
+}
+
 TEST_F(KitTest, HandsDoWhatGesturesSay) {
   auto* hand = Stage::Lasting().GetOrAdd<Hand>();
   Routine doing = hand->Start(hand->Do(Game().Answer(true)));
@@ -318,6 +325,18 @@ TEST_F(KitTest, AFingerMeansTheNearestEdge) {
     EXPECT_EQ(found.Across().Middle(), found.Middle());
     if (across >= 0) EXPECT_EQ(E::Between(board, found.CellOn(board), across), found);
   }
+}
+
+TEST(ColumnsTest, OnlyMaybeForgivesAMissingColumn) {
+  const JsonData table = Table("Count|Time\n|2.5");
+  int count = 7, speed = 8;
+  float time = 0;
+  Columns row(table[0]);
+  row("Count", count)("Time", time).Maybe("Speed", speed);
+  EXPECT_EQ(count, 7);  // an empty cell
+  EXPECT_EQ(time, 2.5f);
+  EXPECT_EQ(speed, 8);
+  EXPECT_THROW(row("Speed", speed), std::runtime_error);
 }
 
 TEST(DrawsTest, NothingIsDrawnTwice) {

@@ -29,12 +29,13 @@ struct Tween::State {
   int64_t frame = 0, awaitedAt = -1;
   Ease ease = Ease::OutQuad;
   bool hasFrom = false, back = false, realTime = false;
-  bool begun = false, ended = false;
+  bool isNewest = false, begun = false, ended = false;
   bool follows = false;  // waits for the one before it
 
   Values Get() const;
   void Set(const Values& v);
   void Cancel();
+  void EndOlder();
   void Begin();
   void Advance(double seconds);
   void Finish(double rest);
@@ -141,19 +142,31 @@ void State::Cancel() {
   for (State* state = this; state; state = state->next.get()) state->ended = true;
 }
 
+void State::EndOlder() {
+  if (property == Property::Number || std::exchange(isNewest, true)) return;
+  bool isOlder = true;
+  for (const auto& other : Stage::Manager<TweenRunner>().running) {
+    if (other.get() == this) isOlder = false;
+    // Those that wait for their object to be seen have not begun.
+    const bool isDue = isOlder && other->isNewest;
+    if (other.get() != this && (other->begun || isDue) && !other->ended &&
+        other->object == object && other->property == property)
+      other->Cancel();
+  }
+}
+
 void State::Begin() {
+  EndOlder();
   begun = true;
-  if (property != Property::Number)
-    for (const auto& other : Stage::Manager<TweenRunner>().running)
-      if (other.get() != this && other->begun && !other->ended && other->object == object &&
-          other->property == property)
-        other->Cancel();
   if (!hasFrom) from = Get();
 }
 
 void State::Advance(double seconds) {
   if (!target) return Cancel();
-  if (!IsMoving()) return;
+  if (!IsMoving()) {
+    if (delay == 0) EndOlder();
+    return;
+  }
   elapsed += seconds;
   const double time = elapsed - delay;
   if (time < 0) return Clock::WakeIn(-time);

@@ -68,10 +68,11 @@ void CellBoard::Arrange() {
 
 // From its upper edge to the scenery.
 float CellBoard::Room() const {
-  constexpr float kScenery = 160;
   const SceneObject& stage = TheGame().Host();
+  // On tablets boards would cover all of it.
+  const float scenery = stage.Width() > 1080 ? 260 : 160;
   const float top = Host().ToAbove(stage, {0, Host().LocalRect().Top()}).y;
-  return top - stage.LocalRect().y - kScenery;
+  return top - stage.LocalRect().y - scenery;
 }
 
 Vec2 CellBoard::Beyond(bool right) const {

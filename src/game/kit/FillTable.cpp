@@ -2,6 +2,7 @@
 
 #include "engine/motion/Tween.h"
 #include "game/SingleGameBase.h"
+#include "game/kit/TallScreen.h"
 
 using polyomino::Dim;
 using polyomino::GridInfo;
@@ -63,9 +64,15 @@ void FillItem::Show(const ItemModel& item) {
 void FillTable::Show(std::vector<GridInfo> grids) {
   checker_ = polyomino::Checker(std::move(grids));
   lit_.clear();
+  auto& game = *Host().GetAbove<SingleGameBase>();
+  // A tall screen has room for larger cells.
+  constexpr float kHeight = 900, kGap = 48;
+  const float height = std::min(kHeight + TallScreen::ShiftOf(game.Host()), board->Host().Width());
+  board->minHeight = board->maxHeight = height;
+  whole->Host().SetHeight(height);
+  tray->Host().Pin(0, 0, height + kGap, 0);
   board->SetColumns(checker_.Columns());
   board->Fill<FillCell>(checker_.Grids());
-  auto& game = *Host().GetAbove<SingleGameBase>();
   rim->DestroyChildren();
   for (const GridInfo& grid : checker_.Grids()) {
     if (!grid.IsActive) continue;

@@ -3,7 +3,7 @@
 #include <array>
 
 const char* SignOf(Operator each) {
-  constexpr std::array kSigns = {"+", "-", "×", "÷"};
+  constexpr std::array kSigns = {"+", "−", "×", "÷"};
   return kSigns.at(static_cast<size_t>(each));
 }
 

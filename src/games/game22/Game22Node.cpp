@@ -169,6 +169,7 @@ void Game22Node::ShowTicket() {
   ticket->Host().SetActive(true);
   ticket->Host().SetPosition({});
   ticket->bird->Host().SetPosition(nest_);
+  ticket->bird->Host().SetOpacity(1);
   ticket->Show(Asked(), Row().TpyeId, false);
   operation->SetActive(true);
   AskNow();
@@ -232,6 +233,7 @@ Routine Game22Node::Leave() {
     co_await Seconds(0.3);
     Tween::Angles(bird, {}, 0.05f);
     Tween::Position(bird, bird.Position() - Vec2{0, kAway}, 0.3f).With(Ease::InQuad);
+    Tween::Opacity(bird, 0, 0.3f);
   }
   Tween::Opacity(*operation, 0, 0.15f);
   co_await Tween::Position(ticket->Host(), {0, kAway}, 0.35f).With(Ease::InQuad);

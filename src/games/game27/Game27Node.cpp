@@ -8,6 +8,7 @@
 #include "foundation/MultilingualManager.h"
 #include "game/SingleGamePlayer.h"
 #include "game/kit/GameResult.h"
+#include "game/kit/TallScreen.h"
 
 namespace game27 {
 
@@ -76,7 +77,8 @@ Routine Game27Node::Drift() {
     Tween::Scale(*title, 1, 0.2f).From(0.8f).With(Ease::OutBack);
     co_await Seconds(kTitleStands);
     PlayTempSound("Click");
-    const Vec2 up{0, main->Height() / 2 + 108};  // to the task's line
+    // To the task's line.
+    const Vec2 up{0, main->Height() / 2 + 108 + TallScreen::ShiftOf(Host())};
     Tween::Scale(*title, 0.7f, kTitleFlies);
     Tween::Opacity(*title, 0, 0.1f).Delay(kTitleFlies - 0.1f);
     co_await Tween::Position(*title, up, kTitleFlies).With(Ease::InOutQuad);

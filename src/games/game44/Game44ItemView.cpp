@@ -21,10 +21,8 @@ void Game44ItemView::Show(const Game44ItemModel& model) {
   chosen->SetActive(false);
   stitches->SetActive(false);
   for (const auto& [text, sign] :
-       {std::pair(&*rowSign, &model.rowSign), {&*columnSign, &model.columnSign}}) {
+       {std::pair(&*rowSign, &model.rowSign), {&*columnSign, &model.columnSign}})
     text->SetText(*sign);
-    if (*sign == "-") text->SetFontSize(100);  // else it is a dot among the others
-  }
   if (isBlank || model.NumType == Type::NotNumber) return;
   txtNumber->SetText(std::to_string(model.Number));
   if (isResult) txtNumber->SetFontSize(model.Number < 100 ? 70 : 58);

@@ -48,13 +48,7 @@ void Game46Node::LoadRoundScene() {
     const Piece& piece = bar_.pieces[static_cast<size_t>(cell)];
     auto* text = label.Get<Text>();
     text->SetText(piece.Label());
-    if (piece.isNumber) continue;
-    text->SetColor({1, 0.83f, 0.62f, 1});
-    if (piece.sign != Operator::Subtract) continue;
-    // Else it is a dot.
-    text->SetFontSize(130);
-    text->SetBold(false);
-    label.SetPosition(label.Position() + Vec2{0, 10 * board->CellScale()});
+    if (!piece.isNumber) text->SetColor({1, 0.83f, 0.62f, 1});
   }
   icing->SetLast();
   labels->SetLast();

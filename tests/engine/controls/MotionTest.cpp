@@ -145,9 +145,12 @@ TEST_F(MotionTest, WhatARoutineSetsAfterAMovementStands) {
     EXPECT_EQ(other->Opacity(), 0) << other->Name();
   }
   EXPECT_EQ(shown->Opacity(), 1);
-  Tween::Opacity(*forgotten, 0, 0.1f);
+  const Tween first = Tween::Opacity(*forgotten, 0, 0.1f);
+  const Tween second = Tween::Opacity(*forgotten, 0.5f, 0.1f);
   Frames(8, 0.025);
   EXPECT_EQ(forgotten->Opacity(), 1);  // nobody waits: it stands still
+  EXPECT_FALSE(first.IsRunning());     // but they don't pile up
+  EXPECT_TRUE(second.IsRunning());
 }
 
 TEST_F(MotionTest, BoxesNoticeEachOther) {

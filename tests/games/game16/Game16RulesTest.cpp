@@ -29,10 +29,10 @@ double Read(const std::string& text) {
     product = point == '*' ? product * number : point == '/' ? product / number : number;
     const std::string rest = text.substr(at);
     point = rest.starts_with("×") ? '*' : rest.starts_with("÷") ? '/' : 0;
-    at += point ? 2 : 1;
+    at += point ? 2 : rest.starts_with("−") ? 3 : 1;
     if (point) continue;
     sum += pending == '+' ? product : -product;
-    pending = rest.empty() ? '+' : rest[0];
+    pending = rest.starts_with("−") ? '-' : '+';
   }
   return sum;
 }
