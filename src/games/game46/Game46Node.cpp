@@ -10,6 +10,8 @@ EXPOSE(Game46Node, board, strokes, icing, labels, operation, wrap, txtResultNumb
 
 namespace {
 constexpr float kIcing = 0.94f;  // of a piece, with the gap to the next
+// How far a finished bar breaks apart, as a part of its size, and the seconds until it has.
+constexpr float kApart = 0.13f, kBreaking = 0.45f, kShown = 0.35f;
 }
 
 void Game46Node::OnStart() {
@@ -38,6 +40,7 @@ void Game46Node::LoadRoundScene() {
   for (size_t cell = 0; cell < bar_.pieces.size(); ++cell) cells.push_back(static_cast<int>(cell));
   board->Fill<Game46Item>(cells);
   icing->DestroyChildren();
+  icing->SetOpacity(1);
   shares_.clear();
   labels->DestroyChildren();
   labels->SetOpacity(0);
@@ -71,10 +74,7 @@ Routine Game46Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   }
   Tween::Opacity(*operation, 0, 0.2f);
   if (cuts_.IsSolved()) {
-    float delay = 0;
-    for (const auto& [id, share] : shares_)  // they snap loose, one after the other
-      Tween::Scale(share->Host(), 0.92f, 0.1f).From(1.f).Delay(delay += 0.08f).PingPong(1);
-    co_await Seconds(delay + 0.4);
+    co_await BreakApart();
   } else {
     icing->DestroyChildren();
     shares_.clear();
@@ -86,8 +86,28 @@ Routine Game46Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   for (SceneObject* part : {&*icing, &*labels, &wrap->Host()})
     Tween::Opacity(*part, 0, CellBoard::kLeaving);
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
-  icing->DestroyChildren();
-  icing->SetOpacity(1);
+}
+
+// The shares snap loose, one after the other, and take their numbers along.
+Routine Game46Node::BreakApart() {
+  const Vec2 middle = board->Host().LocalRect().Center();
+  const auto& cuts = cuts_.Cuts();
+  const double apart = kBreaking / static_cast<double>(cuts.size());
+  for (const Game46Cuts::Cut& cut : cuts) {
+    SceneObject& share = shares_.at(cut.id)->Host();
+    const Vec2 way = (share.Position() - middle) * kApart;
+    const auto snap = [&](SceneObject& part) {
+      Tween::Position(part, part.Position() + way, 0.2f).With(Ease::OutBack);
+    };
+    snap(share);
+    for (const int cell : cut.cells) {
+      snap(*labels->Child(cell));
+      board->All<Game46Item>()[static_cast<size_t>(cell)].Host().SetOpacity(0);
+    }
+    PlayTempSound("Push", 1 + 0.1f * static_cast<float>(cut.color));
+    co_await Seconds(apart);
+  }
+  co_await Seconds(kShown);
 }
 
 void Game46Node::RoundOver() {

@@ -20,4 +20,30 @@ engine::Vec3 BlockView::Angles(engine::Vec3 right, engine::Vec3 up) const {
   return engine::Vec3{x, std::atan2(normal.x, normal.z), std::atan2(e.y, f.y)} * (1 / kDegree);
 }
 
+Hollow::Fit Hollow::FitIn(const std::vector<engine::Vec3>& blocks, engine::Vec3 center,
+                          float most) const {
+  constexpr float kTurns[]{45, 135}, kStep = 1;
+  std::vector<engine::Vec2> corners;
+  for (const float turn : kTurns)
+    for (const engine::Vec3& block : blocks)
+      for (const float x : {-0.5f, 0.5f})
+        for (const float y : {-0.5f, 0.5f})
+          for (const float z : {-0.5f, 0.5f})
+            corners.push_back(BlockView{turn}.Place(block - center + engine::Vec3{x, y, z}));
+  // Edges of blocks run as those of the boards do, so that corners are all that can touch.
+  const engine::Vec2 along = BlockView{}.Place({1, 0, 0});
+  const float slope = -along.y / along.x;
+  for (float edge = most; edge > kStep; edge -= kStep) {
+    float lowest = -1e5f, highest = 1e5f;
+    for (const engine::Vec2& corner : corners) {
+      const float aside = std::abs(corner.x) * edge, high = corner.y * edge;
+      const float roof = aside < beside - apart ? top : wall - (aside - beside) * slope;
+      lowest = std::max(lowest, floor - aside * slope + apart - high);
+      highest = std::min(highest, roof - apart - high);
+    }
+    if (lowest <= highest) return {edge, (lowest + highest) / 2};
+  }
+  return {};
+}
+
 }  // namespace game50

@@ -1,4 +1,6 @@
 #pragma once
+#include <vector>
+
 #include "engine/Geometry.h"
 
 namespace game50 {
@@ -18,6 +20,20 @@ struct BlockView {
   }
   // For an image whose edges run there; it looks to where a screw would go from `right` to `up`.
   engine::Vec3 Angles(engine::Vec3 right, engine::Vec3 up) const;
+};
+
+// The place that two walls and a floor leave for a stack of blocks, seen from the boards' middle.
+struct Hollow {
+  float top = 0;               // between the walls nothing else ends it
+  float wall = 0, beside = 0;  // the lower inner corners of the walls, so far from the middle
+  float floor = 0;             // its corner below the walls
+  float apart = 8;
+
+  // As large as `most` allows, also when the stack is turned.
+  struct Fit {
+    float edge = 0, middle = 0;
+  };
+  Fit FitIn(const std::vector<engine::Vec3>& blocks, engine::Vec3 center, float most) const;
 };
 
 }  // namespace game50

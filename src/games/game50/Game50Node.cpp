@@ -68,28 +68,23 @@ void Game50Node::LoadRoundScene() {
   stack->Host().SetScale(0);
 }
 
-// The stack stands in the middle, the walls behind it and the floor in front, as close as its
-// largest box allows.
+// The walls stand at the upper edge and the floor lies at the lower one; the stack between them is
+// as large as it can be.
 void Game50Node::Build(const Game50MapModel& size) {
-  constexpr float kRim = 20, kMargin = 22, kApart = 15;
+  constexpr float kRim = 16, kMargin = 16, kSmall = 1180, kLargest = 140;
   const BlockView first;
   const int count = size.MapSize;
   const float side = static_cast<float>(count) * size.GridSize;
   const Vec2 wide = first.Place({side, 0, 0});  // to the right and down
   const float high = first.Place({0, side, 0}).y;
-  plate->SetHeight(count > 3 ? 1170 : 984);
-  buttons->SetPosition({buttons->Position().x,
-                        plate->Position().y - plate->Height() / 2 - 48 - buttons->Height() / 2});
+  const float room = plate->Parent()->Height();
+  plate->SetHeight(count > 3 ? room : std::min(room, kSmall));
 
   const float out = plate->Width() / 2 - kRim - kMargin - wide.x;
-  const float slope = out * -wide.y / wide.x;
-  const float room = plate->Height() - 2 * (kRim + kMargin) - 2 * high;
-  const float reach = (room + slope - 2 * kApart) / 2;  // of the stack's box, up and down
   const float top = plate->Height() / 2 - kRim - kMargin;
-  const float lift = reach + kApart - slope;  // of the walls' lower corners over the stack's middle
-  const Vec2 middle{0, top - high - lift};
-  const Vec2 corners[]{middle - Vec2{0, reach + kApart}, middle + Vec2{-out, lift},
-                       middle + Vec2{out, lift}};
+  const Vec2 corners[]{{0, -top - 2 * wide.y}, {-out, top - high}, {out, top - high}};
+  const Hollow hollow{top, top - high - kRim, out - kRim, corners[kDown].y + kRim};
+  const Hollow::Fit fit = hollow.FitIn(model_->ItemPos, model_->Center, kLargest);
 
   constexpr Vec3 kEdges[][2]{
       {{1, 0, 0}, {0, 0, -1}}, {{0, 0, -1}, {0, 1, 0}}, {{1, 0, 0}, {0, 1, 0}}};
@@ -120,22 +115,24 @@ void Game50Node::Build(const Game50MapModel& size) {
       }
   }
 
-  const float edge = 2 * reach / (2 * high) * size.GridSize;
-  stack->Host().SetPosition(middle);
-  stack->Show(model_->ItemPos, model_->Center, edge, color);
+  stack->Host().SetPosition({0, fit.middle});
+  stack->Show(model_->ItemPos, model_->Center, fit.edge, color);
   beams->DestroyChildren();
-  beams->SetPosition(middle);
-  for (const Vec3& way : {Vec3{-1, 0, 0}, Vec3{0, 0, -1}})
+  // The light falls on the walls' lower edges.
+  for (const Board wall : {kLeft, kRight}) {
+    const Vec2 way = first.Place(wall == kLeft ? Vec3{-1, 0, 0} : Vec3{0, 0, -1});
+    const Vec2 along = first.Place(wall == kLeft ? Vec3{0, 0, 1} : Vec3{1, 0, 0});
+    const Vec2 end = corners[wall] + along * (side * 0.4f) - way * 34;
     for (int i = 0; i < 4; ++i) {
       const auto step = static_cast<float>(i);
       SceneObject* dot = SceneObject::Create("dot", &*beams);
       dot->SetSize(Vec2{10, 10} + Vec2{3, 3} * step);
-      const float from = edge * static_cast<float>(count) * 0.56f;
-      dot->SetPosition(first.Place(way) * (from + 28 * step));
+      dot->SetPosition(end - way * (28 * (3 - step)));
       auto* image = dot->Add<Image>();
       image->SetRadius(dot->Width() / 2);
       image->SetColor(Color{1, 1, 1, 0.5f + 0.13f * step});
     }
+  }
 }
 
 Routine Game50Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {

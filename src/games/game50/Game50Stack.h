@@ -15,6 +15,7 @@ class Game50Stack : public Component {
   void Show(const std::vector<Vec3>& blocks, Vec3 center, float edge, engine::Color color);
   void SetTurn(float degrees);
   const BlockView& View() const { return view_; }
+  float Edge() const { return edge_; }
 
  private:
   struct Side {

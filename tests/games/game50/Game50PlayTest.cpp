@@ -47,5 +47,21 @@ TEST_F(Game50PlayTest, AMovedShadowIsRight) {
   EXPECT_EQ(Node().Record().cube_size(), 4);
 }
 
+// The stack is what is read: it is as large as the boards leave room for, and covers no tile.
+TEST_F(Game50PlayTest, BlocksAreLargeEnoughToBeRead) {
+  constexpr int kLevels[]{1, 6, 7, 9, 10};
+  for (const int level : kLevels) {
+    SCOPED_TRACE(level);
+    ASSERT_NO_FATAL_FAILURE(Play(50, level));
+    EXPECT_GE(Node().stack->Edge(), 80);
+    for (const auto* side : Node().stack->Host().GetAllBelow<Image>())
+      for (const Board board : {kDown, kLeft, kRight})
+        for (const auto& tile : Node().Tiles(board)) {
+          const Vec2 place = side->Host().ToLocal(tile->Host().WorldPosition());
+          EXPECT_FALSE(side->Host().IsActive() && side->Host().LocalRect().Contains(place));
+        }
+  }
+}
+
 }  // namespace
 }  // namespace game50
