@@ -89,12 +89,17 @@ void Game47Node::InitFoodSelection() {
   const float pitch = HasViews() ? kNarrow : kWide;
   const Rect room = foodSelParent->LocalRect();
   const Foods& foods = menus_.Shelf();
+  constexpr size_t kInARow = 4;
   for (size_t i = 0; i < foods.size(); ++i) {
     auto* item = Make("Game47FoodItem", foodSelParent.Get()).Get<Game47FoodItem>();
     const float width = pitch - (HasViews() ? 16 : 32);
+    // A last row that isn't full stands under the middle of the others.
+    const size_t row = i / kInARow,
+                 missing = kInARow - std::min(foods.size() - row * kInARow, kInARow);
+    const float column = static_cast<float>(i % kInARow) + static_cast<float>(missing) / 2;
     item->Host().SetWidth(width);
-    item->Host().SetPosition({room.x + width / 2 + pitch * static_cast<float>(i % 4),
-                              room.Top() - 90 - kHeight * static_cast<float>(i / 4)});
+    item->Host().SetPosition(
+        {room.x + width / 2 + pitch * column, room.Top() - 90 - kHeight * static_cast<float>(row)});
     item->Init(foods[i]);
     item->onTap = [this](GamePiece& piece) { AddFood2Pen(static_cast<Game47FoodItem&>(piece)); };
     shelf_.emplace_back(item);
@@ -173,11 +178,13 @@ int Game47Node::FindPen(Game47PenStatu statu) const {
   return -1;
 }
 
-// The chosen pan is emptied by a second tap, whatever it does.
+// What is done or burnt comes out, as by the button; else a second tap empties the chosen pan.
 void Game47Node::PenClick(int index) {
   HOTFIX(index);
   Game47Pen& pen = Pen(index).pen;
-  if (pen.CurrentStatu() == Game47PenStatu::Success) return;
+  const Game47PenStatu statu = pen.CurrentStatu();
+  if (statu == Game47PenStatu::Success) return;
+  if (statu == Game47PenStatu::Done || statu == Game47PenStatu::Failed) return FireClick(index);
   if (selected_ == index && !pen.Ids().empty()) {
     pen.Clear();
     PlayTempSound("GameExitScene");

@@ -104,6 +104,33 @@ TEST_F(Game47RulesTest, TheShelfFillsTheChosenPan) {
   EXPECT_EQ(game.Pen(1).pen.CurrentStatu(), Statu::Empty);
 }
 
+// Who taps the finished pan, even twice, serves the dish; a burnt one goes with the first tap.
+TEST_F(Game47RulesTest, ATapOnAPanTakesOutWhatIsDone) {
+  Play(47, 1);
+  auto& game = static_cast<Game47Node&>(*SingleGameManager::Instance().currentGame);
+  const SingleGamePlayer& player = SingleGamePlayerManager::GetSelfPlayer();
+  Game47PenItem& item = game.Pen(0);
+  const auto cookUntil = [&](Statu wanted) {
+    Tap(item.penBody->Host());
+    for (Game47FoodItem* food : game.Host().GetAllBelow<Game47FoodItem>()) {
+      const Foods& order = game.Menus().Menus().front();
+      if (std::count(order.begin(), order.end(), food->Id)) Tap(food->Host());
+    }
+    Tap(item.btnFire->Host());
+    for (int i = 0; i < 200 && item.pen.CurrentStatu() != wanted; ++i) Stage::Frame(0.05);
+    ASSERT_EQ(item.pen.CurrentStatu(), wanted);
+  };
+  ASSERT_NO_FATAL_FAILURE(cookUntil(Statu::Done));
+  Tap(item.penBody->Host());
+  Tap(item.penBody->Host());
+  EXPECT_EQ(item.pen.CurrentStatu(), Statu::Success);
+  EXPECT_EQ(player.currentRightCount, 1);
+  while (item.pen.CurrentStatu() != Statu::Empty) Stage::Frame(0.05);
+  ASSERT_NO_FATAL_FAILURE(cookUntil(Statu::Failed));
+  Tap(item.penBody->Host());
+  EXPECT_EQ(item.pen.CurrentStatu(), Statu::Empty);
+}
+
 TEST_F(Game47RulesTest, TheReportTellsTheWorkOfADish) {
   Game47CheckPointDataModel model;
   model.gameConfig = std::make_unique<GameConfig>();
