@@ -1,5 +1,6 @@
 // What the weekly and the annual report make of the server's answers.
 #include "foundation/MultilingualManager.h"
+#include "reports/annual/AnnalsItems.h"
 #include "reports/annual/AnnalsReportNode.h"
 #include "reports/weekly/WeeklyReportView.h"
 #include "tests/engine/services/TempData.h"
@@ -77,6 +78,14 @@ TEST_F(ReportTest, TheWeekSaysWhatTheServerSays) {
   EXPECT_TRUE(view.badgeItemParent->Rows().empty());
   EXPECT_EQ(view.bottomDescribe->GetText(), TextOf("651000084"));
   EXPECT_EQ(view.friendDescribe->GetText(), TextOf("800300007"));
+
+  // A week without a game takes back the grade of the one before.
+  week = Week();
+  week.set_weekly_grade_enum(wire::WEEKLY_GRADE_NO_USE);
+  view.Show(week);
+  EXPECT_EQ(view.gradeText->GetText(), "");
+  EXPECT_FALSE(view.HasGrade());
+  EXPECT_FALSE(view.rank->ActiveSelf());
 }
 
 TEST_F(ReportTest, BarsCompareTrueNumbers) {
@@ -120,6 +129,33 @@ TEST_F(ReportTest, ATrainingLevelHasTheRowThatItHasReached) {
   node.RequestAnnualReportDataS2C(year);
   EXPECT_TRUE(node.fivePageObj->ActiveSelf());
   EXPECT_EQ(node.annalsActivePre->Rows().size(), 2u);
+}
+
+TEST_F(ReportTest, TheYearsGamesBeginWithTheMostProgress) {
+  auto& node = *NodeManager::OpenNode<AnnalsReportNode>();
+  wire::RequestAnnualReportData_S2C year;
+  for (const auto& [game, before, now] :
+       {std::tuple{2, 0.f, 0.1f}, {5, 0.f, 0.6f}, {7, 0.f, 0.3f}}) {
+    auto& info = *year.mutable_third_page_data()->add_game_clearance_info();
+    info.set_game_id(game);
+    info.set_before_num(before);
+    info.set_num(now);
+  }
+  const auto order = [&] {
+    std::string names;
+    for (const SceneObject* row : node.doubleBarParent->Rows()) names += row->Name() + " ";
+    return names;
+  };
+  const auto hasBefore = [&] {
+    return node.doubleBarParent->Rows()[0]->Get<DoubleBarItem>()->beforeImg->IsActive();
+  };
+  node.RequestAnnualReportDataS2C(year);
+  EXPECT_EQ(order(), "5 7 2 ");
+  EXPECT_FALSE(hasBefore() || node.legend->ActiveSelf());
+  year.mutable_third_page_data()->mutable_game_clearance_info(1)->set_before_num(0.55f);
+  node.RequestAnnualReportDataS2C(year);
+  EXPECT_EQ(order(), "7 2 5 ");
+  EXPECT_TRUE(hasBefore() && node.legend->ActiveSelf());
 }
 
 }  // namespace

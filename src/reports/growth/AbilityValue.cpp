@@ -6,7 +6,7 @@
 #include "ui/RowList.h"
 #include "ui/TextUtils.h"
 
-EXPOSE(AbilityValue, icon, nameTxt, valueTxt, othersTxt, bar)
+EXPOSE(AbilityValue, icon, nameTxt, valueTxt, comparedTxt, bar)
 
 void AbilityValue::ShowAll(RowList& list, const wire::BrainValue& brainValue) {
   list.Show(
@@ -28,7 +28,7 @@ void AbilityValue::Show(const Ability& ability, const wire::BrainValue& brainVal
 }
 
 void AbilityValue::Compare(float others) {
-  othersTxt->SetActive(true);
+  comparedTxt->SetActive(true);
   const float value = RuntimeTool::ConvertPointNum(others, 1);
-  othersTxt->SetText(value > 0 ? MiscUtils::Format("{0:F1}", value) : "–");
+  comparedTxt->SetText(value > 0 ? MiscUtils::Format("{0:F1}", value) : "–");
 }

@@ -14,7 +14,7 @@ class AbilityValue : public Component {
   Ref<Image> icon;
   Ref<Text> nameTxt, valueTxt;
   // Beside the value, that of whom it is compared with.
-  Ref<Text> othersTxt;
+  Ref<Text> comparedTxt;
   Ref<GrowBar> bar;
 
   // The six rows of a list, named by their `BRAIN_TYPE`.

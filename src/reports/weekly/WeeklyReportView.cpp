@@ -17,7 +17,7 @@
 EXPOSE(WeeklyGrade, tile, icon, gradeTxt)
 EXPOSE(WeeklyReportView, isCard, headImg, nickName, titleTime, gradeText, sentence, describe, score,
        unScore, trainDay, brainGrouth, brainGradeContent, badgeItemParent, headImgParent,
-       bottomDescribe, friendDescribe, toAddFrientBtn, rank, figures, medal)
+       bottomDescribe, friendDescribe, toAddFrientBtn, rank, figures, medal, badges, friends)
 
 void WeeklyGrade::Show(const Ability& ability, int grade) {
   tile->SetColor(ability.tint);
@@ -34,6 +34,7 @@ void WeeklyReportView::OnWake() {
   FriendManager::Instance().changed.Add(this, &WeeklyReportView::SetFriendContentInfo);
   rank->SetActive(!isCard);
   figures->SetActive(!isCard);
+  bottomDescribe->SetActive(!isCard);
   SetBrainGrade();
 }
 
@@ -97,6 +98,7 @@ void WeeklyReportView::SetBrainGrade() {
 }
 
 void WeeklyReportView::ShowBadgeData() {
+  badges->SetActive(!isCard || !report_.new_obtain_emblems().empty());
   badgeItemParent->Show(
       report_.new_obtain_emblems(), std::identity(),
       [](Image& row, int badge) { row.SetSprite(BadgeManager::GetBadgeIcon(badge)); });
@@ -159,17 +161,18 @@ std::string WeeklyReportView::SuggestEnum(const wire::WeeklyTrainRecommendSugges
 
 void WeeklyReportView::SetFriendContentInfo() {
   HOTFIX();
-  std::vector<wire::FriendlyInfo> friends;
+  std::vector<wire::FriendlyInfo> known;
   for (const std::string& id : report_.friend_ids())
-    if (const auto* known = FriendManager::Instance().GetFriendInfoByUserId(id))
-      friends.push_back(*known);
-  headImgParent->Show(friends, &wire::FriendlyInfo::user_id,
+    if (const auto* info = FriendManager::Instance().GetFriendInfoByUserId(id))
+      known.push_back(*info);
+  headImgParent->Show(known, &wire::FriendlyInfo::user_id,
                       [](Image& row, const wire::FriendlyInfo& person) {
                         row.Host().Need("head").Get<HeadFrame>()->SetHeadFrame(
                             0, person.sex(), person.head_img_url());
                       });
   const bool isAlone = report_.friend_ids().empty();
-  headImgParent->SetActive(!friends.empty());
+  headImgParent->SetActive(!known.empty());
+  friends->SetActive(!isCard || !isAlone);
   toAddFrientBtn->SetActive(isAlone && !isCard && TypeInfo::ByName("FriendNode"));
   const int ahead = report_.more_than_count(), behind = report_.less_than_count();
   const bool isLevel = ahead == 0 && behind == 0;

@@ -32,7 +32,7 @@ class WeeklyReportView : public Component {
   Ref<RowList> brainGradeContent, badgeItemParent, headImgParent;
   Ref<Text> bottomDescribe, friendDescribe;
   Ref<SceneObject> toAddFrientBtn;
-  Ref<SceneObject> rank, figures, medal;
+  Ref<SceneObject> rank, figures, medal, badges, friends;
 
   void Show(const wire::RequestWeeklyPublication_S2C& report);
   // Without a game there is none, and nothing to share.
