@@ -1,5 +1,7 @@
 #include "ui/BrokenLineSelectItem.h"
 
+#include <cmath>
+
 #include "engine/controls/Toggle.h"
 #include "foundation/MiscUtils.h"
 #include "ui/BrokenLineDiagram.h"
@@ -11,7 +13,7 @@ EXPOSE(BrokenLineSelectItem, brokenLineDiagram, tip, valueTxt, point, dot, stem,
 void BrokenLineSelectItem::Init(float number) {
   HOTFIX(number);
   value = number;
-  valueTxt->SetText(MiscUtils::Format("{0}", value));
+  valueTxt->SetText(MiscUtils::Format(value == std::floor(value) ? "{0:N0}" : "{0}", value));
   Host().SetScale(1);
   const float height = brokenLineDiagram->HeightOf(value);
   if (point) point->SetOffset({0, height});

@@ -1,5 +1,6 @@
 // The result of a play: what the server's answers become, and what happens when they are late,
 // come twice or never.
+#include "account/UserInfoModel.h"
 #include "foundation/MiscUtils.h"
 #include "foundation/MultilingualManager.h"
 #include "game/ready/GameReadyNode.h"
@@ -208,6 +209,14 @@ TEST_F(SettleTest, TheBestFivePlacesAreShownOnceEach) {
   ASSERT_EQ(rows.size(), 2u);
   EXPECT_EQ(rows[0]->Need<Text>("score").GetText(), "1,000");
   EXPECT_EQ(rows[1]->Need<Text>("score").GetText(), "2,000");
+
+  // One's own place is always among them.
+  UserInfoModel::Instance().userId = "3";
+  const GameSettleChallengePnl& own = Open();
+  UserInfoModel::Forget();
+  ASSERT_EQ(own.rankParent->Rows().size(), 3u);
+  EXPECT_EQ(own.rankParent->Rows()[2]->Need<Text>("score").GetText(), "7,000");
+  EXPECT_TRUE(own.ownPlaceTxt->IsActive());
 }
 
 TEST_F(SettleTest, StatisticsFollowTheirTable) {

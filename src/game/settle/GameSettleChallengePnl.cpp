@@ -166,7 +166,10 @@ void GameSettleChallengePnl::ChallengeRankDisplay(const wire::Settle_S2C& s2c, b
   ownPlaceTxt->SetActive(own != all.end());
   if (own != all.end()) {
     ownPlaceTxt->SetText(MultilingualManager::Format("settle.ownPlace", own->sort()));
-    if (own->sort() > kPlacesShown && !places.empty()) places.back() = *own;
+    if (own->sort() > kPlacesShown) {
+      if (places.size() == kPlacesShown) places.pop_back();
+      places.push_back(*own);
+    }
   }
   SettleRankObj->SetActive(!places.empty() && !isShowFailed);
   rankParent->Show(places, &wire::SettleRankInfo::sort, &ChallengeSettleRankItem::Init);

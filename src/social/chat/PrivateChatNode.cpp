@@ -322,6 +322,7 @@ void PrivateChatNode::Lift(float height) {
   CloseKeyBoardMask->SetActive(height > 0);
   // The bar's own room below the field is for the edge of the screen.
   constexpr float kEdge = 46;
+  const bool isAtEnd = DistanceToEnd() < kAtEnd;
   _transParent->Pin(0, 0, 0, std::max(0.f, height - kEdge));
-  if (height > 0) ScrollToBottom();
+  if (height > 0 && isAtEnd) ScrollToBottom();
 }
