@@ -12,6 +12,7 @@ namespace {
 using engine::Color;
 
 constexpr int kPiecesInARow = 4;
+constexpr float kAdmired = 1;  // seconds that a finished blanket is looked at
 
 // White wool has a pattern that can be seen on it, coloured wool a white one.
 TileColors Wool(const Color& color) {
@@ -43,7 +44,10 @@ void Game54Node::LoadRoundScene() {
 
 Routine Game54Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   HOTFIX_ROUTINE(isEnter, isSuccess);
-  if (!isEnter && !table->Checker().isFinishAllChecker()) {
+  if (!isEnter && table->Checker().isFinishAllChecker()) {
+    Wave();
+    co_await Seconds(kAdmired);
+  } else if (!isEnter) {
     // So it would have been.
     table->SetFinished(true);
     co_await SolutionSeen();
@@ -61,7 +65,6 @@ void Game54Node::Drop(bool isPlaced) {
   HOTFIX(isPlaced);
   ShowBasket();
   if (!table->Checker().isFinishAllChecker() || !IsOpen()) return;
-  table->Shine();
   WakeCat();
   Right(*table->whole);
 }
@@ -77,6 +80,20 @@ void Game54Node::ShowBasket() {
   const auto waiting =
       std::count_if(items.begin(), items.end(), [](FillItem* item) { return !item->IsPlaced(); });
   Tween::Opacity(*basket, waiting <= kPiecesInARow, 0.3f);
+}
+
+// The blanket is shaken out: a wave runs through it from one corner to the other.
+void Game54Node::Wave() {
+  table->Shine();
+  for (FillItem* item : table->tray->All<FillItem>())
+    for (FillTile* tile : item->Tiles()) {
+      SceneObject& square = tile->Host();
+      const Vec2 cell = table->board->CellsAt(square.WorldPosition());
+      Tween::Position(square, square.Position() + Vec2{0, 26}, 0.13f)
+          .With(Ease::OutQuad)
+          .Delay(0.05f * std::max(cell.x + cell.y, 0.f))
+          .PingPong(1);
+    }
 }
 
 void Game54Node::WakeCat() {

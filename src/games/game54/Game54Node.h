@@ -29,6 +29,7 @@ class Game54Node : public GameOf<Game54CheckPointDataModel> {
 
  private:
   void ShowBasket();
+  void Wave();
   void WakeCat();
 };
 
