@@ -228,11 +228,11 @@ TEST_F(SettleTest, StatisticsFollowTheirTable) {
     std::string all;
     for (const auto& line : manager.GameSettle(
              Table("ParamName|LanguageId|SortId|ShowTable|IsPercent\n" + rows), data, history))
-      all += MiscUtils::Format("{0}={1:F2} ", line.LanId, line.Val);
+      all += MiscUtils::Format("{0}={1:F2}{2} ", line.LanId, line.Val, line.isPercent ? "%" : "");
     return all + std::to_string(manager.ListPots.size());
   };
   EXPECT_EQ(lines("playTime|b|2|0|1\ntotalItemCount|a|1|0|0\nhistoryRightRate|c|3|1|0", {1, 4}),
-            "a=12.00 b=85.30 c=4.00 c=-1.00 2");
+            "a=12.00 b=85.30% c=4.00 c=-1.00 2");
   EXPECT_EQ(lines("historyRightRate|c|1|1|0", {}), "c=0.00 c=-1.00 1");
   // Rows that lead nowhere give no line; without a chart the last line is empty.
   EXPECT_EQ(lines("playTime|b|9|0|0\nunknown|x|1|0|0\ntotalItemCount|a|2|0|0", {1}),

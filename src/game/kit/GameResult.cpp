@@ -131,7 +131,10 @@ void GameResult::ShowPill(const std::string& text) {
   HOTFIX(text);
   SceneObject& pill = Add(Host(), 0.8f);
   const Rect board = Board();
-  pill.SetWorldPosition(Host().ToWorld({board.Center().x, board.y}));
+  // Where the board is the whole screen, it stays on it.
+  constexpr float kLowest = 150;
+  const float low = std::max(board.y, Host().LocalRect().y + kLowest);
+  pill.SetWorldPosition(Host().ToWorld({board.Center().x, low}));
   SceneObject* words = SceneObject::Create("words", &pill);
   auto* line = words->Add<Text>();
   line->SetFontSize(42);

@@ -13,5 +13,5 @@ void GameSettleDeepDataLine::SetData(const GameSettleDeepLineEntity& en) {
   if (!ValueText) return;
   std::string value = MiscUtils::Format("{0:F2}", en.Val);
   if (value.ends_with(".00")) value.resize(value.size() - 3);
-  ValueText->SetText(value == "-1" ? "-" : value);
+  ValueText->SetText(value == "-1" ? "-" : en.isPercent ? value + "%" : value);
 }

@@ -71,6 +71,7 @@ std::vector<GameSettleDeepLineEntity> GameSettleDeepDataManager::GameSettle(
     }
     if (row.TryGetString("IsPercent") != "1") continue;
     entity.Val *= 100;
+    entity.isPercent = true;
     if (row.TryGetInt("ShowTable") != 1) continue;
     ListUnit = 100;
     for (float& point : ListPots) point *= ListUnit;

@@ -17,6 +17,7 @@ struct GameSettleDeepLineEntity {
   RECORD(GameSettleDeepLineEntity)
   std::string LanId;  // of its label
   float Val = 0;      // -1: none
+  bool isPercent = false;
   // Set on the last line alone, the heading of the chart: what is charted.
   std::string ExtraParam;
 };

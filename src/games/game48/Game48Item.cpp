@@ -6,7 +6,7 @@
 namespace game48 {
 
 EXPOSE(Game48Item, glass, back, head, brow, eye, nose, mouth, hir, decorate, people, left, right,
-       peopleName, Show, SetCurtains, Wave)
+       box, peopleName, Show, SetCurtains, Wave, TellName)
 EXPOSE(Game48Name, label)
 
 void Game48Item::Show(const Game48ItemModel& model) {
@@ -26,11 +26,23 @@ void Game48Item::Show(const Game48ItemModel& model) {
   decorate->SetActive(person.accessory >= 0);
   if (person.accessory >= 0) show(decorate, "extra", person.accessory);
 
+  name_ = person.Name();
+  Write(model.isNameShown ? name_ : "???");
+  SetCurtains(false, 0);
+}
+
+void Game48Item::Write(const std::string& name) {
   constexpr float kRoom = 268;
-  peopleName->SetText(model.isNameShown ? person.Name() : "???");
+  peopleName->SetText(name);
   const float width = peopleName->PreferredWidth();
   if (width > kRoom) peopleName->SetFontSize(peopleName->FontSize() * kRoom / width);
-  SetCurtains(false, 0);
+}
+
+void Game48Item::TellName() {
+  constexpr float kHalf = 0.08f;
+  Tween::Scale(*box, {1, 0}, kHalf)
+      .Then(Bind(this, [this] { Write(name_); }))
+      .Then(Tween::Scale(*box, 1, kHalf).With(Ease::OutBack));
 }
 
 void Game48Item::SetCurtains(bool isOpen, float seconds) {

@@ -15,11 +15,18 @@ class Game48Item : public GamePiece {
  public:
   Ref<Image> glass, back, head, brow, eye, nose, mouth, hir, decorate;
   Ref<SceneObject> people, left, right;  // the one at the window, and the curtains
+  Ref<SceneObject> box;                  // the name plate
   Ref<Text> peopleName;
 
   void Show(const Game48ItemModel& model);
   void SetCurtains(bool isOpen, float seconds);
   void Wave();
+  // The plate turns over, and tells who this is.
+  void TellName();
+
+ private:
+  void Write(const std::string& name);
+  std::string name_;
 };
 
 // A name to choose.

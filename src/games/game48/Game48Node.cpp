@@ -137,11 +137,13 @@ void Game48Node::Tap(Game48Item& item) {
 void Game48Node::Choose(GamePiece& piece, int option) {
   const bool isRight = option == Asked().right;
   const size_t neighbour = Asked().isNameGiven ? static_cast<size_t>(Asked().right) : 0;
-  board->All<Game48Item>()[neighbour].Wave();
+  Game48Item& asked = board->All<Game48Item>()[neighbour];
+  asked.Wave();
+  asked.TellName();
   if (isRight) {
     Right(piece);
   } else {
-    if (Asked().isNameGiven) static_cast<Game48Item&>(piece).SetCurtains(false, kCurtain);
+    if (Asked().isNameGiven) static_cast<Game48Item&>(piece).TellName();
     Wrong(piece, Option(Asked().right));
   }
   NextQuestion();

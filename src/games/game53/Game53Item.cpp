@@ -42,7 +42,11 @@ void Game53Item::Show(const Game53ItemModel& model) {
   tail->Host().SetScale({LookOf(kind).tail, 1});
   parachute->SetActive(kind == Kind::Capsule);
   go->SetScale(LookOf(kind).size);
-  if (kind == Kind::Capsule) Host().SetFirst();
+  // Nothing hides a capsule, and only a touch on itself hits it.
+  if (kind == Kind::Capsule)
+    Host().SetTouchMargin(0);
+  else
+    Host().SetFirst();
 }
 
 bool Game53Item::Hit() {

@@ -1,7 +1,9 @@
 #include "games/game53/Game53Node.h"
 
 #include "engine/motion/Tween.h"
+#include "foundation/MultilingualManager.h"
 #include "game/SingleGamePlayer.h"
+#include "game/kit/GameResult.h"
 #include "game/kit/Travel.h"
 #include "share/RuntimeTool.h"
 
@@ -11,6 +13,7 @@ EXPOSE(Game53Node, field, effects, ground, GetRightActionScore, Tap)
 
 namespace {
 constexpr float kThinking = 0.4f;
+constexpr int kRun = 5;  // hits in a row that are told, and as many more
 // What is about to vanish has no owner but itself.
 void RemoveAfter(Tween last, SceneObject& object) {
   last.Then(Bind(
@@ -93,6 +96,7 @@ void Game53Node::Tap(Game53Item& item) {
     RightAction(1, static_cast<int>(item.kind));
     const int run = SingleGamePlayerManager::GetSelfPlayer().currentContinueRightCount;
     PlayTempSound("Aerolite", 1 + 0.05f * static_cast<float>(std::min(run, 8)));
+    if (run % kRun == 0) Marks().ShowPill(MultilingualManager::Format("game.run", run));
   }
   Explode(item, false);
 }
@@ -125,6 +129,8 @@ Gesture Game53Node::Answer(bool right) {
   Game53Item* lowest = nullptr;
   for (Game53Item* item : field->All<Game53Item>()) {
     if (!item->onTap || (item->kind == Kind::Capsule) == right) continue;
+    const SceneObject* hit = Pointers::Hit(item->Host().WorldPosition());
+    if (!hit || !hit->IsInside(item->Host())) continue;  // behind another one
     if (!lowest || item->Host().Position().y < lowest->Host().Position().y) lowest = item;
   }
   if (lowest) return {*lowest, kThinking};
