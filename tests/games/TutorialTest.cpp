@@ -13,7 +13,7 @@ namespace {
 // Still to mend: remove a game here with the fault.
 const std::map<std::string, std::set<int>> kToMend = {
     {"passes by itself", {18, 52, 53}},
-    {"takes too long", {4, 25, 26, 28, 30, 40, 46, 50}},
+    {"takes too long", {26, 30, 40, 46, 50}},
     {"hides the next question", {18, 53}},
 };
 // The finger is all that they need.
@@ -54,10 +54,11 @@ class TutorialTest : public GameTest, public testing::WithParamInterface<int> {
 };
 
 TEST_P(TutorialTest, IsDoneInHalfAMinuteByWhoAnswersRight) {
-  Person person({"right", 1, 1000});
+  // Who does what the finger shows has nothing to think about.
+  Person follower({"following", 0.4f, 1000}), person({"right", 1, 1000});
   while (!IsOver() && seconds < 90) {
-    Read(person);
-    person.Play();
+    Read(IsAlone() ? person : follower);
+    if (!person.IsActing() && !follower.IsActing()) (IsAlone() ? person : follower).Play();
     Step();
   }
   ASSERT_TRUE(IsOver());

@@ -12,7 +12,8 @@
 #include "game/teaching/GameTeachingNode.h"
 #include "game/teaching/TeachingFrame.h"
 
-EXPOSE(BaseTeaching, gameSteps, practised, Teach, ShowNextStep, Practice, Say, Offer, ShowHow, Try)
+EXPOSE(BaseTeaching, gameSteps, practised, Teach, ShowNextStep, Practice,
+       (Say, std::string, std::vector<Ref<Component>>, double), Offer, ShowHow, Try)
 
 namespace {
 constexpr float kHint = 2.5f;  // seconds to read one
@@ -170,15 +171,25 @@ bool BaseTeaching::IsGameTouched() const {
 
 // ---- What a script says
 
-Routine BaseTeaching::Say(std::string textId, Ref<Component> piece, double reading) {
-  HOTFIX_ROUTINE(textId, piece, reading);
+Routine BaseTeaching::Say(std::string textId, Ref<Component> piece) {
+  std::vector<Ref<Component>> pieces;
+  if (piece) pieces.push_back(piece);
+  co_await Say(std::move(textId), std::move(pieces), kReading);
+}
+
+Routine BaseTeaching::Say(std::string textId, std::vector<Ref<Component>> pieces, double reading) {
+  HOTFIX_ROUTINE(textId, pieces, reading);
   co_await coming_;
-  if (piece)
-    frame_->Darken({&piece->Host()});
+  std::vector<Ref<SceneObject>> lit;
+  for (const auto& piece : pieces)
+    if (piece) lit.emplace_back(&piece->Host());
+  SceneObject* first = lit.empty() ? nullptr : lit.front().Get();
+  if (first)
+    frame_->Darken(std::move(lit));
   else
     frame_->Lighten(practised->isNight);
   isTaskShown_ = false;
-  frame_->talk->Say(TextOf(textId), piece ? &piece->Host() : nullptr);
+  frame_->talk->Say(TextOf(textId), first);
   isHeard_ = false;
   frame_->talk->AwaitTap(reading, false, Bind(this, &BaseTeaching::Hear));
   co_await Until([this] { return isHeard_; });

@@ -37,10 +37,12 @@ class BaseTeaching : public TeachingRoot, public GameReferee {
   // Shows that round of the game's pass table, at once; the player can't act yet. Relax games have
   // no such table. An exercise may have a task line of its own.
   void Practice(int roundId = 0, std::string taskId = {});
-  // A bubble in place of the task line until a tap; with a piece, all but that is dark. Text ids
+  // A bubble in place of the task line until a tap; with pieces, all but these is dark. Text ids
   // are those of the game or of all. Who still taps from the step before has read nothing: taps
   // count after so many seconds of `reading`, or when what is spoken of has been seen.
-  Routine Say(std::string textId, Ref<Component> piece = {}, double reading = kReading);
+  Routine Say(std::string textId, std::vector<Ref<Component>> pieces = {},
+              double reading = kReading);
+  Routine Say(std::string textId, Ref<Component> piece);
   // A sentence on something to be used, such as a tool: only that can be touched, and does what it
   // does. Goes on when the finger has lifted, or after a tap elsewhere.
   Routine Offer(std::string textId, Ref<Component> piece);

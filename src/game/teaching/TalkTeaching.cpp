@@ -77,10 +77,6 @@ void TalkTeaching::OnTapBehind() {
 
 void TalkTeaching::AwaitTap(double reading, bool isOpen, Action callback) {
   Host().SetTakesTouches(true);
-  if (tapTxt) {  // the bubble has room for it from the beginning
-    tapTxt->SetActive(true);
-    tapTxt->SetOpacity(0);
-  }
   isRead_ = false;
   listening_ = Start(Listen(reading, isOpen, std::move(callback)));
 }
@@ -92,5 +88,11 @@ Routine TalkTeaching::Listen(double reading, bool isOpen, Action callback) {
   callBack = std::move(callback);
   Host().SetTakesTouches(!isOpen);
   co_await Seconds(kQuiet);
-  if (tapTxt) Tween::Opacity(*tapTxt, 1, 0.25f);
+  if (!tapTxt) co_return;
+  // On the bubble's lower edge, where the tip isn't.
+  constexpr float kCorner = 36;
+  const float aside = std::max((talkNode->Width() - tapTxt->Width()) / 2 - kCorner, 0.f);
+  tapTxt->SetActive(true);
+  tapTxt->SetPosition({tip && tip->Position().x > 0 ? -aside : aside, tapTxt->Position().y});
+  Tween::Opacity(*tapTxt, 1, 0.25f).From(0);
 }

@@ -61,8 +61,8 @@ Gesture Game13Node::Answer(bool right) {
     if (!isRead_) thinking += kCard + (item.discount ? kLabel : 0);
     if (item.num == Game13ItemModel::kSoldOut) wrong = &item;
   }
-  // On the picture: a hand on the price would hide it.
-  return Gesture::Tap({right ? *currentTargetItems.front() : *wrong, {0, 60}}, thinking);
+  // Beside the price, which a hand would hide.
+  return Gesture::Tap({right ? *currentTargetItems.front() : *wrong, {100, 70}}, thinking);
 }
 
 }  // namespace game13

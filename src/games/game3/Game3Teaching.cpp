@@ -11,7 +11,7 @@ constexpr double kWords = 1.8;  // until one looks at the lockers again
 Routine Game3Teaching::Teach() {
   HOTFIX_ROUTINE();
   Practice(901);
-  co_await Say("game3.twin", game->centerItem);
+  co_await Say("game3.twin", {game->centerItem, game->leftGroup, game->rightGroup});
   co_await ShowHow({game->leftGroup, game->rightGroup, game->centerItem});
   Practice(902);
   co_await Say("game3.trade", game->game3Timer);

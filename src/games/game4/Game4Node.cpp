@@ -7,7 +7,7 @@
 
 namespace game4 {
 
-EXPOSE(Game4Node, board, strokes, clues, bottom, answer, answerName)
+EXPOSE(Game4Node, board, strokes, ground, clues, bottom, answer, answerName)
 
 namespace {
 
@@ -182,7 +182,7 @@ void Game4Node::ChangeGameDone() {
     checker_.SetState(cell, GRIDSTATE::UNSELECT);
     GridOf(cell).SetState(GRIDSTATE::UNSELECT);
   }
-  Right();
+  Right(*ground);
 }
 
 void Game4Node::Refresh(int cell) {

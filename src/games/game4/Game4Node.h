@@ -17,6 +17,7 @@ class Game4Node : public GameOf<Game4CheckPointDataModel> {
  public:
   Ref<CellBoard> board;
   Ref<CellStrokes> strokes;
+  Ref<Image> ground;  // below the board and the numbers
   Ref<SceneObject> clues;
   Ref<Game4Bottom> bottom;
   Ref<SceneObject> answer;  // says what the picture shows

@@ -7,20 +7,14 @@ EXPOSE(Game4Teaching)
 Routine Game4Teaching::Teach() {
   HOTFIX_ROUTINE();
   Practice(901);
-  co_await ShowHow(Stand());
+  co_await ShowHow({game->ground});
   Practice(902, "game4.runs");
   co_await Try("game4.runs");
   Practice(903);
   co_await Offer("game4.switch", game->bottom);
-  co_await ShowHow(Stand());
+  co_await ShowHow({game->ground});
   Practice(904);
   co_await Try("game4.hint");
-}
-
-std::vector<Ref<Component>> Game4Teaching::Stand() const {
-  std::vector<Ref<Component>> seen{game->board};
-  for (Game4Answer* clue : game->clues->GetAllBelow<Game4Answer>()) seen.emplace_back(clue);
-  return seen;
 }
 
 }  // namespace game4

@@ -8,10 +8,6 @@ class Game4Teaching : public TeachingOf<Game4Node> {
   COMPONENT(Game4Teaching, BaseTeaching)
  public:
   Routine Teach() override;
-
- private:
-  // The cards, and all numbers.
-  std::vector<Ref<Component>> Stand() const;
 };
 
 }  // namespace game4

@@ -13,7 +13,7 @@ WIDEST = 8
 # Of every size, how many pictures each mode has; no picture is in two modes.
 SHARES = {5: (3, 4, 5), 6: (2, 4, 6), 7: (1, 3, 4), 8: (4, 3, 7)}
 MANY = 1.6  # numbers a line: these make the upper levels of the challenge
-PRACTICE = {901: ["YYYY"], 902: ["Y.YYY"], 903: [".CC", ".C."], 904: [".GGG", ".GG.", ".G.G"]}
+PRACTICE = {901: ["YYYY"], 902: ["Y.YYY"], 903: [".C", ".C"], 904: [".GGG", "GG.G"]}
 SECONDS = 1.5  # of a steady person for a cell
 # How much of that the first and the last picture of a mode allow; an endless play has to end.
 TIMES = {1: (2, 1.5), 2: (2, 1.5), 3: (1.3, 0.5)}

@@ -9,7 +9,7 @@ Routine Game9Teaching::Teach() {
   Practice(901);
   game->Ask({.named = 0, .ink = 0, .word = 1, .answer = true});
   co_await Say("game9.names", game->UpTopic);
-  co_await Say("game9.look", game->DownTopic);
+  co_await Say("game9.look", {game->DownTopic, game->UpTopic});
   co_await ShowHow({game->UpTopic, game->DownTopic});
   for (int i = 0; i < 2; ++i) {
     Practice(902);
