@@ -1,5 +1,7 @@
 #include "reports/growth/BrainData.h"
 
+#include <algorithm>
+
 #include "reports/growth/AbilityValue.h"
 #include "ui/RowList.h"
 
@@ -23,9 +25,12 @@ void BrainData::ReflushBrainValue(const wire::BrainValue& brainValue) {
 void BrainData::RefreshBegainBrainValue(const BrainCreater::Comparison& brainCompares) {
   HOTFIX(brainCompares);
   if (!IsActive()) return;
-  begainBrain->SetActive(true);
-  newcomer->SetActive(false);
-  begainBrain->RefreshBrainImg(brainCompares);
+  // Who has never trained has no figure.
+  const bool isTrained =
+      std::ranges::any_of(brainCompares, [](const auto& each) { return each.value() > 0; });
+  begainBrain->SetActive(isTrained);
+  newcomer->SetActive(!isTrained && !brain->Host().ActiveSelf());
+  if (isTrained) begainBrain->RefreshBrainImg(brainCompares);
   for (const wire::BrainCompare& each : brainCompares)
     if (auto* row = abilities->Find<AbilityValue>(std::to_string(each.type())))
       row->Compare(each.value());
