@@ -7,6 +7,7 @@
 #include "social/messages/SystemMessageNoticeItem.h"
 #include "social/messages/SystemMessageNoticeNode.h"
 #include "social/messages/SystemMessagePanel.h"
+#include "social/messages/SystemMessageSetupPanel.h"
 #include "tests/engine/services/TempData.h"
 #include "tests/ui/UiTest.h"
 
@@ -110,6 +111,31 @@ TEST_F(MessagesTest, ANameStandsAsItWasTyped) {
     EXPECT_EQ(row.txt_Tittle->GetText(), each.shown);
     EXPECT_EQ(row.txt_Content->GetText(), each.deed);
   }
+}
+
+TEST_F(MessagesTest, ASwitchTakesNoOtherTapUntilItsAnswer) {
+  auto& panel = *NodeManager::OpenNode<SystemMessageNoticeNode>()
+                     ->Host()
+                     .Need("SetupPanel")
+                     .Get<SystemMessageSetupPanel>();
+  Pass(0.5);
+  panel.Open();
+  const Toggle& shield = *panel.shieldStrangerR;
+  const auto answer = [](bool isBlocked) {
+    wire::RequestIMMessageIsShield_S2C reply;
+    reply.set_is_shield(isBlocked);
+    Receive(reply);
+  };
+  answer(false);
+  Pass(0.5);
+  Tap(shield.Host());
+  EXPECT_TRUE(shield.IsOn());
+  Tap(shield.Host());  // hurried
+  EXPECT_TRUE(shield.IsOn());
+  answer(true);
+  EXPECT_TRUE(shield.IsOn() && shield.IsInteractable());
+  Tap(shield.Host());
+  EXPECT_FALSE(shield.IsOn());
 }
 
 TEST_F(MessagesTest, AnnouncementsRunOneAfterTheOther) {
