@@ -12,12 +12,12 @@ namespace {
 
 // Still to mend: remove a game here with the fault.
 const std::map<std::string, std::set<int>> kToMend = {
-    {"passes by itself", {18, 52, 53}},
-    {"takes too long", {26, 30, 40, 46, 50}},
-    {"hides the next question", {18, 53}},
+    {"passes by itself", {52, 53}},
+    {"takes too long", {30, 40, 46, 50}},
+    {"hides the next question", {53}},
 };
 // The finger is all that they need.
-const std::set<int> kWithoutTry = {25, 38, 39, 57};
+const std::set<int> kWithoutTry = {38, 39, 57};
 
 class TutorialTest : public GameTest, public testing::WithParamInterface<int> {
  protected:

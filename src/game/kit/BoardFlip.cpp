@@ -47,13 +47,15 @@ std::vector<BoardFlip> PlanFlips(const std::vector<BoardFlip>& kinds, int count,
   return flips;
 }
 
-Tween TurnBoard(SceneObject& board, Vec3 turn, float seconds) {
+Tween TurnBoard(SceneObject& board, Vec3 turn, float seconds, float scale) {
   const Vec3 at = board.Angles();
   const Vec3 from{Within360(at.x), Within360(at.y), Within360(at.z)};
-  const float size = board.Scale().x, drawnIn = turn.z != 0 ? 0.24f : 0.08f;
+  const float size = board.Scale().x, change = scale > 0 ? scale - size : 0;
+  const float drawnIn = turn.z != 0 ? 0.24f : 0.08f;
   const auto lay = [=, &board](float part) {
     board.SetAngles({from.x + turn.x * part, from.y + turn.y * part, from.z + turn.z * part});
-    board.SetScale(size * (1 - drawnIn * std::sin(std::numbers::pi_v<float> * part)));
+    board.SetScale((size + change * part) *
+                   (1 - drawnIn * std::sin(std::numbers::pi_v<float> * part)));
     LowerFeet(board);
   };
   return Tween::Number(0, 1, seconds, Bind(&board, lay)).With(Ease::InOutQuad);

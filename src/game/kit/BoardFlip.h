@@ -25,8 +25,9 @@ std::vector<BoardFlip> PlanFlips(const std::vector<BoardFlip>& kinds, int count,
 //   co_await FlipBoard(&board->Ground(), PlanFlips(Row().flipMode, Row().flipCount, …));
 Routine FlipBoard(Ref<SceneObject> board, std::vector<BoardFlip> flips);
 
-// One such turn at once, by any angles.
-Tween TurnBoard(SceneObject& board, Vec3 turn, float seconds);
+// One such turn at once, by any angles. A board that has less room when it lies on its side ends at
+// another `scale`.
+Tween TurnBoard(SceneObject& board, Vec3 turn, float seconds, float scale = 0);
 
 // Lets signs and words stand as they are read, on a board that has turned.
 void StandUpright(SceneObject& object);

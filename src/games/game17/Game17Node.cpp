@@ -6,10 +6,16 @@
 
 namespace game17 {
 
-EXPOSE(Game17Node, board, bar, targetNumTxt, numberSum, currentTargetNum, Tap)
+EXPOSE(Game17Node, board, bar, loaded, targetNumTxt, numberSum, currentTargetNum, Tap)
+
+void Game17Node::InitGameDataAndPnl() {
+  HOTFIX();
+  rack_ = bar->Host().Offset();
+}
 
 void Game17Node::LoadRoundScene() {
   HOTFIX();
+  loaded->DestroyChildren();
   const GameMapModel& map = board->SetMap(Row().mapConfigId);
   const Game17Group group = MakeGroup(Row(), Chance());
   std::vector<Game17ItemModel> models(static_cast<size_t>(map.mapRow * map.mapColumn));
@@ -63,11 +69,8 @@ void Game17Node::Tap(Game17Item& item) {
   if (numberSum == currentTargetNum) {
     Record().set_right_count(Record().right_count() + 1);
     PlayTempSound("GameClickRight");
-    const Vec2 place = bar->Host().Position();
-    Tween::Position(bar->Host(), place + Vec2{0, 34}, 0.12f)
-        .With(Ease::OutQuad)
-        .Then(Tween::Position(bar->Host(), place, 0.14f).With(Ease::InQuad));
     Right(item);
+    Lift();
     NextQuestion();
   } else if (!Completing().empty()) {
     PlayTempSound("GameClick");
@@ -79,6 +82,31 @@ void Game17Node::Tap(Game17Item& item) {
       if (right != &item) Marks().PointOut(right->Host());
     NextQuestion();
   }
+}
+
+// The plates fly onto the bar, one to each side in turn, and up it goes.
+void Game17Node::Lift() {
+  constexpr float kFlight = 0.2f, kHigh = 40, kOuter = 382, kApart = 28;
+  int count = 0;
+  for (Game17Item& item : board->All<Game17Item>()) {
+    if (!item.isDisable) continue;
+    SceneObject* plate = SceneObject::Create("plate", &*loaded);
+    plate->SetSize({150, 150});
+    auto* image = plate->Add<Image>();
+    image->SetRadius(75);
+    image->SetColor(item.Pic->GetColor());
+    plate->SetWorldPosition(item.Host().WorldPosition());
+    const float side = count % 2 ? 1.f : -1.f;
+    Tween::Position(*plate, {side * (kOuter + kApart * static_cast<float>(count / 2)), 0}, kFlight)
+        .With(Ease::InOutQuad);
+    Tween::Scale(*plate, Vec2{0.16f, 0.72f}, kFlight).With(Ease::InQuad);  // seen from the side
+    ++count;
+  }
+  SceneObject& lifted = bar->Host();
+  Tween::Offset(lifted, rack_ + Vec2{0, kHigh}, 0.14f)
+      .Delay(kFlight)
+      .With(Ease::OutQuad)
+      .Then(Tween::Offset(lifted, rack_, 0.16f).With(Ease::InQuad));
 }
 
 void Game17Node::HelpResponse() {

@@ -12,9 +12,11 @@ class Game17Node : public GameOf<Game17CheckPointDataModel> {
  public:
   Ref<CellBoard> board;
   Ref<Image> bar;
+  Ref<SceneObject> loaded;  // the plates on it
   Ref<Text> targetNumTxt;
   int numberSum = 0, currentTargetNum = 0;
 
+  void InitGameDataAndPnl() override;
   void LoadRoundScene() override;
   Routine PlaySceneAnimation(bool isEnter, bool isSuccess) override;
   void HelpResponse() override;
@@ -25,6 +27,9 @@ class Game17Node : public GameOf<Game17CheckPointDataModel> {
   // Plates that make up what is still missing.
   std::vector<Ref<Game17Item>> Completing() const;
   std::vector<Ref<Game17Item>> Left() const;
+  void Lift();
+
+  Vec2 rack_;  // where the bar lies
 };
 
 }  // namespace game17

@@ -84,7 +84,9 @@ void Game18Node::Move(float distance) {
 Lanes Game18Node::NextLanes(size_t runway) {
   if (lesson.empty()) return DrawLanes(Chance());
   const size_t next = taught_.at(runway)++;
-  return next < lesson.size() ? lesson[next].at(runway) : Lanes{};
+  Lanes row = next < lesson.size() ? lesson[next].at(runway) : Lanes{};
+  if (runways[runway]->car->lane == 1) std::swap(row[0], row[1]);
+  return row;
 }
 
 void Game18Node::Collide() {
@@ -131,6 +133,10 @@ Routine Game18Node::Crash() {
   const float seconds = static_cast<float>(Row().CollisonTime);
   WrongAction();
   co_await Seconds(seconds);
+  if (!currentGamePage) {  // learners read the hint first
+    co_await Until([this] { return Marks().IsSeen(); });
+    referee->WillAsk();
+  }
   taught_ = {};
   for (auto& runway : runways) runway->Clear();
   ChangeMoveStatu(false);
@@ -163,21 +169,20 @@ Game18Runway* Game18Node::ToChange(bool right) const {
 }
 
 bool Game18Node::IsWaiting() const {
-  if (lesson.empty()) return false;
+  if (!isPatient) return false;
   const Game18Runway* runway = ToChange(true);
   return runway && runway->Ahead(*runway->NextRow()) < kLessonAhead;
 }
 
 Gesture Game18Node::Answer(bool right) {
-  const bool isLesson = !lesson.empty();
   const auto place = [](Game18Runway& runway) {
     return Gesture::Place(runway, runway.pad->Position());
   };
-  if (right || isLesson) {
+  if (right || isPatient) {
     Game18Runway* runway = ToChange(true);
-    if (runway && (!isLesson || IsWaiting())) return Gesture::Tap(place(*runway), kThinking);
-    return Gesture::Wait(*this, [this, isLesson] {
-      return !IsOpen() || (isLesson ? IsWaiting() : ToChange(true) != nullptr);
+    if (runway && (!isPatient || IsWaiting())) return Gesture::Tap(place(*runway), kThinking);
+    return Gesture::Wait(*this, [this] {
+      return !IsOpen() || (isPatient ? IsWaiting() : ToChange(true) != nullptr);
     });
   }
   const auto isOver = [this, wrongs = SingleGamePlayerManager::GetSelfPlayer().currentWrongCount] {

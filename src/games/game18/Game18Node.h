@@ -10,9 +10,11 @@ class Game18Node : public GameOf<Game18CheckPointDataModel> {
   COMPONENT(Game18Node, SingleGameBase)
  public:
   std::vector<Ref<Game18Runway>> runways;  // left and right
-  // For the tutorial: these rows of both runways come instead of drawn ones, and the road stands
-  // still in front of each until the karts are where they should be.
+  // For the tutorial: these rows of both runways come instead of drawn ones. First what lies in the
+  // kart's own lane, then what lies beside it: who does nothing learns something.
   std::vector<std::array<Lanes, 2>> lesson;
+  // The road stands still in front of each row until the karts are where they should be.
+  bool isPatient = false;
 
   void InitGameDataAndPnl() override;
   void LoadRoundScene() override;

@@ -8,15 +8,13 @@ Routine Game18Teaching::Teach() {
   HOTFIX_ROUTINE();
   constexpr auto kNone = Game18ObstacleType::Null, kTyres = Game18ObstacleType::Obstacle,
                  kCup = Game18ObstacleType::Gold;
-  // Four dangers, each kart's in turn, and a cup.
-  game->lesson = {{{{kTyres, kNone}, {kNone, kNone}}},
-                  {{{kNone, kNone}, {kTyres, kNone}}},
-                  {{{kNone, kTyres}, {kNone, kNone}}},
-                  {{{kNone, kNone}, {kNone, kTyres}}},
-                  {{{kCup, kNone}, {kNone, kNone}}}};
+  constexpr Lanes kFree{}, kDanger{kTyres, kNone}, kChance{kTyres, kCup};
+  game->lesson = {{kDanger, kFree}, {kFree, kDanger}, {kChance, kFree}};
+  game->isPatient = true;
   Practice(901);
   co_await ShowHow();
-  game->lesson.clear();
+  game->lesson = {{kDanger, kFree}, {kFree, kChance}};
+  game->isPatient = false;
   Practice(902);
   co_await Try("game18.hint");
 }

@@ -8,7 +8,7 @@
 
 namespace game19 {
 
-EXPOSE(Game19Node, street, trackNode, fill, station, questionTittle, questionIcon, bus,
+EXPOSE(Game19Node, street, trackNode, fill, questions, station, questionTittle, questionIcon, bus,
        selectAnswers, SelectAnswer)
 
 namespace {
@@ -54,18 +54,15 @@ void Game19Node::LoadRoundScene() {
   fill->SetFillAmount(1);
   street->SetActive(true);
   street->SetOpacity(0);
-  main->SetActive(false);
+  questions->SetActive(false);
+  main = street;  // which also leaves when the time runs out meanwhile
   SetTask("game19.watch");
 }
 
 Routine Game19Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   HOTFIX_ROUTINE(isEnter, isSuccess);
   constexpr double kLooking = 0.4;
-  if (IsBoarding()) {  // also when the time runs out meanwhile
-    co_await Tween::Opacity(*street, isEnter ? 1 : 0, 0.2f);
-    co_return;
-  }
-  if (!isEnter) co_await Seconds(kLooking);
+  if (!isEnter && !IsBoarding()) co_await Seconds(kLooking);
   co_await GameOf::PlaySceneAnimation(isEnter, isSuccess);
 }
 
@@ -118,7 +115,8 @@ void Game19Node::ShowQuestion(int index) {
   std::vector<std::string> numbers;
   for (const int answer : question.Answers) numbers.push_back(std::to_string(answer));
   selectAnswers->Offer(numbers);
-  main->SetActive(true);
+  questions->SetActive(true);
+  main = questions;
   SetTask(task);
 }
 

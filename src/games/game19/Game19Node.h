@@ -14,7 +14,8 @@ class Game19Node : public GameOf<Game19CheckPointDataModel> {
   // Where they board, with the time that is left for it.
   Ref<SceneObject> street, trackNode;
   Ref<Image> fill;
-  // The question, and the picture that all of it lies on.
+  // Where they are asked for, and the picture that all of it lies on.
+  Ref<SceneObject> questions;
   Ref<Image> station;
   Ref<Text> questionTittle;
   Ref<Image> questionIcon;

@@ -16,7 +16,7 @@ struct FieldLook {
 };
 constexpr FieldLook kFields[]{
     {"#FFD35C", "#F2B930", "#C07A00", "field0"}, {"#8FDB74", "#70C556", "#2F8F35", "field1"},
-    {"#FF9C86", "#F5806A", "#C63D2A", "field2"}, {"#C0ACFF", "#A78EF7", "#6B48D6", "field3"},
+    {"#D9AE84", "#C6966A", "#7A4A22", "field2"}, {"#C0ACFF", "#A78EF7", "#6B48D6", "field3"},
     {"#74D6E4", "#4FC0D2", "#0F7F95", "field0"}, {"#F3E3A8", "#DDC679", "#94742A", "field1"},
     {"#FFB6DC", "#F596C8", "#B83A86", "field2"}};
 
@@ -44,9 +44,11 @@ void Game20Item::Refresh() {
     hole->SetBorder(0, white);
     return;
   }
-  numTxt->SetColor(isClashing_ ? ColorOf("#FFE3E6") : white);
-  hole->SetColor(isClashing_ ? ColorOf("#F44D5E") : dark.WithAlpha(num_ ? 1 : 0.36f));
-  hole->SetBorder(isSame_ ? 9 : 0, white);
+  // A clash is the other way round: red on white, so that no field's colour hides it.
+  const engine::Color wrong = ColorOf("#D6243A");
+  numTxt->SetColor(isClashing_ ? wrong : white);
+  hole->SetColor(isClashing_ ? white : dark.WithAlpha(num_ ? 1 : 0.36f));
+  hole->SetBorder(isSame_ || isClashing_ ? 9 : 0, isClashing_ ? wrong : white);
 }
 
 void Game20Item::SetNum(int num) {
@@ -62,7 +64,13 @@ void Game20Item::ChangeItemStatu(bool isGiven) {
 }
 
 void Game20Item::ChangeClashStatu(bool isClashing) {
-  if (std::exchange(isClashing_, isClashing) != isClashing) Refresh();
+  if (std::exchange(isClashing_, isClashing) == isClashing) return;
+  Refresh();
+  if (isClashing)
+    Tween::Angles(numTxt->Host(), {0, 0, 12}, 0.06f)
+        .From(Vec3{0, 0, -12})
+        .PingPong(3)
+        .Then(Tween::Angles(numTxt->Host(), {}, 0.06f));
 }
 
 void Game20Item::SetSameNumStatu(bool isSame) {

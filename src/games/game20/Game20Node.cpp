@@ -13,7 +13,8 @@ namespace {
 constexpr float kApart = 0.04f;  // seconds from one diagonal to the next
 
 // What is to be used first.
-void Hop(const ChoiceRow& row) {
+void Hop(SingleGameBase& game, const ChoiceRow& row) {
+  game.PlayTempSound("GameCantClick");
   for (int i = 0; i < row.Count(); ++i)
     Tween::Scale(row.At(i).Host(), 1.1f, 0.1f).Delay(kApart * static_cast<float>(i)).PingPong(1);
 }
@@ -134,12 +135,12 @@ void Game20Node::Tap(Game20Item& item) {
   const int cell = board->IndexOf(item);
   switch (currentStatu) {
     case Game20Statu::Delete:
-      if (!item.Num()) return Hop(*tools);
+      if (!item.Num()) return Hop(*this, *tools);
       PlayTempSound("GameClick");
       InputNum(item, 0);
       break;
     case Game20Statu::Input:
-      if (!ChosenNum()) return Hop(*numsTf);
+      if (!ChosenNum()) return Hop(*this, *numsTf);
       PlayTempSound("GameClick");
       InputNum(item, ChosenNum());
       break;

@@ -7,7 +7,8 @@ EXPOSE(Game20Teaching)
 Routine Game20Teaching::Teach() {
   HOTFIX_ROUTINE();
   Practice(901);
-  co_await Say("game20.fields");
+  co_await ShowHow({game->board}, 2);
+  co_await Say("game20.fields", game->board);
   co_await ShowHow({game->board});
   Practice(902);
   co_await Try("game20.hint");

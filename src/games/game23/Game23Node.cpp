@@ -1,5 +1,6 @@
 #include "games/game23/Game23Node.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/motion/Tween.h"
@@ -46,6 +47,7 @@ void Game23Node::LoadRoundScene() {
   SceneObject& plate = board->Host();
   board->padding = kEdge * columns / (plate.Width() - 2 * kEdge);
   plate.SetAngles({});
+  plate.SetScale(1);
   std::vector<Game23ItemModel> items;
   for (int cell = 0; cell < maze_.Width * maze_.Height; ++cell)
     items.push_back({maze_.TypeOf(cell), cell == maze_.Home()});
@@ -68,7 +70,9 @@ void Game23Node::LoadRoundScene() {
     figure->Face(Seen(first));
   }
   map->Enemy->Face({0, -1});
-  waiting_ = Vec2{-first.x, first.y} * 40 + Vec2{0, 10};
+  const int lair = maze_.Lair();
+  waiting_ = lair == NowItem ? Vec2{-first.x, first.y} * 40 + Vec2{0, 10}
+                             : board->PlaceOf(lair) - board->PlaceOf(NowItem);
   map->Enemy->Host().SetPosition(board->PlaceOf(NowItem) + waiting_);
   operation->Forget();
   if (const float angle = operation->Host().Angles().z; angle != 0)
@@ -221,7 +225,12 @@ bool Game23Node::Pitfall() {
 Routine Game23Node::PlayTurn(Ref<SceneObject> turned, float degrees) {
   SetOpen(false);
   isTran = true;
-  co_await TurnBoard(*turned, {0, 0, degrees}, std::abs(degrees) / 180);
+  // On its side, the maze would touch the task line and the arrows.
+  constexpr float kOnItsSide = 0.9f;
+  float scale = 0;
+  if (turned == &board->Host())
+    scale = std::lround((turned->Angles().z + degrees) / 90) % 2 ? kOnItsSide : 1;
+  co_await TurnBoard(*turned, {0, 0, degrees}, std::abs(degrees) / 180, scale);
   isTran = isMove = false;
   hasTurned_ = true;
   StandUpright();
@@ -268,14 +277,15 @@ Vec2 Game23Node::Seen(Vec2 way) const {
 // ---- The fox
 
 Routine Game23Node::EnemyMove() {
-  // Each maze has its share of the time. In a tutorial he waits at the door.
+  // Each maze has its share of the time. In a tutorial he may have to wait at the door.
+  constexpr float kLesson = 16;
   const int mazes = Model().IsUnlimitMode()
                         ? 1
                         : Model().gameConfig->commonConfig.allRoundNum - Model().currentRoundIndex;
   const float share =
-      currentGamePage ? Model().GetRemainTime() / static_cast<float>(std::max(mazes, 1)) : 30;
+      currentGamePage ? Model().GetRemainTime() / static_cast<float>(std::max(mazes, 1)) : kLesson;
   const std::vector<int>& way = maze_.TargetPath;
-  const int last = static_cast<int>(way.size()) - (currentGamePage ? 1 : 2);
+  const int last = static_cast<int>(way.size()) - (isFoxPolite ? 2 : 1);
   const Chase chase(share, Row().EnemyDelayed, way.size());
   SceneObject& fox = map->Enemy->Host();
   for (float seconds = 0; isPlaying; seconds += isHelp ? 0 : Clock::Delta()) {
@@ -286,13 +296,19 @@ Routine Game23Node::EnemyMove() {
     const Vec2 at = maze_.PlaceOf(way[static_cast<size_t>(from)]);
     const Vec2 step = maze_.PlaceOf(way[static_cast<size_t>(from) + 1]) - at;
     if (cells > 0) map->Enemy->Face(Seen(step));
+    // He comes to the start just before he sets off.
+    constexpr float kComing = 0.6f;
+    const float away = std::clamp((chase.EnemyDelayTime - seconds) / kComing, 0.f, 1.f);
     fox.SetPosition(board->PlaceAt(at + step * (cells - static_cast<float>(from))) +
-                    waiting_ * std::max(1 - 3 * cells, 0.f));
-    if (TgtIndext_ < last || !currentGamePage) continue;
+                    waiting_ * away);
+    if (TgtIndext_ < last || isFoxPolite) continue;
     End(false);
     map->Enemy->Win();
     Marks().ShowWrong(Item(maze_.Home()).Host());
-    SingleGameManager::Instance().TimeUpGameOver();
+    if (currentGamePage)
+      SingleGameManager::Instance().TimeUpGameOver();
+    else
+      WrongAction();
   }
 }
 

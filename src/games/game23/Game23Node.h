@@ -22,6 +22,7 @@ class Game23Node : public GameOf<Game23CheckPointDataModel> {
   bool isMove = false;            // the hare steps, bumps or is on its way through a hole
   bool isTran = false;            // something turns
   bool isHelp = false;            // the fox is held
+  bool isFoxPolite = false;       // for the tutorial: he waits at the door
   int NowItem = 0, NextItem = 0;  // the same cell while the hare stands
 
   void OnStart() override;

@@ -1,18 +1,27 @@
 #include "games/game23/Game23Teaching.h"
 
+#include "engine/input/Pointer.h"
+
 namespace game23 {
 
 EXPOSE(Game23Teaching)
 
 Routine Game23Teaching::Teach() {
   HOTFIX_ROUTINE();
+  game->isFoxPolite = true;
   Practice(901);
   co_await ShowHow({game->board});
   Practice(902);
-  co_await Say("game23.turns");
+  while (game->Record().event_count() == 0) {
+    co_await ShowHow({game->board}, 1);
+    co_await Until([this] { return Pointers::Fingers().empty() && game->IsOpen(); });
+  }
+  co_await Say("game23.turns", game->board);
   co_await ShowHow({game->board});
+  // Now he goes home, and the maze begins anew when he is the first.
+  game->isFoxPolite = false;
+  game->roundEnds = RoundEnd::Answers;
   Practice(903);
-  co_await Say("game23.fox");
   co_await Try("game23.fox");
 }
 

@@ -46,6 +46,7 @@ void Game24Node::LoadRoundScene() {
   tiles_.Scramble(Row().PieceCoufusionProbaility, Chance());
   way_.clear();
   isHelp = isAstray_ = false;
+  sliding_ = next_ = nullptr;
 
   // The last digit is the picture's; the same one may lack another part.
   const SpriteRef whole =
@@ -106,9 +107,10 @@ Routine Game24Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
 void Game24Node::Tap(Game24Item& item) {
   HOTFIX(item);
   if (Pointers::Fingers().size() > 1) return;
-  const int cell = board->IndexOf(item);
-  if (!isHelp) {
-    (void)Start(Slide(cell));
+  if (sliding_) {
+    if (sliding_ != &item) next_ = &item;
+  } else if (!isHelp) {
+    (void)Start(Slide(&item));
   } else if (!LastItem) {
     LastItem = &item;
     item.SetChosen(true);
@@ -116,12 +118,12 @@ void Game24Node::Tap(Game24Item& item) {
     LastItem = nullptr;
     item.SetChosen(false);
   } else {
-    (void)Start(Swap(board->IndexOf(*LastItem), cell));
+    (void)Start(Swap(board->IndexOf(*LastItem), board->IndexOf(item)));
   }
 }
 
-Routine Game24Node::Slide(int cell) {
-  const int gap = tiles_.Gap();
+Routine Game24Node::Slide(Ref<Game24Item> item) {
+  const int cell = board->IndexOf(*item), gap = tiles_.Gap();
   if (!tiles_.Slide(cell)) co_return;
   if (!way_.empty() && way_.front() == cell)
     way_.erase(way_.begin());
@@ -129,10 +131,12 @@ Routine Game24Node::Slide(int cell) {
     way_.clear();
   Record().set_total_move_count(Record().total_move_count() + 1);
   PlayTempSound("Click");
-  SetOpen(false);
+  sliding_ = item;
   co_await board->Exchange(cell, gap, kSlide);
-  SetOpen(true);
+  sliding_ = nullptr;
   CheckWin();
+  const Ref<Game24Item> next = std::exchange(next_, nullptr);
+  if (next && IsOpen()) Tap(*next);
 }
 
 Routine Game24Node::Swap(int one, int other) {
@@ -154,7 +158,9 @@ void Game24Node::CheckWin() {
 }
 
 Routine Game24Node::Peek() {
-  const double since = Clock::Time();
+  co_await Until([this] { return !sliding_; });
+  if (!IsOpen()) co_return;  // that was the last one
+  const double since = peekedAt_ = Clock::Time();
   SetOpen(false);
   MoveTarget(true, 0.12f);
   co_await Until([this] { return !btnTarget->IsPressed(); });
@@ -173,6 +179,10 @@ void Game24Node::RequestHelp() {
 }
 
 Gesture Game24Node::Answer(bool right) {
+  if (isPeekTaught)
+    return Gesture::Hold(*btnTarget, [this, before = peekedAt_] {
+      return peekedAt_ > before && Clock::Time() > peekedAt_ + 1;
+    });
   const bool isNew = way_.empty();
   if (isNew) way_ = FindWay(tiles_);
   const std::vector<int> beside = tiles_.Beside(tiles_.Gap());

@@ -15,6 +15,8 @@ class Game24Node : public GameOf<Game24CheckPointDataModel> {
   Ref<SceneObject> target;  // the framed picture: on the shelf or in front of the board
   Ref<Image> picture;
   Ref<GamePiece> btnTarget;
+  // For the tutorial: what comes next is a look at the picture.
+  bool isPeekTaught = false;
   // The next two parts that are touched change places.
   bool isHelp = false;
   Optional<Game24Item> LastItem;
@@ -27,7 +29,7 @@ class Game24Node : public GameOf<Game24CheckPointDataModel> {
   void Tap(Game24Item& item);
 
  private:
-  Routine Slide(int cell);
+  Routine Slide(Ref<Game24Item> item);
   Routine Swap(int one, int other);
   Routine Peek();
   void CheckWin();
@@ -37,6 +39,8 @@ class Game24Node : public GameOf<Game24CheckPointDataModel> {
   Game24Board tiles_;
   std::vector<int> way_;  // what a finger would do next; empty: to be found
   bool isAstray_ = false;
+  Optional<Game24Item> sliding_, next_;  // one that is touched meanwhile slides afterwards
+  double peekedAt_ = 0;
 };
 
 }  // namespace game24

@@ -1,5 +1,7 @@
 #include "games/game24/Game24Teaching.h"
 
+#include "engine/input/Pointer.h"
+
 namespace game24 {
 
 EXPOSE(Game24Teaching)
@@ -7,10 +9,14 @@ EXPOSE(Game24Teaching)
 Routine Game24Teaching::Teach() {
   HOTFIX_ROUTINE();
   Practice(901);
-  co_await ShowHow();
-  Practice(902);
-  co_await Say("game24.peek", game->target->Get<Image>());
-  co_await Try("game24.task");
+  co_await ShowHow({game->board});
+  Practice(902, "game24.peek");
+  game->isPeekTaught = true;
+  co_await ShowHow({game->target->Get<Image>()}, 1);
+  co_await Until([] { return Pointers::Fingers().empty(); });
+  game->isPeekTaught = false;
+  game->SetTask(game->task);
+  co_await Try("game24.failTip");
 }
 
 }  // namespace game24

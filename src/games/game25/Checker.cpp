@@ -190,7 +190,7 @@ void Checker::Show(const Figure& figure, float seconds) {
     }
 }
 
-float Checker::BeeScale() const { return std::max(cell_ / kCell, 0.92f); }
+float Checker::BeeScale() const { return std::max(cell_ / kCell, 0.7f); }
 
 void Checker::OnAnimate() {
   for (const auto& made : gridLineList_) made->RefushLine();

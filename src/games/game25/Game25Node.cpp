@@ -40,8 +40,13 @@ void Game25Node::LoadRoundScene() {
     if (lineSegmentNode.AutoSubPoint(Row().ReduceDot, Chance()) != Row().ReduceDot ||
         lineSegmentNode.AutoAddExtraLine(Row().AddLine, Chance()) != Row().AddLine)
       throw std::runtime_error("the figure can't be changed so much");
-    lineSegmentNode.UpSetPoint(Chance());
+    if (!Row().isAtHome) lineSegmentNode.UpSetPoint(Chance());
   }
+  const bool isTooMuch = Row().AddLine > 0, isMissing = Row().ReduceDot > 0;
+  SetTask(isTooMuch && isMissing ? "game25.both"
+          : isTooMuch            ? "game25.extra"
+          : isMissing            ? "game25.missing"
+                                 : task);
 
   const Comb comb = lineSegmentNode.comb;
   consult->GenCheckerGrid(comb, number("ConsultGridSize"), number("ConsultSpace"),

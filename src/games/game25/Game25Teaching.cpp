@@ -7,13 +7,12 @@ EXPOSE(Game25Teaching)
 Routine Game25Teaching::Teach() {
   HOTFIX_ROUTINE();
   Practice(901);
-  co_await ShowHow();
-  Practice(902);
-  co_await Say("game25.extra", game->option);
-  co_await ShowHow();
-  Practice(903);
-  co_await Say("game25.missing", game->option);
-  co_await ShowHow();
+  co_await ShowHow({game->whole}, 1);
+  co_await Try("game25.hint");
+  for (const int round : {902, 903}) {  // the two tools
+    Practice(round);
+    co_await ShowHow({game->whole, game->option});
+  }
 }
 
 }  // namespace game25

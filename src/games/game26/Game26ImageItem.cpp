@@ -1,8 +1,9 @@
 #include "games/game26/Game26ImageItem.h"
 
 #include <array>
+#include <cmath>
+#include <numbers>
 
-#include "engine/motion/Tween.h"
 #include "engine/template/Styles.h"
 #include "foundation/AchromatopsiaManger.h"
 #include "game/SingleGameBase.h"
@@ -69,6 +70,20 @@ Routine Game26ImageItem::Dye(std::vector<int> colors, std::vector<int> sample) {
     game.PlayTempSound("GameClickRight", 1 + 0.08f * static_cast<float>(rights++));
     co_await Seconds(kMark);
   }
+}
+
+Tween Game26ImageItem::Wave() {
+  constexpr float kSeconds = 1.1f, kSwing = 0.13f, kTurns = 2;
+  SceneObject& cloth = Host();
+  const Vec2 home = cloth.Position();
+  const float rod = cloth.Height() * cloth.Scale().y / 2;  // above its middle
+  const auto hang = [home, rod, &cloth](float part) {
+    const float angle =
+        kSwing * (1 - part) * (1 - part) * std::sin(2 * std::numbers::pi_v<float> * kTurns * part);
+    cloth.SetAngle(angle * 180 / std::numbers::pi_v<float>);
+    cloth.SetPosition(home + Vec2{std::sin(angle), 1 - std::cos(angle)} * rod);
+  };
+  return Tween::Number(0, 1, kSeconds, Bind(&cloth, hang));
 }
 
 }  // namespace game26

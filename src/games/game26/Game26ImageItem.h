@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Engine.h"
+#include "engine/motion/Tween.h"
 
 namespace game26 {
 
@@ -27,6 +28,8 @@ class Game26ImageItem : public Component {
   void Dye(const std::vector<int>& colors);
   // Region after region, and then what is like the sample.
   Routine Dye(std::vector<int> colors, std::vector<int> sample);
+  // Swings on its rod once.
+  Tween Wave();
 
  private:
   bool isDyed_ = false;

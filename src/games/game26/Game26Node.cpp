@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/motion/Tween.h"
+#include "foundation/AchromatopsiaManger.h"
 #include "foundation/MultilingualManager.h"
 #include "game/SingleGameRootNode.h"
 
@@ -18,6 +19,11 @@ constexpr float kRow = 506, kRowStep = kRow + 14;
 void Game26Node::OnStart() {
   TargetBtn->onTap = [this](GamePiece&) { ShowTarget(!TargetImageGo->Host().IsActive()); };
   TargetImageGo->onTap = [this](GamePiece&) { ShowTarget(false); };
+}
+
+void Game26Node::InitGameDataAndPnl() {
+  HOTFIX();
+  task = AchromatopsiaManger::IsAchromatopsia() ? "game26.numbers" : "game26.task";
 }
 
 // ---- A round
@@ -53,12 +59,19 @@ Routine Game26Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
       Put(puzzle_.TargetSprites[static_cast<size_t>(slot)], slot);
     game26OperatingAreaItems_.back()->game26ImageItem->Dye(puzzle_.Target());
     co_await SolutionSeen();
+  } else if (!isEnter) {
+    PlayTempSound("GameScesess");
+    co_await game26OperatingAreaItems_.back()->game26ImageItem->Wave();
+    if (IsLast()) co_return;  // the result covers it
   }
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
 }
 
+bool Game26Node::IsLast() const { return currentGamePage && currentGamePage->Outcome(); }
+
 void Game26Node::RoundOver() {
   HOTFIX();
+  if (IsLast()) return;
   SingleGameBase::RoundOver();
   view->content->DestroyChildren();
   now->DestroyChildren();
@@ -205,6 +218,7 @@ Routine Game26Node::Dye() {
   co_await MoveUp();
   if (currentGamePage) currentGamePage->SetClock(true);
   SetOpen(true);
+  GiveHint();
 }
 
 // ---- How it is done

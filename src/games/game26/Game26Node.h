@@ -22,6 +22,7 @@ class Game26Node : public GameOf<Game26CheckPointDataModel> {
   Ref<SceneObject> TargetImageParent, TargetImageParent_1, TargetBtn_1, TargetBtn_2;
 
   void OnStart() override;
+  void InitGameDataAndPnl() override;
   void LoadRoundScene() override;
   void RoundStart() override;
   Routine PlaySceneAnimation(bool isEnter, bool isSuccess) override;
@@ -52,6 +53,8 @@ class Game26Node : public GameOf<Game26CheckPointDataModel> {
   void CreatGame26OperatingAreaItem();
   // How far the earlier rows are pushed up.
   float Above(size_t rows) const;
+  // The play is over with this round.
+  bool IsLast() const;
   Routine Dye();
   Routine MoveUp();
 

@@ -10,8 +10,7 @@ Routine Game26Teaching::Teach() {
   co_await Say("game26.secret");
   co_await game->Demonstrate();
   co_await Say("game26.marks");
-  co_await ShowHow({game->TargetBtn, &game->Try(0)});
-  Practice(902);
+  co_await ShowHow({game->TargetBtn, &game->Try(0)}, 1);
   co_await Try("game26.hint");
 }
 

@@ -45,6 +45,8 @@ TEST_F(Game23RulesTest, EveryMazeLeadsHomeAndFaultyOnesAreFound) {
     EXPECT_EQ(maze.Height, size.mapRow);
     const std::vector<int>& way = maze.TargetPath;
     EXPECT_EQ(maze.WayHome(way.front()), std::vector(way.begin() + 1, way.end()));
+    // The fox can be seen beside the hare, but not on the way.
+    EXPECT_EQ(std::count(way.begin() + 1, way.end(), maze.Lair()), 0);
     for (const auto& [cell, code] : maze.Barrier) {
       if (maze.TypeOf(cell) != BarrierType::Transfer) continue;
       // It leads on, and nothing waits there.
@@ -110,6 +112,8 @@ TEST_F(Game23RulesTest, AHareRunsAsTheArrowsAreHeld) {
   EXPECT_FALSE(game.IsOpen());
   ASSERT_TRUE(Until([&] { return game.IsOpen(); }));
   EXPECT_FLOAT_EQ(game.board->Host().Angles().z, -90);
+  EXPECT_GT(game.board->Host().WorldRect().y,
+            game.operation->Arrow(up).Host().WorldRect().Top() + 40);
   Frames(20);
   EXPECT_EQ(game.NextItem, 10) << "the arrow has to be pressed anew";
   Lift(2);

@@ -44,6 +44,11 @@ TEST_F(Game24TouchTest, OneFingerSlidesOrPeeks) {
   Tap(next);  // it is still sliding
   Pass(0.3);
   EXPECT_EQ(Slides(), 1);
+  Tap(Next());
+  Tap(Next());  // another one: it goes when the gap is there
+  EXPECT_EQ(Slides(), 2);
+  Pass(0.4);
+  EXPECT_EQ(Slides(), 3);
 
   Down(shelf);
   Pass(2);
@@ -53,7 +58,7 @@ TEST_F(Game24TouchTest, OneFingerSlidesOrPeeks) {
   Pass(0.3);
   EXPECT_LT(Game().target->Scale().x, 0.5f);
   EXPECT_NEAR(Game().Record().look_total_time(), 2, 0.2);
-  EXPECT_EQ(Slides(), 1);
+  EXPECT_EQ(Slides(), 3);
 }
 
 // Two parts change places, another pair with them, and the picture can still be finished.
