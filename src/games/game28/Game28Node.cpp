@@ -103,10 +103,15 @@ Game28Item& Game28Node::ItemAt(int cell) const {
   return board->All<Game28Item>()[static_cast<size_t>(cell)];
 }
 
+Vec2 Game28Node::MiddleOf(int cell, int next) const {
+  return board->PlaceAt(CellEdge::Between(*board, cell, next).Middle());
+}
+
 void Game28Node::Touch(const CellEdge& edge) {
   HOTFIX(edge);
   const int cell = edge.CellOn(*board), next = edge.Across().CellOn(*board);
   if (IsCut) {
+    if (next < 0) return;  // nothing can be cut on the rim
     PlayTempSound("GameClick");
     puzzle_.board.Cut(cell, next);
   } else if (puzzle_.board.Connect(cell, next)) {
@@ -130,11 +135,11 @@ void Game28Node::ShakeAlike() {
     ItemAt(cell).Shake();
     ItemAt(next).Shake();
     SceneObject& pod = *podViews_.at({cell, next});
-    const Vec2 away{10 * board->CellScale(), 0};
-    Tween::Offset(pod, away, 0.05f)
-        .From(Vec2())
+    const Vec2 place = MiddleOf(cell, next), away{10 * board->CellScale(), 0};
+    Tween::Position(pod, place + away, 0.05f)
+        .From(place)
         .PingPong(2)
-        .Then(Tween::Offset(pod, away * -1, 0.05f).PingPong(2));
+        .Then(Tween::Position(pod, place - away, 0.05f).PingPong(2));
   }
 }
 
@@ -164,10 +169,9 @@ void Game28Node::Lay(Views& views, const std::set<std::pair<int, int>>& wanted, 
   }
   for (const auto& cells : wanted) {
     if (views.contains(cells)) continue;
-    const CellEdge edge = CellEdge::Between(*board, cells.first, cells.second);
     SceneObject& made = Make(name, &parent);
-    made.SetPosition(board->PlaceAt(edge.Middle()));
-    if (!edge.IsUpright())
+    made.SetPosition(MiddleOf(cells.first, cells.second));
+    if (!CellEdge::Between(*board, cells.first, cells.second).IsUpright())
       for (SceneObject* part : made.Children()) part->SetAngle(-90);
     Tween::Scale(made, board->CellScale(), 0.18f).From(0.2f).With(Ease::OutBack);
     views[cells] = &made;
@@ -177,15 +181,18 @@ void Game28Node::Lay(Views& views, const std::set<std::pair<int, int>>& wanted, 
 // ---- What a finger would do
 
 Gesture Game28Node::TouchEdge(int cell, int next) const {
-  const Vec2 middle = board->PlaceAt(CellEdge::Between(*board, cell, next).Middle());
-  return Gesture::Tap({*board, middle - board->Host().LocalRect().Center()},
+  return Gesture::Tap({*board, MiddleOf(cell, next) - board->Host().LocalRect().Center()},
                       0.8f * static_cast<float>(board->Columns()));
 }
 
 Gesture Game28Node::Answer(bool right) {
-  if (IsCut) return {tools->At(0), 0.3f};
   const auto answer = [this](int cell) { return puzzle_.answer[static_cast<size_t>(cell)]; };
   const int columns = board->Columns();
+  if (!IsLearnt()) {
+    if (lesson_ == Lesson::Light) return {toggles->At(0), 0.5f};
+    return IsCut ? TouchEdge(0, answer(0) == 1 ? columns : 1) : Gesture(tools->At(1), 0.5f);
+  }
+  if (IsCut) return {tools->At(0), 0.3f};
   for (int cell = 0; cell < puzzle_.board.Cells(); ++cell) {
     if (right && puzzle_.board.PartnerOf(cell) != answer(cell))
       return TouchEdge(cell, answer(cell));
@@ -194,6 +201,23 @@ Gesture Game28Node::Answer(bool right) {
       return TouchEdge(cell, cell + 1);
   }
   return {};
+}
+
+// ---- Lessons
+
+void Game28Node::Begin(Lesson lesson) {
+  lesson_ = lesson;
+  task = lesson == Lesson::Light ? "game28.light"
+         : lesson == Lesson::Cut ? "game28.scissors"
+                                 : "game28.task";
+  SetTask(task);
+  tools->Choose(0);
+  IsCut = false;
+}
+
+bool Game28Node::IsLearnt() const {
+  if (lesson_ == Lesson::Light) return lit_ >= 0;
+  return lesson_ != Lesson::Cut || !puzzle_.board.Cuts().empty();
 }
 
 }  // namespace game28

@@ -29,10 +29,16 @@ class Game28Node : public GameOf<Game28CheckPointDataModel> {
   void Touch(const CellEdge& edge);
   const Game28Board& Peas() const { return puzzle_.board; }
 
+  // What the tutorial's finger shows beside the pods: what helps to find them.
+  enum class Lesson { Pods, Light, Cut };
+  void Begin(Lesson lesson);
+  bool IsLearnt() const;
+
  private:
   using Views = std::map<std::pair<int, int>, Ref<SceneObject>>;
 
   Game28Item& ItemAt(int cell) const;
+  Vec2 MiddleOf(int cell, int next) const;  // of their pod
   void ChooseNum(int num);
   void Draw();
   // Makes what is missing on these edges, and takes away what is too much.
@@ -45,6 +51,7 @@ class Game28Node : public GameOf<Game28CheckPointDataModel> {
   Views podViews_, cutViews_;
   int from_ = -1;  // where a finger went down
   int lit_ = -1;
+  Lesson lesson_ = Lesson::Pods;
 };
 
 }  // namespace game28

@@ -1,5 +1,7 @@
 #include "games/game28/Game28Teaching.h"
 
+#include "engine/input/Pointer.h"
+
 namespace game28 {
 
 EXPOSE(Game28Teaching)
@@ -9,9 +11,20 @@ Routine Game28Teaching::Teach() {
   Practice(901);
   co_await ShowHow();
   Practice(902);
-  co_await Say("game28.light", game->toggles);
-  co_await Say("game28.scissors", game->tools);
+  co_await Follow(Game28Node::Lesson::Light);
+  co_await Follow(Game28Node::Lesson::Cut);
+  game->Begin(Game28Node::Lesson::Pods);
   co_await Try("game28.hint");
+}
+
+Routine Game28Teaching::Follow(Game28Node::Lesson lesson) {
+  constexpr float kSeen = 0.8f;  // seconds for what it has done
+  game->Begin(lesson);
+  while (!game->IsLearnt()) {
+    co_await ShowHow({game->board, game->tools}, 1);
+    co_await Until([] { return Pointers::Fingers().empty(); });
+  }
+  co_await Seconds(kSeen);
 }
 
 }  // namespace game28

@@ -3,7 +3,7 @@
 #include "foundation/JsonData.h"
 #include "game/GameConfig.h"
 #include "game/kit/GameMap.h"
-#include "games/game28/Game28Rules.h"
+#include "games/game28/Game28Node.h"
 #include "tests/games/GameTest.h"
 
 namespace game28 {
@@ -67,6 +67,42 @@ TEST_F(Game28RulesTest, PodsMakeRoomForEachOther) {
   EXPECT_EQ(board.Cuts().size(), 1u);
   board.Connect(0, 1);
   EXPECT_TRUE(board.Cuts().empty());
+}
+
+// Pods that are alike shake where they lie.
+TEST_F(Game28RulesTest, AlikePodsStayAroundTheirPeas) {
+  Play(28, 1);
+  auto& game = static_cast<Game28Node&>(*SingleGameManager::Instance().currentGame);
+  const CellBoard& board = *game.board;
+  // Six peas in two rows can be joined in three ways, and no more than one or two are right.
+  const std::vector<Partners> ways{{3, 4, 5, 0, 1, 2}, {1, 0, 5, 4, 3, 2}, {3, 2, 1, 0, 5, 4}};
+  const auto isWrong = [&](const Partners& way) {
+    Game28Board tried(game.Peas().Numbers());
+    for (int cell = 0; cell < 6; ++cell)
+      if (way[static_cast<size_t>(cell)] > cell)
+        tried.Connect(cell, way[static_cast<size_t>(cell)]);
+    return !tried.IsSolved();
+  };
+  const auto way = std::ranges::find_if(ways, isWrong);
+  ASSERT_TRUE(way != ways.end());
+  for (int cell = 0; cell < 6; ++cell)
+    if (const int next = (*way)[static_cast<size_t>(cell)]; next > cell)
+      game.Touch(CellEdge::Between(board, cell, next));
+  ASSERT_TRUE(game.Peas().IsFull());
+  for (int frame = 0; frame < 20; ++frame) {
+    Pass(0.02);
+    const auto pods = game.pods->Children();
+    ASSERT_EQ(pods.size(), 3u);
+    for (int cell = 0; cell < 6; ++cell) {
+      const Vec2 pea = board.PlaceOf(cell);
+      EXPECT_TRUE(std::ranges::any_of(pods,
+                                      [&](const SceneObject* pod) {
+                                        return (pod->Position() - pea).Length() <
+                                               0.7f * board.Step();
+                                      }))
+          << "pea " << cell << " has lost its pod";
+    }
+  }
 }
 
 }  // namespace
