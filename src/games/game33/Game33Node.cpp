@@ -4,7 +4,7 @@
 
 namespace game33 {
 
-EXPOSE(Game33Node, board, lights, Tap)
+EXPOSE(Game33Node, board, lanterns, Tap)
 
 void Game33Node::InitGameDataAndPnl() {
   HOTFIX();
@@ -26,11 +26,21 @@ void Game33Node::LoadRoundScene() {
 
 Routine Game33Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   HOTFIX_ROUTINE(isEnter, isSuccess);
-  Tween::Opacity(*lights, 0, 0.3f);
+  for (const auto& lantern : lanterns) Tween::Opacity(*lantern->Children().front(), 0, 0.3f);
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
   if (!isEnter) co_return;
   Record().set_page_index(Record().page_index() + 1);
   startTime_ = Clock::Time();
+}
+
+void Game33Node::LightUp(SceneObject& lantern) {
+  constexpr float kBegins = 0.15f, kSwing = 0.12f;
+  Tween::Opacity(*lantern.Children().front(), 1, 0.15f).Delay(kBegins);
+  Tween::Angles(lantern, {0, 0, 14}, kSwing)
+      .With(Ease::InOutQuad)
+      .Delay(kBegins)
+      .PingPong(1)
+      .Then(Tween::Angles(lantern, {0, 0, -8}, kSwing).With(Ease::InOutQuad).PingPong(1));
 }
 
 void Game33Node::Tap(Game33Item& item) {
@@ -41,11 +51,11 @@ void Game33Node::Tap(Game33Item& item) {
   wire::Game33DepthData& record = Record();
   record.set_right_count(record.right_count() + 1);
   Right(item);
+  LightUp(*lanterns[static_cast<size_t>(rightNum_)]);
   if (++rightNum_ < 2) return;
   constexpr float kLeaves = 0.3f;
   const float seconds = static_cast<float>(Clock::Time() - startTime_) + kLeaves;
   if (record.min_time() == 0 || seconds < record.min_time()) record.set_min_time(seconds);
-  Tween::Opacity(*lights, 1, 0.15f);
   NextQuestion();
 }
 

@@ -11,7 +11,7 @@ class Game33Node : public GameOf<Game33CheckPointDataModel> {
   COMPONENT(Game33Node, SingleGameBase)
  public:
   Ref<CellBoard> board;
-  Ref<SceneObject> lights;  // of the lanterns
+  std::vector<Ref<SceneObject>> lanterns;  // beside the house, one for each couplet
 
   void InitGameDataAndPnl() override;
   void LoadRoundScene() override;
@@ -20,6 +20,9 @@ class Game33Node : public GameOf<Game33CheckPointDataModel> {
   Gesture Answer(bool right) override;
 
  private:
+  // It swings, and its light goes on.
+  void LightUp(SceneObject& lantern);
+
   Game33Dealer dealer_;
   int rightNum_ = 0;      // couplets found on this page
   double startTime_ = 0;  // when it lay there

@@ -9,8 +9,8 @@ Routine Game33Teaching::Teach() {
   game->roundEnds = RoundEnd::Right;  // the finger finds one card, the player the other
   Practice(901);
   game->Model().gameConfig->roundConfig.targetCount = 2;
-  co_await Say("game33.look", game->board);
   co_await ShowHow({game->board});
+  co_await Say("game33.look", game->board);
   co_await Try("game33.hint");
 }
 

@@ -3,10 +3,16 @@
 #include <algorithm>
 #include <set>
 
+#include "foundation/JsonData.h"
+#include "game/GameConfig.h"
+#include "game/kit/GameMap.h"
 #include "games/game33/Game33Rules.h"
+#include "tests/games/GameTest.h"
 
 namespace game33 {
 namespace {
+
+class Game33TableTest : public GameTest {};
 
 using Cards = std::vector<Game33ItemModel>;
 
@@ -36,6 +42,23 @@ TEST(Game33RulesTest, EveryPageHasTwoCoupletsHoweverManyWereDealt) {
   }
   engine::Random chance(2);
   EXPECT_THROW(Game33Dealer(Couplets(5)).Deal(6, chance), std::runtime_error);
+}
+
+// Who taps all cards in turn needs so many of them on average until both couplets are found, and
+// ends with nothing.
+TEST_F(Game33TableTest, TappingAllInTurnBringsNothing) {
+  const GameMap maps(GameConfig::tables("Game33MapSizeConfig", 33));
+  for (const JsonData& json : GameConfig::tables("Game33PassConfig", 33)) {
+    GameRoundConfig round;
+    round.DecodeJsonData(33, json, 0);
+    const auto& row = static_cast<const Game33RoundConfig&>(*round.row);
+    const GameMapModel& map = maps.GetTargetMapData(row.MapId);
+    const auto cards = static_cast<float>(map.mapColumn * map.mapRow);
+    const float wrongs = 2 * (cards + 1) / 3 - 2;
+    EXPECT_LE(2 * static_cast<float>(round.ClickRightScore),
+              wrongs * static_cast<float>(round.ClickWrongScore))
+        << "round " << row.RoundId;
+  }
 }
 
 TEST(Game33RulesTest, WhatWasFoundStaysAwayWhileOthersFillThePage) {
