@@ -56,8 +56,11 @@ void Game34Node::RoundStart() {
 Routine Game34Node::Dusk() {
   while (true) {
     co_await Seconds(kBefore);
-    for (Game34Item& item : board->All<Game34Item>()) {
-      Light(item);
+    const auto items = board->All<Game34Item>();
+    std::vector<int> lights = DealLights(Row(), colors_, static_cast<int>(items.size()), Chance());
+    for (Game34Item& item : items) {
+      Light(item, lights.back());
+      lights.pop_back();
       co_await Seconds(Row().intervalTime);
       if (IsTarget() && !item.answer) {
         ++missed_;
@@ -77,8 +80,8 @@ Routine Game34Node::Dusk() {
   }
 }
 
-void Game34Node::Light(Game34Item& item) {
-  color_ = DrawLight(Row(), colors_, Chance());
+void Game34Node::Light(Game34Item& item, int color) {
+  color_ = color;
   lit = &item;
   litAt_ = Clock::Time();
   ++lights_;

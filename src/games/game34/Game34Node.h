@@ -31,7 +31,7 @@ class Game34Node : public GameOf<Game34CheckPointDataModel> {
 
  private:
   Routine Dusk();
-  void Light(Game34Item& item);
+  void Light(Game34Item& item, int color);
   void Miss(Game34Item& item);
 
   JsonData palette_;

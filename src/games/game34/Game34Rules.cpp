@@ -1,5 +1,8 @@
 #include "games/game34/Game34Rules.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "game/kit/Draws.h"
 
 namespace game34 {
@@ -30,10 +33,19 @@ Colors ChooseColors(int all, int disturbing, Random& chance) {
   return colors;
 }
 
-int DrawLight(const Game34RoundConfig& round, const Colors& colors, Random& chance) {
-  if (chance.Value() >= round.targetProbability) return kNeutral;
-  const bool isOther = !colors.others.empty() && chance.Value() < round.disturbProbability;
-  return isOther ? chance.Pick(colors.others) : colors.target;
+std::vector<int> DealLights(const Game34RoundConfig& round, const Colors& colors, int count,
+                            Random& chance) {
+  const auto share = [count](float part) {
+    return static_cast<size_t>(std::lround(part * static_cast<float>(count)));
+  };
+  const float others = colors.others.empty() ? 0 : round.disturbProbability;
+  std::vector<int> lights(std::max<size_t>(1, share(round.targetProbability * (1 - others))),
+                          colors.target);
+  const size_t colored = std::max(lights.size(), share(round.targetProbability));
+  while (lights.size() < colored) lights.push_back(chance.Pick(colors.others));
+  lights.resize(static_cast<size_t>(count), kNeutral);
+  chance.Shuffle(lights);
+  return lights;
 }
 
 }  // namespace game34

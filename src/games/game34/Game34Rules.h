@@ -27,7 +27,9 @@ struct Colors {
 };
 // For a whole round.
 Colors ChooseColors(int all, int disturbing, engine::Random& chance);
-// What the next one lights up in.
-int DrawLight(const Game34RoundConfig& round, const Colors& colors, engine::Random& chance);
+// What each of so many lights up in: shares of the row in random order, so that every flight brings
+// as many targets.
+std::vector<int> DealLights(const Game34RoundConfig& round, const Colors& colors, int count,
+                            engine::Random& chance);
 
 }  // namespace game34

@@ -1,8 +1,40 @@
+#include <set>
+
 #include "games/game34/Game34Node.h"
 #include "tests/games/GameTest.h"
 
 namespace game34 {
 namespace {
+
+// Luck decides where the targets are, but not how many.
+TEST(Game34RulesTest, EveryFlightBringsAsManyTargets) {
+  Random chance(3);
+  const struct {
+    float colored, others;
+    int colors, cells, targets, disturbing;
+  } cases[] = {{0.6f, 0, 0, 9, 5, 0},
+               {0.75f, 0.45f, 2, 16, 7, 5},
+               {0.85f, 0.5f, 4, 16, 7, 7},
+               {1, 0, 0, 9, 9, 0},
+               {0.1f, 0.9f, 1, 9, 1, 0}};
+  for (const auto& one : cases) {
+    Game34RoundConfig round;
+    round.targetProbability = one.colored;
+    round.disturbProbability = one.others;
+    round.disturbColorCount = one.colors;
+    std::set<std::vector<int>> orders;
+    for (int i = 0; i < 20; ++i) {
+      const Colors colors = ChooseColors(8, one.colors, chance);
+      std::vector<int> lights = DealLights(round, colors, one.cells, chance);
+      ASSERT_EQ(lights.size(), static_cast<size_t>(one.cells));
+      EXPECT_EQ(std::ranges::count(lights, colors.target), one.targets);
+      EXPECT_EQ(std::ranges::count(lights, kNeutral), one.cells - one.targets - one.disturbing);
+      for (int& light : lights) light = light == colors.target;
+      orders.insert(lights);
+    }
+    EXPECT_EQ(orders.size() > 1, one.targets < one.cells);
+  }
+}
 
 class Game34Test : public GameTest {
  protected:
