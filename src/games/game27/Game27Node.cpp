@@ -7,6 +7,7 @@
 #include "foundation/MiscUtils.h"
 #include "foundation/MultilingualManager.h"
 #include "game/SingleGamePlayer.h"
+#include "game/SingleGameRootNode.h"
 #include "game/kit/GameResult.h"
 #include "game/kit/TallScreen.h"
 
@@ -139,14 +140,17 @@ void Game27Node::Tap(Game27Item& item) {
   if (batch_.empty()) closing_ = Start(CloseSoon());
   batch_.emplace_back(&item);
   if (std::exchange(item.isTouched, true)) return;
-  if (!deal_.IsRight(item.lantern)) {
+  if (deal_.IsRight(item.lantern)) {
+    ++multipointNum_;
+    Record().set_right_card_count(Record().right_card_count() + 1);
+    Marks().ShowRight(item.Host(), 1);
+    item.Flare();
+  } else {
     ++wrongNum_;
-    return Marks().ShowWrong(item.Host());
+    Marks().ShowWrong(item.Host());
   }
-  ++multipointNum_;
-  Record().set_right_card_count(Record().right_card_count() + 1);
-  Marks().ShowRight(item.Host(), 1);
-  item.Flare();
+  // Nothing counts after the end.
+  if (currentGamePage && currentGamePage->RemainTime() <= kTogether) CloseBatch();
 }
 
 Routine Game27Node::CloseSoon() {

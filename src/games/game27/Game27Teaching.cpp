@@ -8,8 +8,7 @@ Routine Game27Teaching::Teach() {
   HOTFIX_ROUTINE();
   Practice(901);
   co_await ShowHow();
-  Practice(902);
-  co_await Say("game27.two");
+  Practice(902, "game27.two");
   co_await ShowHow();
   Practice(903);
   co_await Try("game27.hint");
