@@ -22,9 +22,12 @@ void Game29Item::ChooseResult(bool isRight) {
   Tween::Scale(mark, 1, 0.2f).From(0.f).With(Ease::OutBack);
 }
 
+void Game29Item::Resize(float scale) { Tween::Scale(icon->Host(), scale, 0.12f); }
+
 void Game29Item::OnFrame() {
   if (IsHeld() == isTilted_) return;
   isTilted_ = IsHeld();
+  if (isTilted_) Resize(1);
   Tween::Angles(icon->Host(), {0, 0, isTilted_ ? -7.f : 0.f}, 0.1f);
 }
 

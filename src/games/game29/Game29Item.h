@@ -4,7 +4,7 @@
 
 namespace game29 {
 
-// An exhibit. It grows and tilts while it is held.
+// An exhibit. It tilts while it is held, in its full size.
 class Game29Item : public DragPiece {
   COMPONENT(Game29Item, DragPiece)
  public:
@@ -14,6 +14,8 @@ class Game29Item : public DragPiece {
 
   void Show(const Game29ItemModel& item);
   void ChooseResult(bool isRight);
+  // Where several share a shelf.
+  void Resize(float scale);
   void OnFrame() override;
 
  private:

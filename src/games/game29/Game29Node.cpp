@@ -105,12 +105,22 @@ bool Game29Node::IsOverStore(const Game29Item& item) const {
   return y > store.y && y < store.Top();
 }
 
+float Game29Node::StoreStep(size_t count) const {
+  return std::min(190.f, (discardPos->Width() - 40) / static_cast<float>(count));
+}
+
 Vec2 Game29Node::StoreAt(size_t index, size_t count) const {
-  const Rect store = discardPos->WorldRect();
-  const float step =
-      std::min(190.f, (store.width - 200) / std::max(static_cast<float>(count) - 1, 1.f));
   const float fromMiddle = static_cast<float>(index) - static_cast<float>(count - 1) / 2;
-  return store.Center() + Vec2{fromMiddle * step, 0};
+  return discardPos->WorldRect().Center() + Vec2{fromMiddle * StoreStep(count), 0};
+}
+
+// Nothing covers anything else there.
+void Game29Node::ArrangeStore() {
+  constexpr float kWidest = 230;
+  for (size_t i = 0; i < store_.size(); ++i) {
+    tray->Place(*store_[i], StoreAt(i, store_.size()));
+    store_[i]->Resize(StoreStep(store_.size()) / kWidest);
+  }
 }
 
 std::optional<Vec2> Game29Node::Aim(Game29Item& item) {
@@ -136,9 +146,7 @@ void Game29Node::Drop(Game29Item& item, bool isPlaced) {
     if (wasInStore && !other->IsPlaced() && other != &item &&
         std::find(resting.begin(), resting.end(), other) == resting.end())
       store_.push_back(other);
-  if (wasInStore || (isPlaced && places_.IndexOf(item) < 0))
-    for (size_t i = 0; i < store_.size(); ++i)
-      tray->Place(*store_[i], StoreAt(i, store_.size()));
+  if (wasInStore || (isPlaced && places_.IndexOf(item) < 0)) ArrangeStore();
   Refresh();
 }
 
@@ -183,9 +191,25 @@ void Game29Node::OnOkClick() {
     WrongAction();
 }
 
-Vec2 Game29Node::PlaceOf(int index) const {
-  if (index == kStore) return discardPos->WorldRect().Center();
-  return places_.PlaceAt(index).Host().WorldRect().Center();
+// What stood wrong goes where it belongs, for all to see. No cross stays on what is right by then.
+bool Game29Node::ShowHomes() {
+  store_.clear();
+  bool isWrong = false;
+  for (Game29Item* item : Items()) {
+    const int home = item->model.Home();
+    isWrong = isWrong || item->model.index != home;
+    item->wrong->SetActive(false);
+    if (home == kStore) {
+      store_.push_back(item);
+    } else if (item->model.index != home) {
+      tray->Place(*item, places_.PlaceAt(home).Host().WorldRect().Center());
+      item->Resize(1);
+    }
+  }
+  for (const auto& shade : dark) shade->SetActive(false);
+  discardText->SetActive(store_.empty());
+  ArrangeStore();
+  return isWrong;
 }
 
 Routine Game29Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
@@ -195,14 +219,7 @@ Routine Game29Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   } else if (!isLooking_) {
     if (isChecked_) co_await Seconds(0.9);
     tray->Release();
-    // What stood wrong goes where it belongs, for all to see.
-    bool isWrong = false;
-    for (Game29Item* item : Items()) {
-      if (item->model.index == item->model.Home()) continue;
-      isWrong = true;
-      tray->Place(*item, PlaceOf(item->model.Home()));
-    }
-    if (isWrong) co_await SolutionSeen();
+    if (ShowHomes()) co_await SolutionSeen();
   }
   co_await GameOf::PlaySceneAnimation(isEnter, isSuccess);
 }
@@ -223,8 +240,12 @@ Gesture Game29Node::Answer(bool right) {
     const int home = items.front()->model.Home();
     return to(*items.front(), (home + 1) % kNiches, kThinking);
   }
-  for (Game29Item* item : items)
-    if (item->model.index != item->model.Home()) return to(*item, item->model.Home(), kThinking);
+  // What was never there is the easiest.
+  for (const bool isNew : {true, false})
+    for (Game29Item* item : items)
+      if (const int home = item->model.Home();
+          item->model.index != home && isNew == (home == kStore))
+        return to(*item, home, kThinking);
   return {*btnOk, 0.3f};
 }
 

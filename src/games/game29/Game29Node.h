@@ -24,6 +24,8 @@ class Game29Node : public GameOf<Game29CheckPointDataModel> {
   Routine PlaySceneAnimation(bool isEnter, bool isSuccess) override;
   // Exhibit by exhibit, and then the button.
   Gesture Answer(bool right) override;
+  // Nothing can be moved yet.
+  bool IsLooking() const { return isLooking_; }
 
  private:
   Routine TimePlay();
@@ -35,7 +37,9 @@ class Game29Node : public GameOf<Game29CheckPointDataModel> {
   void OnOkClick();
   bool IsOverStore(const Game29Item& item) const;
   Vec2 StoreAt(size_t index, size_t count) const;
-  Vec2 PlaceOf(int index) const;
+  float StoreStep(size_t count) const;  // from one to the next
+  void ArrangeStore();
+  bool ShowHomes();  // whether anything stood elsewhere
   std::vector<Game29Item*> Items() const { return tray->All<Game29Item>(); }
 
   std::vector<Game29ItemModel> models_;

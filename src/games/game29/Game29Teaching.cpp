@@ -1,5 +1,7 @@
 #include "games/game29/Game29Teaching.h"
 
+#include "engine/input/Pointer.h"
+
 namespace game29 {
 
 EXPOSE(Game29Teaching)
@@ -13,7 +15,14 @@ Routine Game29Teaching::Teach() {
   co_await ShowHow(niches, 1, 3);
   co_await ShowHow();
   Practice(902);
-  co_await Say("game29.unseen");
+  while (game->IsLooking()) {
+    co_await ShowHow(niches, 1, 3);
+    co_await Until([] { return Pointers::Fingers().empty(); });
+  }
+  co_await Until([this] { return game->IsOpen(); });
+  game->SetTask("game29.unseen");
+  co_await ShowHow({}, 1);
+  game->SetTask(game->task);
   co_await Try("game29.hint");
 }
 
