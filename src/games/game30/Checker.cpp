@@ -82,7 +82,7 @@ void Checker::Cut(int line) {
 void Checker::ShowRoute() {
   route_ = puzzle_.fence;
   route_.push_back(route_.front());
-  ChangeOperationRouteState(true);
+  isDone_ = ChangeOperationRouteState(true);
 }
 
 // ---- The judge

@@ -10,7 +10,7 @@ Routine Game30Teaching::Teach() {
   HOTFIX_ROUTINE();
   Practice(901);
   co_await Say("game30.gate");
-  co_await ShowHow({game->board}, 3);
+  co_await ShowHow({game->board}, 4);
   co_await Try("game30.hint");
   Practice(902);
   co_await Follow(Game30Node::Lesson::Dots);

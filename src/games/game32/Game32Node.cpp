@@ -93,9 +93,16 @@ Gesture Game32Node::Answer(bool right) {
   if (window < 0)
     return Gesture::Wait(
         *this, [this, choice] { return !IsOpen() || page_.Find(choice, Clock::Time()) >= 0; });
-  Game32Stave& stave = StaveOf(window);
-  const auto notes = static_cast<float>(page_.Notes().size());
-  return Gesture::Tap({stave, stave.MiddleOf(window % board->Columns())}, 0.07f * notes);
+  const auto middle = [this](int first) {
+    const Vec2 place = board->PlaceOf(first + kLength / 2);
+    return Gesture::Place(*board, place - board->Host().LocalRect().Center());
+  };
+  const float thinking = 0.07f * static_cast<float>(page_.Notes().size());
+  if (currentGamePage || !right) return Gesture::Tap(middle(window), thinking);
+  // Who learns sees how the window slides onto the tune.
+  const bool isLast = window % board->Columns() + kLength == board->Columns();
+  return Gesture::Stroke({middle(isLast ? window - 1 : window + 1), middle(window)}, thinking,
+                         0.5f);
 }
 
 // ---- The piano

@@ -9,7 +9,7 @@ Routine Game32Teaching::Teach() {
   game->roundEnds = RoundEnd::Right;  // the finger finds one tune, the player the others
   Practice(901);
   game->Model().gameConfig->roundConfig.targetCount = kTunes;
-  co_await ShowHow({game->strip});
+  co_await ShowHow({game->board});
   co_await Say("game32.colours");
   co_await Try("game32.hint");
 }

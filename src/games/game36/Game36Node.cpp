@@ -35,7 +35,6 @@ Routine Game36Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   } else {
     if (isSuccess) {
       constexpr float kApart = 0.02f;
-      Blink();
       for (Game36Item& item : board->All<Game36Item>())
         if (item.itemNum) item.Shine(kApart * static_cast<float>(item.itemNum));
       co_await Seconds(kApart * static_cast<float>(checker_.Count()) + 0.3f);
@@ -63,6 +62,13 @@ void Game36Node::Blink() {
   Tween::Scale(*eyes, Vec2{1, 0.1f}, 0.07f).Then(Tween::Scale(*eyes, Vec2{1, 1}, 0.09f));
 }
 
+void Game36Node::Rejoice() {
+  constexpr float kShut = 0.5f;
+  Tween::Scale(*eyes, Vec2{1, 0.1f}, 0.07f)
+      .Then(Tween::Scale(*eyes, Vec2{1, 1}, 0.09f).Delay(kShut));
+  Tween::Offset(*owl, {0, 44 * owl->Scale().x}, 0.13f).From(Vec2()).With(Ease::OutQuad).PingPong(2);
+}
+
 void Game36Node::Tap(Game36Item& item) {
   HOTFIX(item);
   const Game36Checker::Touched touched = checker_.Touch(item.itemNum, Clock::Time());
@@ -78,7 +84,10 @@ void Game36Node::Tap(Game36Item& item) {
   record.set_total(checker_.NowNum());
   record.set_combo_total(checker_.ComboTotal());
   record.set_max_combo_count(checker_.MaxCombo());
-  if (checker_.NowNum() % 5 == 0) Blink();
+  if (checker_.IsDone())
+    Rejoice();
+  else if (checker_.NowNum() % 5 == 0)
+    Blink();
   // An octave from the first number to the last one.
   const auto way = static_cast<float>(checker_.NowNum()) / static_cast<float>(checker_.Count());
   PlayTempSound("GameRight", std::pow(2.f, way));

@@ -23,6 +23,8 @@ class Game36Node : public GameOf<Game36CheckPointDataModel> {
  private:
   Routine ShowTitle();
   void Blink();
+  // Shuts its eyes and hops.
+  void Rejoice();
 
   Game36Checker checker_;
 };

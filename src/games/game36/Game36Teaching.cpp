@@ -13,7 +13,7 @@ constexpr const char* kNext = "800136007";
 Routine Game36Teaching::Teach() {
   HOTFIX_ROUTINE();
   Practice(901);
-  co_await Say("game36.look", game->board);
+  co_await Say("game36.look", game->owl->GetBelow<Image>());
   co_await ShowHow({game->board}, 2);
   co_await Try(kNext);
 }
