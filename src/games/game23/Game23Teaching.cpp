@@ -14,7 +14,7 @@ Routine Game23Teaching::Teach() {
   Practice(902);
   while (game->Record().event_count() == 0) {
     co_await ShowHow({game->board}, 1);
-    co_await Until([this] { return Pointers::Fingers().empty() && game->IsOpen(); });
+    co_await Until([this] { return Pointers::Fingers().empty() && !game->isMove; });
   }
   co_await Say("game23.turns", game->board);
   co_await ShowHow({game->board});

@@ -89,6 +89,7 @@ Routine Game24Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     co_await Seconds(kShown);
     PlayTempSound("GameExitScene");
     MoveTarget(false, 0.3f);
+    if (isPeekTaught) SetTask("game24.peek");
   } else if (isSuccess) {
     for (Game24Item& item : board->All<Game24Item>()) item.Join(board->Step());
     co_await Seconds(0.3);

@@ -10,8 +10,8 @@ Routine Game24Teaching::Teach() {
   HOTFIX_ROUTINE();
   Practice(901);
   co_await ShowHow({game->board});
-  Practice(902, "game24.peek");
   game->isPeekTaught = true;
+  Practice(902);
   co_await ShowHow({game->target->Get<Image>()}, 1);
   co_await Until([] { return Pointers::Fingers().empty(); });
   game->isPeekTaught = false;
