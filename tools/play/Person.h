@@ -7,7 +7,9 @@
 #include "game/kit/Gesture.h"
 
 // Somebody who plays whatever game runs, with real touches: so much slower than a steady person,
-// and with a mistake in every so many answers. Used by the driver and by the test of all games.
+// and with a mistake in every so many steps. A step is an answer, or what took a thought on the way
+// to it: in a puzzle each piece may be laid wrong, and nobody says so. Used by the driver and by
+// the test of all games.
 class Person {
  public:
   struct Kind {
@@ -16,31 +18,78 @@ class Person {
     int mistakeEvery;
   };
   static constexpr Kind kSlow{"slow", 1.8f, 5}, kSteady{"steady", 1, 12},
-      kQuick{"quick", 0.55f, 50};
+      kQuick{"quick", 0.55f, 50}, kFlawless{"flawless", 0.55f, 1 << 30};
 
-  explicit Person(const Kind& kind) : kind_(kind) {}
+  // Who is rested makes the first mistake late; `tired` 0.5 has it half as far away.
+  explicit Person(const Kind& kind, float tired = 0)
+      : kind_(kind), steps_(tired * static_cast<float>(kind.mistakeEvery)) {}
 
   // Once a frame: begins the next gesture as soon as the last one is done.
   void Play() {
     auto& game = SingleGameManager::Instance().currentGame;
-    if (!game || !game->IsOpen() || acting_.IsRunning()) return;
-    const SingleGamePlayer& player = SingleGamePlayerManager::GetSelfPlayer();
-    const int answer = player.currentRightCount + player.currentWrongCount + 1;
-    // Where a mistake is no answer, it is made once and costs time.
-    const bool isMistake = answer % kind_.mistakeEvery == 0 && answer != mistaken_;
-    if (isMistake) mistaken_ = answer;
-    acting_ = Do(*game, !isMistake, kind_.slowness);
+    if (!game || !game->IsOpen()) return;
+    if (acting_.IsRunning()) {
+      // Who overlooks something doesn't stand still until it has passed.
+      if (!isIdle_ || Clock::Time() < idleUntil_) return;
+      acting_.Stop();
+    }
+    CountAnswers();
+    Gesture next = Next(*game);
+    const bool isTouch = !next.fingers.empty() && !next.fingers[0].places.empty();
+    isIdle_ = isErring_ && !isTouch;
+    idleUntil_ = Clock::Time() + kIdle * kind_.slowness;
+    if (isTouch && next.thinking >= kThought) {
+      steps_ += next.doubt;
+      thoughts_ += next.doubt;
+    }
+    if (isTouch && !isErring_ && hasSlipped_) {
+      next.thinking += kSeeing;
+      hasSlipped_ = false;
+    }
+    acting_ = Do(std::move(next), kind_.slowness);
   }
   bool IsActing() const { return acting_.IsRunning(); }
 
   // What a finger does to answer right or wrong now; so much slower than a steady person.
   static engine::Routine Do(SingleGameBase& game, bool isRight, float slowness) {
-    auto* hand = engine::Stage::Lasting().GetOrAdd<Hand>();
-    return hand->Start(hand->Do(game.Answer(isRight), slowness));
+    return Do(game.Answer(isRight), slowness);
   }
 
  private:
+  // Seconds of a steady person: a touch that took less belongs to the one before; until a wrong
+  // piece is noticed; and the longest that anybody is absent-minded.
+  static constexpr float kThought = 0.9f, kSeeing = 1, kIdle = 1.5f;
+
+  static engine::Routine Do(Gesture gesture, float slowness) {
+    auto* hand = engine::Stage::Lasting().GetOrAdd<Hand>();
+    return hand->Start(hand->Do(std::move(gesture), slowness));
+  }
+
+  // Answers that took no thought of their own count as steps, too.
+  void CountAnswers() {
+    const SingleGamePlayer& player = SingleGamePlayerManager::GetSelfPlayer();
+    const int answers = player.currentRightCount + player.currentWrongCount;
+    if (answers == answers_) return;
+    steps_ += std::max(static_cast<float>(answers - answers_) - thoughts_, 0.f);
+    hasSlipped_ = hasSlipped_ && player.currentWrongCount == wrongs_;  // the game has said it
+    thoughts_ = 0;
+    answers_ = answers;
+    wrongs_ = player.currentWrongCount;
+  }
+
+  Gesture Next(SingleGameBase& game) {
+    isErring_ = false;
+    const auto every = static_cast<float>(kind_.mistakeEvery);
+    if (steps_ + 1 < every) return game.Answer(true);
+    steps_ -= every;
+    isErring_ = hasSlipped_ = true;
+    return game.Answer(false);
+  }
+
   Kind kind_;
-  int mistaken_ = 0;
+  float steps_ = 0, thoughts_ = 0;  // since the last mistake, and since the last answer
+  int answers_ = 0, wrongs_ = 0;
+  bool isErring_ = false, hasSlipped_ = false, isIdle_ = false;
+  double idleUntil_ = 0;
   engine::Routine acting_;
 };

@@ -32,6 +32,8 @@ struct Gesture {
   };
   std::vector<Finger> fingers;  // begin together
   float thinking = 0;           // seconds of a steady person
+  // How easily one errs here: as in so many ordinary steps.
+  float doubt = 1;
 
   Gesture() = default;  // nothing can be done any more in this round
   Gesture(Component& target, float thinking) : Gesture({{target}}, thinking, {}) {}

@@ -168,10 +168,9 @@ Gesture Game8Node::Hold(Game8Bullet& bullet) {
 Gesture Game8Node::Answer(bool right) {
   std::vector<Game8Bullet*> next = Next();
   if (next.empty()) return Gesture::Wait(*this, [this] { return !IsOpen() || !Next().empty(); });
-  // The mistake is to stop what may pass, or to overlook the next one.
-  if (!right) return next[0]->IsOwn() ? Hold(*next[0]) : Gesture::Wait(*this, IsDone(*next[0]));
+  // The mistake is to stop what may pass, or to overlook the next one; the others are seen.
   Game8Bullet& first = *next[0];
-  std::erase_if(next, [](auto* bullet) { return bullet->IsOwn(); });
+  std::erase_if(next, [&](auto* each) { return each->IsOwn() == (right || each != &first); });
   if (next.empty()) return Gesture::Wait(*this, IsDone(first));
   // Who learns it sees the ring arrive soon after the finger.
   const float near = next[0]->Path->AttackerTopY + kSoon * Row().MoveSpeed();

@@ -1,7 +1,10 @@
 // Games: starting one, and playing it.
 #include "tools/play/Games.h"
 
+#include <algorithm>
+#include <array>
 #include <cstdio>
+#include <tuple>
 
 #include "account/UserInfoModel.h"
 #include "game/SingleGameManager.h"
@@ -73,36 +76,134 @@ void Solve(Driver& driver, const Arguments&) {
   });
 }
 
-// How far three people get in the levels of a mode: "+" for a win, and the points in % of the
-// level's target; of an endless play the step that they have reached.
-void Ladder(Driver& driver, const Arguments& words) {
+struct Ladder {
+  Driver& driver;
+  const int game;
+  const wire::GameMode mode;
+  const bool isEndless = ModeRow(mode).IsEndless();
+
+  static constexpr int kPlays = 5;
+  static constexpr Person::Kind kPeople[] = {Person::kSlow, Person::kSteady, Person::kQuick,
+                                             Person::kFlawless};
+  static constexpr size_t kFlawless = 3;
+
+  // How far somebody gets in a level: of five plays, the one in the middle. Who makes no mistake
+  // has to win even the worst.
+  struct Rung {
+    bool isWon = false;
+    int far = 0;  // points in % of the level's target; of an endless play the step
+    int seconds = 0;
+  };
+  using Level = std::array<Rung, std::size(kPeople)>;
+  std::vector<Level> levels;
+
+  Rung Play(int level, const Person::Kind& kind, int play) {
+    Random::Main().Seed(static_cast<uint64_t>(play) + 1);  // the same boards for all
+    StartHere(driver, game, level, mode);
+    Person person(kind, static_cast<float>(play) / kPlays);
+    for (double left = kLongest; IsPlaying() && left > 0; left -= 0.05) {
+      person.Play();
+      driver.Frames(0.05);
+    }
+    if (IsPlaying() && !isEndless) throw Driver::Failure("the play doesn't end");
+    driver.Frames(0.1);
+    const auto& root = *SingleGameManager::Instance().singleGameRootNode;
+    const int score = SingleGamePlayerManager::GetSelfPlayer().currentScore;
+    const int seconds = static_cast<int>(root.Model().playTime);
+    if (isEndless)
+      return {!IsPlaying() && Games::IsWon(root), root.Model().currentRoundIndex + 1, seconds};
+    return {Games::IsWon(root), score * 100 / std::max(root.Common().levelUpScore, 1), seconds};
+  }
+
+  void Climb() {
+    for (int level = 1; level <= Games::Levels(game, mode); ++level) {
+      Level& rungs = levels.emplace_back();
+      for (size_t i = 0; i < rungs.size(); ++i) {
+        std::array<Rung, kPlays> plays;
+        for (int play = 0; play < kPlays; ++play)
+          plays[static_cast<size_t>(play)] = Play(level, kPeople[i], play);
+        std::ranges::sort(plays, {}, [](const Rung& rung) {
+          return std::tuple(rung.isWon, rung.far, rung.seconds);
+        });
+        rungs[i] = plays[i == kFlawless ? 0 : kPlays / 2];
+      }
+    }
+  }
+
+  // Somebody gets clearly further than in the level before, and the others don't fall back.
+  bool IsEasier(size_t level) const {
+    if (level == 0 || isEndless) return false;
+    int now = 0, before = 0;
+    for (size_t i = 0; i < kFlawless; ++i) {
+      now += levels[level][i].far;
+      before += levels[level - 1][i].far;
+    }
+    return now > before * 1.04 + 3;
+  }
+
+  // What should not be so.
+  std::string Faults(size_t level) const {
+    std::string faults;
+    if (isEndless) {
+      if (levels[level][0].seconds >= kLongest - 1) faults += " slow never ends";
+      return faults;
+    }
+    if (level == 0 && !levels[0][0].isWon) faults += " slow loses";
+    if (!levels[level][kFlawless].isWon) faults += " flawless loses";
+    if (IsEasier(level)) faults += " easier";
+    return faults;
+  }
+
+  void PrintTable() const {
+    std::printf("level   slow    steady  quick   flawless\n");
+    for (size_t level = 0; level < levels.size(); ++level) {
+      std::printf("%5zu", level + 1);
+      for (const Rung& rung : levels[level]) {
+        std::printf("   %c %3d", rung.isWon ? '+' : '-', rung.far);
+        if (isEndless) std::printf(" (%d s)", rung.seconds);
+      }
+      std::printf("  %s\n", Faults(level).c_str());
+    }
+  }
+
+  // "+" and "-" for each level, and the steady person's points.
+  void PrintLine() const {
+    std::printf("%4d ", game);
+    for (size_t i = 0; i < kFlawless; ++i) {
+      std::printf(" ");
+      for (const Level& level : levels)
+        if (isEndless)
+          std::printf("%3d (%4d s) ", level[i].far, level[i].seconds);
+        else
+          std::printf("%c", level[i].isWon ? '+' : '-');
+    }
+    std::printf(" ");
+    for (const Level& level : levels)
+      if (!isEndless) std::printf(" %3d", level[1].far);
+    std::string faults;
+    for (size_t level = 0; level < levels.size(); ++level)
+      if (const std::string found = Faults(level); !found.empty())
+        faults += "  " + std::to_string(level + 1) + ":" + found;
+    std::printf("%s\n", faults.c_str());
+  }
+
+ private:
+  static constexpr double kLongest = 1200;
+};
+
+void ClimbLadder(Driver& driver, const Arguments& words) {
   if (UserInfoModel::logining)
     throw Driver::Failure("the server knows nothing of these plays: only without a login");
-  const int game = static_cast<int>(Driver::Number(words[0]));
   wire::GameMode mode = wire::CHALLENGE;
-  if (words.size() > 1 && !wire::GameMode_Parse(words[1], &mode))
-    throw Driver::Failure("'" + words[1] + "' is no mode");
-  std::printf("level   slow    steady  quick\n");
-  for (int level = 1; level <= Games::Levels(game, mode); ++level) {
-    std::printf("%5d", level);
-    for (const Person::Kind& kind : {Person::kSlow, Person::kSteady, Person::kQuick}) {
-      StartHere(driver, game, level, mode);
-      Person person(kind);
-      Until(driver, 1200, "the play doesn't end", [&] {
-        if (IsPlaying()) person.Play();
-        return !IsPlaying();
-      });
-      driver.Frames(0.1);
-      const auto& root = *SingleGameManager::Instance().singleGameRootNode;
-      const int score = SingleGamePlayerManager::GetSelfPlayer().currentScore;
-      const int far = root.Model().IsUnlimitMode()
-                          ? root.Model().currentRoundIndex + 1
-                          : score * 100 / std::max(root.Common().levelUpScore, 1);
-      std::printf("   %c %3d", Games::IsWon(root) ? '+' : '-', far);
-      std::fflush(stdout);
-    }
-    std::printf("\n");
-  }
+  bool isShort = false;
+  for (size_t i = 1; i < words.size(); ++i)
+    if (words[i] == "short")
+      isShort = true;
+    else if (!wire::GameMode_Parse(words[i], &mode))
+      throw Driver::Failure("'" + words[i] + "' is no mode");
+  Ladder ladder{driver, static_cast<int>(Driver::Number(words[0])), mode};
+  ladder.Climb();
+  isShort ? ladder.PrintLine() : ladder.PrintTable();
 }
 
 const Commands table{
@@ -110,8 +211,8 @@ const Commands table{
      "starts a play (CHALLENGE), without a login up to its settlement", Game},
     {"answer right|wrong", "does what the game says how", Answer},
     {"solve", "answers right until the play is over", Solve},
-    {"ladder NUMBER [MODE]", "without a login: how far a slow, a steady and a quick person get",
-     Ladder},
+    {"ladder NUMBER [MODE] [short]",
+     "without a login: how far a slow, a steady, a quick and a flawless person get", ClimbLadder},
 };
 
 }  // namespace
