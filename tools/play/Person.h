@@ -1,5 +1,6 @@
 #pragma once
 #include <algorithm>
+#include <utility>
 
 #include "game/SingleGameManager.h"
 #include "game/SingleGamePlayer.h"
@@ -38,13 +39,14 @@ class Person {
     const bool isTouch = !next.fingers.empty() && !next.fingers[0].places.empty();
     isIdle_ = isErring_ && !isTouch;
     idleUntil_ = Clock::Time() + kIdle * kind_.slowness;
-    if (isTouch && next.thinking >= kThought) {
+    const bool isThought = isTouch && next.thinking >= kThought;
+    if (isErring_) {
+      hasSlipped_ = isThought;
+    } else if (isTouch && std::exchange(hasSlipped_, false)) {
+      next.thinking += kSeeing;  // and takes care
+    } else if (isThought) {
       steps_ += next.doubt;
       thoughts_ += next.doubt;
-    }
-    if (isTouch && !isErring_ && hasSlipped_) {
-      next.thinking += kSeeing;
-      hasSlipped_ = false;
     }
     acting_ = Do(std::move(next), kind_.slowness);
   }
@@ -58,7 +60,7 @@ class Person {
  private:
   // Seconds of a steady person: a touch that took less belongs to the one before; until a wrong
   // piece is noticed; and the longest that anybody is absent-minded.
-  static constexpr float kThought = 0.9f, kSeeing = 1, kIdle = 1.5f;
+  static constexpr float kThought = 0.9f, kSeeing = 1, kIdle = 0.8f;
 
   static engine::Routine Do(Gesture gesture, float slowness) {
     auto* hand = engine::Stage::Lasting().GetOrAdd<Hand>();
@@ -82,7 +84,7 @@ class Person {
     const auto every = static_cast<float>(kind_.mistakeEvery);
     if (steps_ + 1 < every) return game.Answer(true);
     steps_ -= every;
-    isErring_ = hasSlipped_ = true;
+    isErring_ = true;
     return game.Answer(false);
   }
 
