@@ -199,7 +199,8 @@ Routine BaseTeaching::Offer(std::string textId, Ref<Component> piece) {
   HOTFIX_ROUTINE(textId, piece);
   constexpr double kSeen = 0.6;  // seconds for what it has done
   co_await Open();
-  co_await Until([this] { return practised->IsOpen(); });
+  // A finger that still follows the last exercise uses nothing yet.
+  co_await Until([this] { return practised->IsOpen() && !IsGameTouched(); });
   frame_->Darken({&piece->Host()}, {&piece->Host()});
   isTaskShown_ = false;
   frame_->talk->Say(TextOf(textId), &piece->Host());

@@ -12,7 +12,7 @@ namespace {
 constexpr float kIcing = 0.94f;  // of a piece, with the gap to the next
 // How far a finished bar breaks apart, as a part of its size, and the seconds until it has.
 constexpr float kApart = 0.13f, kBreaking = 0.45f, kShown = 0.35f;
-}
+}  // namespace
 
 void Game46Node::OnStart() {
   strokes->onBegin = [this](int cell) {
@@ -137,7 +137,18 @@ void Game46Node::Release() {
   } else if (judged != cuts.end() && judged->isRight) {
     PlayTempSound("GameClickRight");
     Tween::Scale(shares_.at(id)->Host(), 0.92f, 0.08f).From(1.f).PingPong(1);
+  } else if (HasWrongShare()) {
+    GiveHint();
   }
+}
+
+// One that ends with a number; others may still go on.
+bool Game46Node::HasWrongShare() const {
+  const auto& cuts = cuts_.Cuts();
+  return std::any_of(cuts.begin(), cuts.end(), [this](const Game46Cuts::Cut& cut) {
+    return !cut.isRight && cut.cells.size() > 2 &&
+           bar_.pieces[static_cast<size_t>(cut.cells.back())].isNumber;
+  });
 }
 
 void Game46Node::Draw() {

@@ -1,16 +1,26 @@
 #include "games/game46/Game46Teaching.h"
 
+#include "foundation/MultilingualManager.h"
+
 namespace game46 {
 
 EXPOSE(Game46Teaching)
 
+namespace {
+constexpr const char *kHint = "game46.hint", *kWrong = "462600040";
+}
+
 Routine Game46Teaching::Teach() {
   HOTFIX_ROUTINE();
   Practice(901);
-  co_await ShowHow();
-  Practice(902);
+  co_await ShowHow({}, 1);
   co_await Offer("game46.eraser", game->tools);
-  co_await Try("game46.hint");
+  co_await Try(kHint);
+}
+
+std::string Game46Teaching::TextOf(const std::string& id) const {
+  if (id != kHint || !game->HasWrongShare()) return BaseTeaching::TextOf(id);
+  return MultilingualManager::Format(kWrong, game->Target());
 }
 
 }  // namespace game46

@@ -8,6 +8,10 @@ class Game46Teaching : public TeachingOf<Game46Node> {
   COMPONENT(Game46Teaching, BaseTeaching)
  public:
   Routine Teach() override;
+
+ protected:
+  // The hint says so when a share was drawn that is worth something else.
+  std::string TextOf(const std::string& id) const override;
 };
 
 }  // namespace game46
