@@ -135,8 +135,10 @@ void Game47Node::ShowView(bool isToKitchen, float seconds) {
 
 void Game47Node::OnFrame() {
   if (!IsOpen()) return;
-  for (int i = 0; i < static_cast<int>(pens_.size()); ++i)
-    if (Pen(i).pen.Step(Clock::Delta())) HasChanged(i);
+  for (int i = 0; i < static_cast<int>(pens_.size()); ++i) {
+    const bool isWaiting = Pen(i).pen.CurrentStatu() == Game47PenStatu::Done && !burns;
+    if (!isWaiting && Pen(i).pen.Step(Clock::Delta())) HasChanged(i);
+  }
   // Out of sight nothing may burn unseen.
   const bool isCalling = !isKitchen && FindPen(Game47PenStatu::Done) >= 0;
   const double beat = Clock::Time() * 3;
@@ -228,7 +230,10 @@ void Game47Node::FireClick(int index) {
 void Game47Node::CheckResult(int index) {
   Game47PenItem& item = Pen(index);
   item.menu = menus_.CheckMenuDuplicate(item.pen.Ids());
-  if (item.menu < 0) return Marks().ShowWrong(item.penBody->Host());
+  if (item.menu < 0) {
+    Marks().ShowWrong(item.penBody->Host());
+    return GiveHint();
+  }
   menus_.Serve(item.menu);
   tickets_[static_cast<size_t>(item.menu)]->AnimExit();
   Record().set_finish_count(Record().finish_count() + 1);

@@ -17,6 +17,7 @@ class Game47Node : public GameOf<Game47CheckPointDataModel> {
   Ref<Text> switchTxt;
   Ref<Image> switchSign, switchLight;
   bool isKitchen = true;  // pans and shelf can be seen
+  bool burns = true;      // not while a tutorial's finger shows how
 
   void OnStart() override;
   void OnFrame() override;
@@ -31,6 +32,7 @@ class Game47Node : public GameOf<Game47CheckPointDataModel> {
   const Game47Menus& Menus() const { return menus_; }
   Game47PenItem& Pen(int index) const { return *pens_.at(static_cast<size_t>(index)); }
   int SelectPenIndex() const { return selected_; }
+  bool HasBurnt() const { return FindPen(Game47PenStatu::Failed) >= 0; }
   // For the tutorial: a dish that nobody has taken out, and what is lit: pans and orders.
   void Burn(int index);
   std::vector<Ref<Component>> Seen() const;

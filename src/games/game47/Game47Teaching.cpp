@@ -4,14 +4,24 @@ namespace game47 {
 
 EXPOSE(Game47Teaching)
 
+namespace {
+constexpr const char *kOrder = "game47.hint", *kBurnt = "game47.burnt";
+}
+
 Routine Game47Teaching::Teach() {
   HOTFIX_ROUTINE();
   Practice(901);
+  game->burns = false;
   co_await ShowHow(game->Seen());
+  game->burns = true;
   Practice(902);
   game->Burn(0);
-  co_await Say("game47.burnt", Ref<Component>(&game->Pen(0)));
-  co_await Try("game47.hint");
+  co_await Offer(kBurnt, Ref<Component>(&game->Pen(0)));
+  co_await Try(kOrder);
+}
+
+std::string Game47Teaching::TextOf(const std::string& id) const {
+  return BaseTeaching::TextOf(id == kOrder && game->HasBurnt() ? kBurnt : id);
 }
 
 }  // namespace game47
