@@ -35,11 +35,12 @@ void Game48Node::LoadRoundScene() {
   chooses->DestroyChildren();
   plates->DestroyChildren();
   if (shownIn_ == &Round()) {
-    ++asking_;
-    ShowQuestion();
+    asking_ = std::exchange(isMissed_, false) ? -1 : next_++;
+    IsLearning() ? ShowPeople() : ShowQuestion();
   } else {
     shownIn_ = &Round();
     asking_ = -1;
+    next_ = 0;
     people_ = MakePeople(Row(), names_, Chance());
     questions_ = MakeQuestions(Row(), people_, names_, Chance());
     ShowPeople();
@@ -145,6 +146,10 @@ void Game48Node::Choose(GamePiece& piece, int option) {
   } else {
     if (Asked().isNameGiven) static_cast<Game48Item&>(piece).TellName();
     Wrong(piece, Option(Asked().right));
+    if (looksAgain) {
+      isMissed_ = true;
+      --next_;
+    }
   }
   NextQuestion();
 }

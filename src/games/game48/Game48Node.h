@@ -16,6 +16,8 @@ class Game48Node : public GameOf<Game48CheckPointDataModel> {
   Ref<SceneObject> tip;              // that there are more people below
   Ref<SceneObject> plates, chooses;  // the floors' numbers, and the names to choose from
   Ref<GamePiece> okBtn;
+  // After a mistake the people are shown once more, and then it is asked again: for the tutorial.
+  bool looksAgain = false;
 
   void InitGameDataAndPnl() override;
   void LoadRoundScene() override;
@@ -39,7 +41,8 @@ class Game48Node : public GameOf<Game48CheckPointDataModel> {
   Names names_;
   std::vector<Person> people_;
   std::vector<Question> questions_;
-  int asking_ = -1;
+  int asking_ = -1, next_ = 0;  // questions; -1: none yet
+  bool isMissed_ = false;
   Ref<SceneObject> shownIn_;  // the round whose people these are
 };
 
