@@ -193,6 +193,17 @@ bool Game50Node::IsShadow(const Game50Item& tile) const {
   return std::find(shadow.begin(), shadow.end(), tile.itemId) != shadow.end();
 }
 
+void Game50Node::ShowWhy(bool isShown) {
+  if (!model_) return;
+  const Gesture next = isShown && IsOpen() ? Answer(true) : Gesture();
+  const bool isTouch = !next.fingers.empty() && !next.fingers[0].places.empty();
+  const auto* tile = isTouch ? next.fingers[0].places[0].object->Get<Game50Item>() : nullptr;
+  std::vector<bool> isLit;
+  for (const Vec3& block : model_->ItemPos)
+    isLit.push_back(tile && Shades(block, tile->ItemType, model_->MapSizeId + 2, tile->itemId));
+  stack->Light(isLit);
+}
+
 void Game50Node::Turn() {
   IsForwald = !IsForwald;
   PlayTempSound("Flop");

@@ -24,6 +24,9 @@ class Game50Node : public GameOf<Game50CheckPointDataModel> {
   Gesture Answer(bool right) override;
   void Choose(Game50Item& item);
 
+  // Lights the blocks that throw the next tile's shadow, or none.
+  void ShowWhy(bool isShown);
+
   const std::vector<Ref<Game50Item>>& Tiles(Board board) const { return tiles_[board]; }
   bool IsRight(Board board) const;
 

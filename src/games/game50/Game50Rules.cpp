@@ -57,4 +57,14 @@ engine::Vec3 PlaceOf(Board board, int size, int column, int row) {
   }
 }
 
+bool Shades(engine::Vec3 block, Board board, int size, Placed tile) {
+  // They differ only along the way of the light.
+  const engine::Vec3 way =
+      PlaceOf(board, size, tile.x, tile.y) - (block + engine::Vec3{0.5f, 0.5f, 0.5f});
+  const float off = (board == kLeft ? 0 : std::abs(way.x)) +
+                    (board == kDown ? 0 : std::abs(way.y)) +
+                    (board == kRight ? 0 : std::abs(way.z));
+  return off < 0.1f;
+}
+
 }  // namespace game50

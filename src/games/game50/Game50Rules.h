@@ -45,5 +45,7 @@ struct Game50Model {
 
 // Where a tile lies in space, in tiles from the corner that all boards have in common.
 engine::Vec3 PlaceOf(Board board, int size, int column, int row);
+// Whether this block keeps the light from that tile.
+bool Shades(engine::Vec3 block, Board board, int size, Placed tile);
 
 }  // namespace game50

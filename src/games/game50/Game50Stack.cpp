@@ -18,10 +18,12 @@ void Game50Stack::Show(const std::vector<Vec3>& blocks, Vec3 center, float edge,
                                {{0, 0, -1}, {-1, 0, 0}, {0, 1, 0}}};
   Host().DestroyChildren();
   blocks_.clear();
+  isLit_.assign(blocks.size(), false);
   edge_ = edge;
   color_ = color;
   for (const Vec3& place : blocks) {
     Block& block = blocks_.emplace_back();
+    block.index = blocks_.size() - 1;
     block.middle = place - center;
     block.holder = SceneObject::Create("block", &Host());
     for (const auto& [normal, right, up] : kSides) {
@@ -37,16 +39,23 @@ void Game50Stack::Show(const std::vector<Vec3>& blocks, Vec3 center, float edge,
   SetTurn(45);
 }
 
+void Game50Stack::Light(const std::vector<bool>& isLit) {
+  if (isLit == isLit_) return;
+  isLit_ = isLit;
+  SetTurn(view_.turn);
+}
+
 void Game50Stack::SetTurn(float degrees) {
   HOTFIX(degrees);
   view_.turn = degrees;
   std::sort(blocks_.begin(), blocks_.end(), [this](const Block& one, const Block& other) {
     return view_.See(one.middle).z < view_.See(other.middle).z;
   });
-  const engine::Color white{1, 1, 1, 1}, dark{0.05f, 0.08f, 0.35f, 1};
+  const engine::Color white{1, 1, 1, 1}, dark{0.05f, 0.08f, 0.35f, 1}, lit{1, 0.3f, 0.45f, 1};
   for (const Block& block : blocks_) {
     block.holder->SetLast();
     block.holder->SetPosition(view_.Place(block.middle) * edge_);
+    const engine::Color own = isLit_[block.index] ? lit : color_;
     for (const Side& side : block.sides) {
       const Vec3 normal = view_.See(side.normal);
       SceneObject& object = side.image->Host();
@@ -57,10 +66,10 @@ void Game50Stack::SetTurn(float degrees) {
       // The light comes from above and from the left.
       const float shade = (normal.x + 0.71f) / 1.42f;
       const engine::Color color =
-          side.normal.y > 0 ? Lerp(color_, white, 0.62f)
-                            : Lerp(Lerp(color_, white, 0.12f), Lerp(color_, dark, 0.42f), shade);
+          side.normal.y > 0 ? Lerp(own, white, 0.62f)
+                            : Lerp(Lerp(own, white, 0.12f), Lerp(own, dark, 0.42f), shade);
       side.image->SetColor(color);
-      side.image->SetBorder(edge_ * 0.05f, Lerp(color, side.normal.y > 0 ? color_ : white, 0.16f));
+      side.image->SetBorder(edge_ * 0.05f, Lerp(color, side.normal.y > 0 ? own : white, 0.16f));
     }
   }
 }

@@ -14,6 +14,8 @@ class Game50Stack : public Component {
   // Blocks by their middles; `center` lies in the middle of this object.
   void Show(const std::vector<Vec3>& blocks, Vec3 center, float edge, engine::Color color);
   void SetTurn(float degrees);
+  // Blocks that are spoken of have another colour; in the order of `Show`.
+  void Light(const std::vector<bool>& isLit);
   const BlockView& View() const { return view_; }
   float Edge() const { return edge_; }
 
@@ -24,6 +26,7 @@ class Game50Stack : public Component {
   };
   struct Block {
     Vec3 middle;
+    size_t index = 0;
     Ref<SceneObject> holder;
     std::vector<Side> sides;
   };
@@ -31,6 +34,7 @@ class Game50Stack : public Component {
   BlockView view_;
   float edge_ = 0;
   engine::Color color_;
+  std::vector<bool> isLit_;
   std::vector<Block> blocks_;
 };
 

@@ -8,6 +8,7 @@ class Game50Teaching : public TeachingOf<Game50Node> {
   COMPONENT(Game50Teaching, BaseTeaching)
  public:
   Routine Teach() override;
+  void OnFrame() override;
 };
 
 }  // namespace game50

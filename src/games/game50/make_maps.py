@@ -11,7 +11,7 @@ from pathlib import Path
 # Tiles a side, blocks, columns that break the rule.
 ROUNDS = [(3, 4, 0), (3, 5, 0), (3, 6, 0), (3, 7, 0), (3, 9, 1), (3, 11, 1),
           (4, 10, 1), (4, 12, 1), (4, 14, 2), (4, 16, 2), (4, 18, 3), (4, 20, 3)]
-PRACTICE = [(3, 3, 0), (3, 5, 0)]
+PRACTICE = [(3, 3, 0), (3, 2, 0)]
 LOOKING, TILE = 4, 1.4  # seconds of a steady person, with the finger's way
 
 
@@ -104,7 +104,7 @@ def main():
         ease = 2.5 - 1.42 * (level - 1) / 5 if level <= 6 else 1.08 - 0.34 * (level - 6) / 5
         time = (seconds[level] + seconds[level + 1]) * ease
         lines.append(f'{level},1,{score[level] + score[level + 1]},-1,{round(time)},0,2,0,"{level},{level + 1}"')
-    lines += ["1,2,0,5,40,0,2,0,2", "1,3,0,,60,,,,21", f'1,5,{score[3] + score[6]},-1,100,0,0,0,"3,6"']
+    lines += ["1,2,0,-1,40,0,2,0,2", "1,3,0,,60,,,,21", f'1,5,{score[3] + score[6]},-1,100,0,0,0,"3,6"']
     (assets / "Game50Config.csv").write_text("\n".join(lines) + "\n")
 
 

@@ -43,14 +43,8 @@ TEST_F(Game50SceneTest, EveryStackThrowsItsShadows) {
       std::set<Placed> shadow;
       for (int row = 0; row < size; ++row)
         for (int column = 0; column < size; ++column)
-          for (const Vec3& block : model.ItemPos) {
-            // The tile and the block differ only along the way of the light.
-            const Vec3 way = PlaceOf(board, size, column, row) - (block + Vec3{0.5f, 0.5f, 0.5f});
-            const float off = board == kDown   ? std::abs(way.x) + std::abs(way.z)
-                              : board == kLeft ? std::abs(way.y) + std::abs(way.z)
-                                               : std::abs(way.x) + std::abs(way.y);
-            if (off < 0.1f) shadow.insert({column, row});
-          }
+          for (const Vec3& block : model.ItemPos)
+            if (Shades(block, board, size, {column, row})) shadow.insert({column, row});
       EXPECT_EQ(std::set<Placed>(model.shadows[board].begin(), model.shadows[board].end()), shadow)
           << "board " << board;
     }
