@@ -13,7 +13,7 @@ namespace {
 // Still to mend: remove a game here with the fault.
 const std::map<std::string, std::set<int>> kToMend = {
     {"passes by itself", {52, 53}},
-    {"takes too long", {40}},
+    {"takes too long", {}},
     {"hides the next question", {53}},
 };
 // The finger is all that they need.

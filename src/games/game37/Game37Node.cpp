@@ -4,7 +4,7 @@
 
 namespace game37 {
 
-EXPOSE(Game37Node, board, palette, tools, backBtn, recdBtn, clearBtn, finishBtn, flash, Finish)
+EXPOSE(Game37Node, board, palette, tools, backBtn, recdBtn, clearBtn, finishBtn, Finish)
 
 namespace {
 constexpr float kFade = 0.5f;  // in which the drawing loses its colours
@@ -12,7 +12,10 @@ constexpr float kFade = 0.5f;  // in which the drawing loses its colours
 
 void Game37Node::OnStart() {
   board->palette = palette.Get();
-  board->onPaint = [this] { RefreshTools(); };
+  board->onPaint = [this] {
+    RefreshTools();
+    ShowWrongs();
+  };
   const auto bind = [](GamePiece& button, auto run) {
     button.onTap = [run](GamePiece&) { run(); };
   };
@@ -38,7 +41,7 @@ void Game37Node::LoadRoundScene() {
   Record().set_memory_time(Row().DisplayTime);
   tools->SetOpacity(0);
   palette->Host().SetOpacity(0);
-  flash->SetOpacity(0);
+  handedIn_.clear();
   RefreshTools();
   SetTask("game37.remember");
 }
@@ -63,6 +66,8 @@ Routine Game37Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   HOTFIX_ROUTINE(isEnter, isSuccess);
   if (!isEnter) {
     ShowTools(false);
+    handedIn_.clear();
+    ShowWrongs();
     if (isSuccess) {
       co_await Cheer();
     } else {
@@ -107,14 +112,30 @@ void Game37Node::Finish() {
     Right(*board);
     return;
   }
-  Tween::Opacity(*flash, 0.4f, 0.1f).Then(Tween::Opacity(*flash, 0, 0.3f));
   PlayTempSound("GameWrong");
-  for (int i = 0; i < board->Count(); ++i)
-    if (board->Colors()[static_cast<size_t>(i)] != answer_[static_cast<size_t>(i)]) Shake(i);
+  handedIn_ = board->Colors();
+  ShowWrongs(true);
   WrongAction();
 }
 
-// Shows where it is wrong, but not what would be right.
+// Where it is wrong, but not what would be right.
+void Game37Node::ShowWrongs(bool isNew) {
+  for (const auto& cross : crosses_)
+    if (cross) cross->Destroy();
+  crosses_.clear();
+  if (handedIn_.empty()) return;
+  for (int i = 0; i < board->Count(); ++i) {
+    const auto at = static_cast<size_t>(i);
+    if (handedIn_[at] == answer_[at] || board->Colors()[at] != handedIn_[at]) continue;
+    SceneObject& cross = Make("Game37Cross", &*board->pieces);
+    cross.SetWorldPosition(board->PlaceOf(i).Now());
+    crosses_.emplace_back(&cross);
+    if (!isNew) continue;
+    Tween::Scale(cross, 1, 0.15f).From(0.4f).With(Ease::OutBack);
+    Shake(i);
+  }
+}
+
 void Game37Node::Shake(int index) {
   SceneObject& piece = board->Piece(index).Host();
   const Vec2 place = board->Picture().Pos[static_cast<size_t>(index)];

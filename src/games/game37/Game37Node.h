@@ -13,7 +13,6 @@ class Game37Node : public GameOf<Game37CheckPointDataModel> {
   Ref<Palette> palette;
   Ref<SceneObject> tools;
   Ref<GamePiece> backBtn, recdBtn, clearBtn, finishBtn;
-  Ref<SceneObject> flash;
 
   void OnStart() override;
   void LoadRoundScene() override;
@@ -28,9 +27,13 @@ class Game37Node : public GameOf<Game37CheckPointDataModel> {
   void RefreshTools();
   void ShowTools(bool isShown);
   Routine Cheer();
+  // A cross on what was handed in wrong, until it is painted in another colour.
+  void ShowWrongs(bool isNew = false);
   void Shake(int piece);
 
   Colors answer_;  // of each piece
+  Colors handedIn_;
+  std::vector<Ref<SceneObject>> crosses_;
 };
 
 }  // namespace game37

@@ -44,23 +44,31 @@ void Game40Item::SetState(Stamp state) {
   post->SetActive(isSelected);
 }
 
-bool Game40Item::SetTargetRight(bool isRight) {
-  if (isRight == isRight_) return false;
+bool Game40Item::SetTargetRight(bool isRight, bool isTooMuch) {
+  if (isRight == isRight_ && isTooMuch == isTooMuch_) return false;
+  const bool isNew = isRight && !isRight_;
   isRight_ = isRight;
-  Tween::Tint(*plate, isRight ? Styles::ColorOf("right") : Parse("#A52F0C"), 0.12f);
+  isTooMuch_ = isTooMuch;
+  Tween::Tint(*plate,
+              isRight     ? Styles::ColorOf("right")
+              : isTooMuch ? Parse("#FFFFFF")
+                          : Parse("#A52F0C"),
+              0.12f);
+  EndPreview();
   tick->SetActive(isRight);
-  if (isRight) Tween::Scale(*tick, 1, 0.2f).From(0.f).With(Ease::OutBack);
-  return isRight;
+  if (isNew) Tween::Scale(*tick, 1, 0.2f).From(0.f).With(Ease::OutBack);
+  if (isTooMuch) Tween::Scale(*price, 1, 0.2f).From(1.15f).With(Ease::OutBack);
+  return isNew;
 }
 
 void Game40Item::Preview(int sum) {
   priceText->SetText(std::to_string(sum));
-  priceText->SetColor(Parse("#FFE27A"));
+  priceText->SetColor(Parse(isTooMuch_ ? "#A52F0C" : "#FFE27A"));
 }
 
 void Game40Item::EndPreview() {
   priceText->SetText(std::to_string(num));
-  priceText->SetColor(Parse("#FFFFFF"));
+  priceText->SetColor(isTooMuch_ ? Styles::ColorOf("wrongText") : Parse("#FFFFFF"));
 }
 
 Routine Game40Item::Flip(float delay) {

@@ -23,7 +23,7 @@ class Game40Item : public GamePiece {
   void Show(const Game40ItemModel& model);
   void SetState(Stamp state);
   // Of a price; true when it has just become right.
-  bool SetTargetRight(bool isRight);
+  bool SetTargetRight(bool isRight, bool isTooMuch);
   // Another number for a while, in white.
   void Preview(int sum);
   void EndPreview();
@@ -33,7 +33,7 @@ class Game40Item : public GamePiece {
  private:
   void SetPicture(bool isSelected);
   int picture_ = 0;
-  bool isRight_ = false;
+  bool isRight_ = false, isTooMuch_ = false;
 };
 
 }  // namespace game40

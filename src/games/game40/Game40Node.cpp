@@ -46,15 +46,18 @@ Routine Game40Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     Tween::Opacity(*bottom, 1, 0.2f).From(0.f);
   } else if (isSuccess && model_.IsSolved()) {
     // What was chosen is sent.
-    constexpr float kApart = 0.03f;
+    constexpr float kApart = 0.02f;
     int turned = 0;
     for (Game40Item& item : board->All<Game40Item>())
       if (item.kind == Game40ItemModel::Playing)
         (void)item.Start(item.Flip(kApart * static_cast<float>(turned++)));
     PlayTempSound("GameScesess");
-    co_await Seconds(kApart * static_cast<float>(turned) + 0.3f);
+    co_await Seconds(kApart * static_cast<float>(turned) + 0.1f);
     Tween::Position(*van, home_ + Vec2{1300, 0}, 1).With(Ease::InQuad);
     co_await Seconds(0.5);
+  } else {
+    ShowAnswer();
+    co_await SolutionSeen();
   }
   if (!isEnter) PlayTempSound("GameExitScene");
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
@@ -85,8 +88,17 @@ void Game40Node::Tap(Game40Item& item) {
 }
 
 void Game40Node::SetTargetStute(int line) {
-  if (ItemAt(model_.PriceOf(line)).SetTargetRight(model_.IsRight(line)))
+  if (ItemAt(model_.PriceOf(line)).SetTargetRight(model_.IsRight(line), model_.IsTooMuch(line)))
     PlayTempSound("GameClickRight");
+}
+
+void Game40Node::ShowAnswer() {
+  if (held_) ShowSums(nullptr);
+  for (size_t cell = 0; cell < model_.itemType.size(); ++cell)
+    if (Game40Item& item = ItemAt(static_cast<int>(cell)); item.kind == Game40ItemModel::Playing)
+      item.SetState(model_.itemType[cell] == 1 ? Stamp::Selected : Stamp::Normal);
+  for (int line = 0; line < model_.Lines(); ++line)
+    ItemAt(model_.PriceOf(line)).SetTargetRight(true, false);
 }
 
 void Game40Node::OnFrame() {

@@ -23,10 +23,12 @@ class Game40Node : public GameOf<Game40CheckPointDataModel> {
   void OnFrame() override;
   void Tap(Game40Item& item);
   Gesture Answer(bool right) override;
+  const Game40Model& Board() const { return model_; }
 
  private:
   Game40Item& ItemAt(int cell) const { return board->All<Game40Item>()[static_cast<size_t>(cell)]; }
   void SetTargetStute(int line);
+  void ShowAnswer();
   void ShowSums(GamePiece* button);
 
   Game40Model model_;

@@ -52,6 +52,12 @@ int Game40Model::SumOf(int line, bool isAll) const {
   return sum;
 }
 
+bool Game40Model::IsAnyTooMuch() const {
+  for (int line = 0; line < Lines(); ++line)
+    if (IsTooMuch(line)) return true;
+  return false;
+}
+
 bool Game40Model::IsSolved() const {
   for (int line = 0; line < Lines(); ++line)
     if (!IsRight(line)) return false;

@@ -45,6 +45,7 @@ class Game40Model {
   bool IsTooMuch(int line) const {
     return SumOf(line, false) > itemNums[static_cast<size_t>(PriceOf(line))];
   }
+  bool IsAnyTooMuch() const;
   bool IsSolved() const;
 
  private:

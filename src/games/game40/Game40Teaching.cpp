@@ -6,13 +6,15 @@ EXPOSE(Game40Teaching)
 
 Routine Game40Teaching::Teach() {
   HOTFIX_ROUTINE();
-  Practice(901);
-  co_await Say("game40.rule", game->board);
+  Practice(901, "game40.rule");
   co_await ShowHow({game->board});
   Practice(902);
-  co_await Say("game40.crossing", game->tools);
-  co_await Say("game40.help", game->addBtn);
   co_await Try("game40.tooMuch");
+}
+
+std::string Game40Teaching::TextOf(const std::string& id) const {
+  if (id != "game40.tooMuch" || game->Board().IsAnyTooMuch()) return BaseTeaching::TextOf(id);
+  return BaseTeaching::TextOf(hints_++ % 2 ? "game40.crossing" : "game40.help");
 }
 
 }  // namespace game40

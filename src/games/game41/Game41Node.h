@@ -20,6 +20,8 @@ class Game41Node : public GameOf<Game41CheckPointDataModel> {
   Routine PlaySceneAnimation(bool isEnter, bool isSuccess) override;
   void ItemClick(Game41ItemView& item);
   Gesture Answer(bool right) override;
+  // For the tutorial, before the blocks turn out of place.
+  void LeaveOneGroup() { map_.LeaveOneGroup(); }
 
  private:
   void ShowTarget(bool isShown, float seconds);

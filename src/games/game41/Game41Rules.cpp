@@ -110,6 +110,26 @@ void Game41Map::Tap(int index) {
   open = (open + 3) % 4;
 }
 
+void Game41Map::LeaveOneGroup() {
+  const auto isCurve = [this](int index) {
+    return items_[static_cast<size_t>(index)].ItemType == Game41ItemType::Turn;
+  };
+  int leader = 0;
+  long most = -1;
+  for (int i = 0; i < static_cast<int>(items_.size()); ++i) {
+    items_[static_cast<size_t>(i)].RotateNumber = items_[static_cast<size_t>(i)].OriginalRotate;
+    // Half a turn can only be seen on curves.
+    const auto& linked = items_[static_cast<size_t>(i)].LinkedItemList;
+    const long curves = isCurve(i) ? std::ranges::count_if(linked, isCurve) : -1;
+    if (curves <= most) continue;
+    most = curves;
+    leader = i;
+  }
+  open_.assign(items_.size(), 0);
+  Turn(leader, 2);
+  open_[static_cast<size_t>(leader)] = 2;
+}
+
 bool Game41Map::IsSolved() const {
   return std::all_of(
       items_.begin(), items_.end(), [](const Game41ItemModel& item) { return item.IsRecover(); });

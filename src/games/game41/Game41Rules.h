@@ -46,6 +46,9 @@ class Game41Map {
 
   const std::vector<Game41ItemModel>& Items() const { return items_; }
   void Tap(int index);
+  // For the tutorial: all is finished but for one block and those that it takes along, which need
+  // two taps.
+  void LeaveOneGroup();
   bool IsSolved() const;
   // A block whose tap leads back from the scramble, whatever was tapped meanwhile; -1: none.
   int Next() const;

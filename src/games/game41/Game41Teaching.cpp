@@ -11,8 +11,9 @@ Routine Game41Teaching::Teach() {
   co_await Offer("game41.look", game->BtnTarget);
   co_await Try("game41.failTip");
   Practice(26);
-  co_await Say("game41.linked", game->board);
+  game->LeaveOneGroup();
   co_await ShowHow({game->board}, 1);
+  co_await Say("game41.linked", game->board);
   co_await Try("game41.failTip");
 }
 

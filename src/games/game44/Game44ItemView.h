@@ -18,6 +18,8 @@ class Game44ItemView : public GamePiece {
   void ChangeNumber(int number);
   // Of a result: its line is true.
   void RightAnswer(bool isRight);
+  // The board is full, and this result doesn't fit.
+  void Shake();
 
  private:
   bool isRight_ = false;

@@ -75,7 +75,10 @@ void Game44Node::ChooseNumberClick(int index) {
   Item(selected_).ChangeNumber(number);
   PlayTempSound("GameClick");
   Judge();
-  if (!map_.IsSolved()) return;
+  if (!map_.IsSolved()) {
+    if (map_.IsFull()) ShakeWrongs();
+    return;
+  }
   Item(selected_).SetSelectState(false);
   Record().set_total_count(fills_);
   Record().set_grid_count(map_.Blanks());
@@ -86,6 +89,15 @@ void Game44Node::Judge() {
   for (size_t i = 0; i < map_.Items().size(); ++i)
     if (map_.Items()[i].NumType == Game44ItemNumberType::ResultNumber)
       Item(static_cast<int>(i)).RightAnswer(map_.IsRight(static_cast<int>(i)));
+}
+
+void Game44Node::ShakeWrongs() {
+  PlayTempSound("GameCantClick");
+  for (size_t i = 0; i < map_.Items().size(); ++i)
+    if (map_.Items()[i].NumType == Game44ItemNumberType::ResultNumber &&
+        !map_.IsRight(static_cast<int>(i)))
+      Item(static_cast<int>(i)).Shake();
+  GiveHint();
 }
 
 Routine Game44Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {

@@ -26,6 +26,8 @@ class Game44Node : public GameOf<Game44CheckPointDataModel> {
  private:
   void MakeSeam();
   void Judge();
+  // Of a full board.
+  void ShakeWrongs();
   Game44ItemView& Item(int index) const {
     return board->All<Game44ItemView>()[static_cast<size_t>(index)];
   }

@@ -131,6 +131,14 @@ bool Game44Map::IsRight(int result) const {
          items_[static_cast<size_t>(result)].Number;
 }
 
+bool Game44Map::IsFull() const {
+  return std::ranges::none_of(
+      items_,
+      [](const Game44ItemModel& item) {
+        return item.NumType == Type::BlankNumber && item.TmpNumber == 0;
+      });
+}
+
 bool Game44Map::IsSolved() const {
   for (size_t i = 0; i < items_.size(); ++i)
     if (items_[i].NumType == Type::ResultNumber && !IsRight(static_cast<int>(i))) return false;

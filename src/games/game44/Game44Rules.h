@@ -48,6 +48,7 @@ class Game44Map {
   void Fill(int item, int number);
   // Whether the line that ends in this result is true.
   bool IsRight(int result) const;
+  bool IsFull() const;
   bool IsSolved() const;
 
   // A blank that lacks its number, best one that has no other such blank in its row or column;

@@ -10,7 +10,7 @@ Routine Game44Teaching::Teach() {
   co_await ShowHow({game->board});
   Practice(902);
   co_await Say("game44.green");
-  co_await Try("game44.green");
+  co_await Try("game44.mend");
 }
 
 }  // namespace game44

@@ -29,6 +29,7 @@ void Game45Node::LoadRoundScene() {
   }
   selected_ = -1;
   gold->SetFillAmount(0);
+  plate->Host().SetOpacity(0);  // nobody reads it before play begins
   CheckResult();
   ShowTask();
 }
@@ -38,8 +39,12 @@ void Game45Node::RoundStart() {
   ShowTask();
 }
 
+// Who learns is told the whole rule, and what red numbers mean.
 void Game45Node::ShowTask() {
-  if (referee) referee->SetTask(GetLanguage("450001") + std::to_string(board_.Total()));
+  if (!referee) return;
+  if (!currentGamePage && HasRepetition()) return SetTask("game45.twice");
+  referee->SetTask(GetLanguage(currentGamePage ? "450001" : "game45.rule") +
+                   std::to_string(board_.Total()));
 }
 
 // The plate turns in by one sector, and out by another.
@@ -107,7 +112,11 @@ void Game45Node::Type(char sign) {
     return;
   PlayTempSound("Click");
   CheckResult();
-  if (!board_.IsSolved()) return;
+  ShowTask();
+  if (!board_.IsSolved()) {
+    if (board_.IsFull()) GiveHint();
+    return;
+  }
   Drop();
   Record().set_grid_count(board_.Cells());
   Record().set_help_grid_count(Row().NumberOfPromptNumbers);
@@ -119,10 +128,15 @@ void Game45Node::CheckResult() {
     ItemAt(cell).SetNum(board_.Num(cell), board_.IsRepetition(cell));
 }
 
+bool Game45Node::HasRepetition() const {
+  for (int cell = 0; cell < board_.Cells(); ++cell)
+    if (board_.IsRepetition(cell)) return true;
+  return false;
+}
+
 void Game45Node::RepeatNum() {
   int open = -1, given = -1;
-  for (int cell = 0; cell < board_.Cells(); ++cell) (board_.IsPrompt(cell) ? given : open) = cell;
-  Selet(ItemAt(open));
+  for (int cell = board_.Cells(); cell-- > 0;) (board_.IsPrompt(cell) ? given : open) = cell;
   for (const char digit : std::to_string(board_.Num(given))) board_.AddNum(open, digit - '0');
   CheckResult();
 }

@@ -23,11 +23,12 @@ class Game45Node : public GameOf<Game45CheckPointDataModel> {
   void Selet(Game45Item& item);
   void Type(char sign);
   Game45Item& ItemAt(int cell) const;
-  // For the tutorial: the first open cell holds a number that stands elsewhere.
+  // For the tutorial: the first open cell holds a number that stands elsewhere, too.
   void RepeatNum();
 
  private:
   void CheckResult();
+  bool HasRepetition() const;
   void ShowTask();
   // The entry is complete.
   void Drop();

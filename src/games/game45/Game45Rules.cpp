@@ -149,6 +149,8 @@ bool Game45Board::IsRight(int first, int step) const {
   return sum == total_;
 }
 
+bool Game45Board::IsFull() const { return std::ranges::count(nums_, kEmpty) == 0; }
+
 bool Game45Board::IsSolved() const {
   for (int i = 0; i < size_; ++i)
     if (!IsRingRight(i) || !IsSectorRight(i)) return false;

@@ -50,6 +50,7 @@ class Game45Board {
   bool IsRepetition(int cell) const;
   bool IsRingRight(int ring) const { return IsRight(ring * size_, 1); }
   bool IsSectorRight(int sector) const { return IsRight(sector, size_); }
+  bool IsFull() const;
   bool IsSolved() const;
 
  private:

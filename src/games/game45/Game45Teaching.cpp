@@ -10,7 +10,7 @@ Routine Game45Teaching::Teach() {
   co_await ShowHow({game->plate, game->keypad});
   Practice(902);
   game->RepeatNum();
-  co_await Say("game45.twice", game->plate);
+  co_await ShowHow({game->plate, game->keypad}, 2);  // the red number, and "Clear"
   co_await Try("game45.hint");
 }
 

@@ -104,8 +104,16 @@ TEST_F(Game37RunTest, AWrongPictureStaysOpenAndIsCounted) {
       Tap(next.fingers[0].places[0].Now());
     }
   };
+  const auto hasCross = [] { return Board().pieces->Find("Game37Cross") != nullptr; };
+  EXPECT_FALSE(hasCross());
   finish(false);
   EXPECT_TRUE(Game().IsOpen());
+  Pass(2);
+  EXPECT_TRUE(hasCross()) << "what is wrong stays marked";
+  Board().Clear();
+  EXPECT_FALSE(hasCross());
+  Board().Undo();
+  EXPECT_TRUE(hasCross());
   EXPECT_EQ(SingleGamePlayerManager::GetSelfPlayer().currentWrongCount, 1);
   EXPECT_EQ(Game().Record().last_right_count(), 2);
   finish(true);

@@ -26,6 +26,16 @@ TEST_F(Game41RulesTest, EveryBoardCanBeTurnedBack) {
     const int cells = static_cast<int>(items.size()), side = cells == 9 ? 3 : 4;
     ASSERT_EQ(cells, side * side);
     const Game41Map map(side, items, row, chance);
+    // What the tutorial shows: a block and its partners, two taps from the end.
+    Game41Map lesson = map;
+    lesson.LeaveOneGroup();
+    EXPECT_FALSE(lesson.IsSolved());
+    const int leader = lesson.Next();
+    lesson.Tap(leader);
+    EXPECT_FALSE(lesson.IsSolved());
+    EXPECT_EQ(lesson.Next(), leader);
+    lesson.Tap(leader);
+    EXPECT_TRUE(lesson.IsSolved());
     // Left alone it is as short as it says.
     Game41Map direct = map;
     for (int left = map.TapsLeft(); left > 0; --left) direct.Tap(direct.Next());
