@@ -16,7 +16,9 @@ EXPOSE(AudioManager, Instance, soundSource, musicSource, tempAudioParent, GetSou
 
 namespace {
 constexpr float kMusicFade = 0.4f;
-}
+// A note that the next one cuts doesn't click.
+constexpr float kSoundFade = 0.05f;
+}  // namespace
 
 std::function<std::string()> AudioManager::currentDirectory;
 
@@ -107,6 +109,7 @@ AudioSource* AudioManager::PlayTempSound(std::string_view soundName, std::string
   SceneObject* object = tempAudioParent->Find(soundName);
   AudioSource* source =
       object ? object->Get<AudioSource>() : AddSource(soundName, tempAudioParent.Get());
+  source->fadeTime = kSoundFade;
   source->Stop();
   source->clip = GetClip(soundName, directoryPath.empty() ? page : directoryPath, SoundType::Sound);
   source->SetLoop(isLoop);

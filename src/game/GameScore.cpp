@@ -128,8 +128,10 @@ void SingleGameRootNode::CaculateRoundFinalScore(bool isSuccess) {
 void SingleGameRootNode::CaculateGameFinalScore() {
   HOTFIX();
   SingleGamePlayer& player = Player();
-  player.currentScore += static_cast<int>(Model().GetTimeScore()) +
-                         static_cast<int>(Model().GetErrorLeftScore(player.currentWrongCount));
+  const int more = static_cast<int>(Model().GetTimeScore()) +
+                   static_cast<int>(Model().GetErrorLeftScore(player.currentWrongCount));
+  player.currentScore += more;
+  gameTop->TurnTimeIntoPoints(more);
 }
 
 // ---- Time

@@ -1,5 +1,6 @@
 #include "game/SingleGameBase.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/motion/Tween.h"
@@ -30,6 +31,8 @@ EXPOSE(SingleGameBase, roundEnds, clockRests, levelWithQuestion, isNight, task, 
        PlayTempSound, PlayGameBgm, StopSound)
 
 namespace {
+
+constexpr std::string_view kFanfare = "GameScesess";
 
 std::string Folder(int gameId) { return "Game/SingleGame/SingleGame" + std::to_string(gameId); }
 
@@ -128,6 +131,8 @@ void SingleGameBase::EndRound() {
 
 Routine SingleGameBase::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   HOTFIX_ROUTINE(isEnter, isSuccess);
+  if (!isEnter && !isSolutionShown_ && currentGamePage && currentGamePage->IsTimeUp())
+    co_await PlayTimeUp(currentGamePage->Outcome().value_or(false));
   const auto* settling =
       isEnter || !currentGamePage ? nullptr : currentGamePage->Host().GetBelow<GameSettling>();
   if (settling) co_await Seconds(settling->BoardStays());
@@ -143,6 +148,36 @@ Routine SingleGameBase::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     if (isEnter) moving.From(0.f);
     co_await moving;
   }
+}
+
+Routine SingleGameBase::PlayTimeUp(bool isWon) {
+  constexpr float kStep = 0.035f, kLongest = 0.3f, kHop = 36, kUp = 0.12f, kDown = 0.18f;
+  constexpr float kPales = 0.25f, kPale = 0.45f, kWhole = 0.6f;
+  PlayTempSound(isWon ? "GameRoundStart" : "GameExitScene");
+  std::vector<std::pair<float, SceneObject*>> pieces;
+  for (GamePiece* piece : Host().GetAllBelow<GamePiece>()) {
+    const Vec2 place = piece->Host().WorldRect().Center();
+    pieces.emplace_back(place.x - place.y, &piece->Host());
+  }
+  std::ranges::sort(pieces, {}, &std::pair<float, SceneObject*>::first);
+  constexpr float kSameDiagonal = 20;
+  float delay = 0;
+  for (size_t i = 0; i < pieces.size(); ++i) {
+    SceneObject& piece = *pieces[i].second;
+    if (!isWon) {
+      Tween::Opacity(piece, piece.Opacity() * kPale, kPales);
+      continue;
+    }
+    if (i && pieces[i].first - pieces[i - 1].first > kSameDiagonal)
+      delay = std::min(delay + kStep, kLongest);
+    const Vec2 place = piece.Position();
+    Tween::Position(piece, place + Vec2{0, kHop}, kUp)
+        .With(Ease::OutQuad)
+        .Delay(delay)
+        .Then(Tween::Position(piece, place, kDown).With(Ease::InQuad));
+  }
+  if (pieces.empty() && main && !isWon) Tween::Opacity(*main, kPale, kPales);
+  co_await Seconds(kWhole);
 }
 
 void SingleGameBase::RoundOver() {
@@ -365,7 +400,14 @@ JsonData SingleGameBase::GetAudioConfig(std::string_view tag) {
                    .FindRow("AudioTag", tag);
 }
 
+void SingleGameBase::PlayFanfare() { PlayTempSound(kFanfare); }
+
 AudioSource* SingleGameBase::PlayTempSound(std::string_view tag, float pitch) {
+  if (tag == kFanfare) {
+    constexpr double kAtOnce = 1;
+    const double before = std::exchange(fanfareAt_, Clock::Time());
+    if (before >= 0 && Clock::Time() - before < kAtOnce) return nullptr;
+  }
   const JsonData row = GetAudioConfig(tag);
   for (const char* column : {"AssetName", "AudioName", "isLoop", "pitch", "playTime"})
     if (row[column].Text().empty()) return nullptr;

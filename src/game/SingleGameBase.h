@@ -163,6 +163,8 @@ class SingleGameBase : public Component {
   SceneObject& Make(std::string_view name, SceneObject* parent);
   JsonData GetAudioConfig(std::string_view tag);
   AudioSource* PlayTempSound(std::string_view tag, float pitch = 1);
+  // Whatever there is to celebrate at one moment sounds once.
+  void PlayFanfare();
   void PlayGameBgm();
   void StopSound();
 
@@ -181,6 +183,8 @@ class SingleGameBase : public Component {
 
  private:
   Routine AskNext();
+  // Nobody has answered the board, and no solution is shown: the pieces say how it went.
+  Routine PlayTimeUp(bool isWon);
   // What a game throws while it shows something is said to the user, who leaves.
   void Guarded(const std::function<void()>& step);
 
@@ -189,4 +193,5 @@ class SingleGameBase : public Component {
   Ref<GameResult> marks_;
   bool isCounted_ = false, isOpen_ = false, isAsking_ = false, isSolutionShown_ = false;
   float partOfPoint_ = 0;
+  double fanfareAt_ = -1;
 };

@@ -332,6 +332,7 @@ Routine SingleGameRootNode::Finish() {
     isRoundOpen_ = false;
   }
   const GameModeRow& mode = Model().gameConfig->Mode();
+  if (!isAnswered) gameTop->ShowTimeUp();
   if (mode.isBare ? isAnswered : verdict_->isSuccess && isEarned) CaculateGameFinalScore();
 
   if (mode.settler == GameModeRow::Settler::Server) {

@@ -93,6 +93,8 @@ class SingleGameRootNode : public Node, public GameReferee {
   // Ends the play as passed; for testers.
   void GamePass();
 
+  // The clock has ended the play, not an answer.
+  bool IsTimeUp() const { return isTimeUp_; }
   // Whether the play has been won; none while it goes on.
   std::optional<bool> Outcome() const {
     return verdict_ ? std::optional(verdict_->isSuccess) : std::nullopt;

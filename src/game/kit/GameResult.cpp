@@ -9,6 +9,7 @@
 #include "game/SingleGameBase.h"
 #include "game/kit/BoardFlip.h"
 #include "game/kit/CellBoard.h"
+#include "game/kit/Sparks.h"
 #include "share/RuntimeTool.h"
 
 EXPOSE(GameResult, Main, LoadRound, ShowRight, ShowWrong, ShowBadge, ShowResult, PointOut, ShowPill,
@@ -23,13 +24,24 @@ constexpr engine::Color kRightGround{0x12 / 255.f, 0x96 / 255.f, 0x5A / 255.f, 1
 constexpr engine::Color kWhite{};
 constexpr float kRightStands = 0.45f, kWrongStands = 0.8f;
 constexpr float kRing = 12, kEdge = 6, kBadge = 72;
-constexpr int kFirstRun = 3;
+constexpr int kFirstRun = 3, kSparks = 5;
 
-// The notes of a scale, as steps of twelve to the octave.
+// Up a scale of five notes, in which all sound well together, then to and fro among the upper ones.
 float NoteOf(int run) {
-  constexpr std::array kScale{0, 2, 4, 5, 7, 9, 11, 12};
-  const int step = kScale[static_cast<size_t>(std::clamp(run, 1, 8) - 1)];
-  return std::pow(2.f, static_cast<float>(step) / 12);
+  constexpr std::array kScale{0, 2, 4, 7, 9, 12, 14, 16};  // steps of twelve to the octave
+  constexpr int kTop = kScale.size() - 1, kUpper = 3;
+  int place = std::max(run, 1) - 1;
+  if (place > kTop) {
+    const int way = (place - kTop) % (2 * kUpper);
+    place = kTop - (way > kUpper ? 2 * kUpper - way : way);
+  }
+  return std::pow(2.f, static_cast<float>(kScale[static_cast<size_t>(place)]) / 12);
+}
+
+// Who is in a run gets the next question sooner.
+float RightStands(int run) {
+  constexpr float kSooner = 0.03f, kLeast = 0.25f;
+  return std::max(kRightStands - kSooner * static_cast<float>(std::max(run, 1) - 1), kLeast);
 }
 
 Image& AddImage(SceneObject& parent, Vec2 size, const engine::Color& color, float radius) {
@@ -68,10 +80,20 @@ void GameResult::LoadRound() {
 
 void GameResult::ShowRight(SceneObject& piece, int run) {
   HOTFIX(piece, run);
-  seenAt_ = Clock::Time() + kRightStands;
-  AddBadge(AddRing(piece, true, kRightStands), true);
+  const float stands = RightStands(run);
+  seenAt_ = Clock::Time() + stands;
+  SceneObject& ring = AddRing(piece, true, stands);
+  AddBadge(ring, true);
+  SendRing(ring);
   const Vec2 scale = piece.Scale();
-  Tween::Scale(piece, scale * 1.06f, 0.1f).Then(Tween::Scale(piece, scale, 0.1f));
+  const float swollen = std::min(1.06f + 0.01f * static_cast<float>(std::max(run, 1) - 1), 1.14f);
+  Tween::Scale(piece, scale * swollen, 0.1f).Then(Tween::Scale(piece, scale, 0.1f));
+  if (run > 0 && run % kSparks == 0) {
+    SceneObject& middle = Add(piece, stands);
+    middle.SetPosition(ring.Position());
+    const float reach = std::max(ring.Width(), ring.Height()) / 2;
+    FlySparks(middle, reach, reach + 190);
+  }
   Play("GameRight", NoteOf(run));
   if (run >= kFirstRun) ShowPill(MultilingualManager::Format("game.run", run));
 }
@@ -92,7 +114,7 @@ void GameResult::ShowWrong(SceneObject& piece, SceneObject* right) {
 
 void GameResult::ShowBadge(SceneObject& place, bool isRight, int run) {
   HOTFIX(place, isRight, run);
-  const float stands = isRight ? kRightStands : kWrongStands;
+  const float stands = isRight ? RightStands(run) : kWrongStands;
   seenAt_ = Clock::Time() + stands;
   SceneObject& mark = Add(place, stands);
   StandUpright(mark);
@@ -187,6 +209,22 @@ SceneObject& GameResult::AddRing(SceneObject& piece, bool isRight, float seconds
   if (!piece.Parent()->GetLayout() && cell->GetAbove<CellBoard>() && !cell->Get<CellBoard>())
     cell->SetLast();
   return ring;
+}
+
+// A second ring leaves the first one and fades.
+void GameResult::SendRing(SceneObject& ring) {
+  constexpr float kGoes = 0.35f, kFar = 44, kWidth = 8;
+  SceneObject* wave = SceneObject::Create("wave", &ring);
+  wave->SetTakesTouches(false);
+  const Vec2 size = ring.Size() + Vec2{2 * kRing, 2 * kRing};
+  wave->SetSize(size);
+  auto* line = wave->Add<Image>();
+  line->SetColor({1, 1, 1, 0});
+  line->SetRadius(ring.Child(0)->Get<Image>()->CornerRadius() + kFar);
+  line->SetBorder(kWidth, kRight);
+  wave->SetFirst();
+  Tween::Size(*wave, size + Vec2{2 * kFar, 2 * kFar}, kGoes).With(Ease::OutCubic);
+  Tween::Opacity(*wave, 0, kGoes).From(0.8f);
 }
 
 void GameResult::AddBadge(SceneObject& ring, bool isRight) {

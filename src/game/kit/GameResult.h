@@ -33,8 +33,9 @@ class GameResult : public Component {
   // Words on the board's lower edge, for a moment.
   void ShowPill(const std::string& text);
 
-  // Whether all marks have been seen for long enough to go on: 0.45 s after a right answer, 0.8 s
-  // after a wrong one; and whether what is said about them has been read.
+  // Whether all marks have been seen for long enough to go on: 0.45 s after a right answer, less
+  // and less in a run, and 0.8 s after a wrong one; and whether what is said about them has been
+  // read.
   bool IsSeen() const { return Clock::Time() >= std::max(seenAt_, readAt_); }
   // Something is said about the last answer: the marks' board stays for so long.
   void Explain(float seconds) { readAt_ = Clock::Time() + seconds; }
@@ -43,6 +44,7 @@ class GameResult : public Component {
   // What is drawn on its own, and goes by itself.
   SceneObject& Add(SceneObject& parent, float seconds);
   SceneObject& AddRing(SceneObject& piece, bool isRight, float seconds);
+  void SendRing(SceneObject& ring);
   void AddBadge(SceneObject& ring, bool isRight);
   // The middle of the board's lower edge, and the middle of the board, as the game sees them.
   Rect Board() const;

@@ -9,6 +9,7 @@
 #include "foundation/MultilingualManager.h"
 #include "game/SingleGameManager.h"
 #include "game/SingleGameRootNode.h"
+#include "game/kit/Sparks.h"
 #include "game/ready/GameReadyNode.h"
 #include "game/settle/ChallengeFailedTips.h"
 #include "game/settle/ChallengeSettleRankItem.h"
@@ -43,7 +44,8 @@ namespace {
 constexpr int kPlacesShown = 5;
 constexpr size_t kHeadsShown = 4;
 constexpr float kRaised = 0.01f;  // below it no rise can be read in the number
-constexpr float kClose = 70;      // percent of the target
+constexpr float kSparksNear = 70, kSparksFar = 300;
+constexpr float kClose = 70;  // percent of the target
 
 // Compares with the best that was known before, and remembers the new one for the next play.
 bool BeatsRecord(const wire::Settle_S2C& s2c, wire::GameMode mode) {
@@ -223,7 +225,7 @@ Routine GameSettleChallengePnl::ShowPass(bool isRecord) {
   co_await Seconds(kLands - kFall);
   Tween::Opacity(*star, 1, kFall / 2);
   co_await Tween::Scale(*star, 1, kFall).From(1.7f).With(Ease::InQuad);
-  if (!isRecord) FlySparks();
+  if (!isRecord) FlySparks(*sparks, kSparksNear, kSparksFar);
   Tween::Scale(*star, 0.88f, 0.07f).Then(Tween::Scale(*star, 1, 0.22f).With(Ease::OutBack));
 }
 
@@ -236,21 +238,8 @@ void GameSettleChallengePnl::ShowRecord() {
     tune_->Stop();
   }
   AudioManager::Instance().PlayTempSound("GameScesess");
-  FlySparks();
+  FlySparks(*sparks, kSparksNear, kSparksFar);
   Tween::Scale(scoreText->Host(), 1.12f, 0.12f).Then(Tween::Scale(scoreText->Host(), 1, 0.2f));
-}
-
-void GameSettleChallengePnl::FlySparks() {
-  constexpr int kSparks = 12;
-  for (int i = 0; i < kSparks; ++i) {
-    SceneObject& spark = i ? *sparks->Child(0)->Clone(sparks.Get()) : *sparks->Child(0);
-    const auto& colors = Ability::All();
-    spark.GetGraphic()->SetColor(colors[static_cast<size_t>(i) % colors.size()].color);
-    const float angle = 6.2832f * static_cast<float>(i) / kSparks;
-    const Vec2 way{std::cos(angle), std::sin(angle)};
-    Tween::Offset(spark, way * (i % 2 ? 300.f : 210.f), 0.4f).From(way * 70.f).With(Ease::OutCubic);
-    Tween::Opacity(spark, 0, 0.2f).From(1).Delay(0.2f);
-  }
 }
 
 void GameSettleChallengePnl::SetAllDeepLine(const wire::ReportGameDepthData_S2C& data) {

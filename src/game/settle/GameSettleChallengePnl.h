@@ -70,7 +70,6 @@ class GameSettleChallengePnl : public SettlePanel {
   // The star lands.
   Routine ShowPass(bool isRecord);
   void ShowRecord();
-  void FlySparks();
   // What there is to tell when the result has been seen.
   void AddWindows(const wire::Settle_S2C& s2c);
   // Without a comparison when the server has none.

@@ -8,6 +8,7 @@
 #include "foundation/CommonConfigManager.h"
 #include "foundation/ConfigConstantUtils.h"
 #include "game/SingleGameManager.h"
+#include "game/SingleGamePlayer.h"
 #include "game/SingleGameRootNode.h"
 #include "game/kit/AbilityColor.h"
 #include "game/top/SingleGameDataPnl.h"
@@ -72,10 +73,32 @@ std::optional<GameTopTemplate> GameTop::ChangeTopSetting() {
 
 void GameTop::StartCountDown() {
   Warn(false);
-  baseOption->RefreshTimer(gamePage->RemainTime());
+  baseOption->RefreshTimer(std::ceil(gamePage->RemainTime()));
 }
 
-void GameTop::PauseCountDown() { Warn(false); }
+void GameTop::PauseCountDown() {
+  if (!isTimeUp_) Warn(false);
+}
+
+void GameTop::ShowTimeUp() {
+  if (std::exchange(isTimeUp_, true)) return;
+  baseOption->SetWarning(true);
+  baseOption->RefreshTimer(0);
+  gameSingleTop->SetWarning(true);
+  alarm->SetActive(false);
+}
+
+void GameTop::TurnTimeIntoPoints(int points) {
+  constexpr float kRuns = 0.5f;
+  if (points <= 0) return;
+  SingleGamePlayerManager::GetSelfPlayer().currentPlusScore = points;
+  Refresh();
+  ChangeScore();
+  gamePage->currentSingleGame->PlayTempSound("Plus");
+  if (!gamePage->HasClock()) return;
+  Tween::Number(std::ceil(gamePage->RemainTime()), 0, kRuns,
+                Bind(baseOption.Get(), &TopBaseOption::RefreshTimer));
+}
 
 void GameTop::Refresh() { gameSingleTop->Refresh(); }
 void GameTop::ChangeScore() { gameSingleTop->ChangeScore(); }
@@ -84,13 +107,14 @@ void GameTop::SetTask(const std::string& text) { task->SetText(text); }
 void GameTop::OnFrame() {
   const auto& game = gamePage->currentSingleGame;
   if (!game || !game->gameModel) return;
-  if (!gamePage->IsClockRunning()) return Warn(false);
+  if (!gamePage->IsClockRunning()) return PauseCountDown();
   gameSingleTop->RefreshTimeSlider();
   if (!gamePage->HasClock()) return;
-  const float left = gamePage->RemainTime();
-  baseOption->RefreshTimer(left);
-  const int seconds = static_cast<int>(std::ceil(left));
-  if (seconds > kWarning || seconds < 1) return Warn(false);
+  // The second that has begun: number, beat, colour and note fall together.
+  const int seconds = static_cast<int>(std::ceil(gamePage->RemainTime()));
+  baseOption->RefreshTimer(static_cast<float>(seconds));
+  if (seconds < 1) return ShowTimeUp();
+  if (seconds > kWarning) return Warn(false);
   if (!secondsLeft_) Warn(true);
   if (seconds == secondsLeft_) return;
   secondsLeft_ = seconds;
@@ -99,7 +123,8 @@ void GameTop::OnFrame() {
 }
 
 void GameTop::Warn(bool isOn) {
-  if (isOn == (secondsLeft_ > 0)) return;
+  if (isOn == (secondsLeft_ > 0) && !isTimeUp_) return;
+  isTimeUp_ = false;
   secondsLeft_ = isOn ? kWarning + 1 : 0;
   baseOption->SetWarning(isOn);
   gameSingleTop->SetWarning(isOn);

@@ -43,6 +43,10 @@ class GameTop : public Component {
   void StartCountDown();
   // It rests or has ended: no warning goes on.
   void PauseCountDown();
+  // The clock has run out: it stays red, and its last note sounds to the end.
+  void ShowTimeUp();
+  // The time that is left runs down into the score; what is reported of it stays.
+  void TurnTimeIntoPoints(int points);
   // Score, target, mistakes and combo have changed.
   void Refresh();
   // Flashes the last change of the score beside it.
@@ -59,4 +63,5 @@ class GameTop : public Component {
 
   Ref<AudioSource> countDownAudio_;
   int secondsLeft_ = 0;  // of the warning; 0: there is none
+  bool isTimeUp_ = false;
 };

@@ -9,14 +9,20 @@
 #include "share/Ability.h"
 
 EXPOSE(SingleGameDataPnl, currentGamePage, gameScore, targetScore, wrongCopmpare, timeSlider, combo,
-       gameScoreTxt, wrongCopmpareTxt, maxScoreTxt, targetScoreTxt, comboBufferTxt, comboTxt,
-       changeScoreTxt, currentScoreFillImg, InitTop, Refresh, RefreshTimeSlider, ChangeScore)
+       gameScoreTxt, wrongCopmpareTxt, maxScoreTxt, targetScoreTxt, reached, reachedTxt,
+       comboBufferTxt, comboTxt, changeScoreTxt, currentScoreFillImg, InitTop, Refresh,
+       RefreshTimeSlider, ChangeScore)
 
 void SingleGameDataPnl::InitTop(const GameTopTemplate* setting) {
   changeScoreTxt->SetActive(false);
   rolling_.Stop();
   score_ = 0;
   ShowScore(0);
+  reached->SetActive(false);
+  targetScoreTxt->SetActive(true);
+  multiple_ = 1;
+  falling_.Stop();
+  comboTxt->Host().Parent()->SetActive(false);
   if (!setting) return;
   gameScore->SetActive(setting->openScore);
   targetScore->SetActive(setting->openTargetScore);
@@ -33,6 +39,7 @@ void SingleGameDataPnl::Refresh() {
     rolling_.Stop();
     rolling_ = Tween::Number(shownScore_, static_cast<float>(score_), 0.25f,
                              Bind(this, &SingleGameDataPnl::ShowScore));
+    if (static_cast<float>(score_) > shownScore_) Swell(*gameScoreTxt, 1.12f);
   }
 
   const int roundLimit = config.roundConfig.currentRoundMaxWrongCount;
@@ -42,11 +49,44 @@ void SingleGameDataPnl::Refresh() {
   wrongCopmpareTxt->SetText(MiscUtils::Format(
       "{0}/{1}", isRound ? player.currentRoundWrongCount : player.currentWrongCount,
       isRound ? roundLimit : common.maxWrongCount));
-  targetScoreTxt->SetText(MultilingualManager::Format("game.target", common.levelUpScore));
+  for (const auto& text : {targetScoreTxt, reachedTxt})
+    text->SetText(MultilingualManager::Format("game.target", common.levelUpScore));
+  const bool hasTarget = targetScore->ActiveSelf() && common.levelUpScore > 0;
+  if (hasTarget && player.currentScore >= common.levelUpScore && !reached->ActiveSelf()) Reach();
   comboBufferTxt->SetText(MiscUtils::Format("×{0}", player.comboCountMultiple));
   comboTxt->SetText(MiscUtils::Format("{0}", player.currentComboCount));
-  comboTxt->Host().Parent()->SetActive(player.comboCountMultiple > 1);
+  ShowMultiple(player.comboCountMultiple);
   RefreshTimeSlider();
+}
+
+void SingleGameDataPnl::Swell(Text& text, float size) {
+  Tween::Scale(text.Host(), size, 0.1f).Then(Tween::Scale(text.Host(), 1, 0.2f));
+}
+
+// The moment of a play: from here on all is more than was asked for.
+void SingleGameDataPnl::Reach() {
+  reached->SetActive(true);
+  targetScoreTxt->SetActive(false);
+  Tween::Scale(*reached, 1, 0.3f).From(0.4f).With(Ease::OutBack);
+  Swell(*gameScoreTxt, 1.25f);
+  currentGamePage->currentSingleGame->PlayFanfare();
+}
+
+// What each point counts: it swells when it rises, and falls with a mistake.
+void SingleGameDataPnl::ShowMultiple(float multiple) {
+  SceneObject& pill = *comboTxt->Host().Parent();
+  const float before = std::exchange(multiple_, multiple);
+  if (multiple > 1) {
+    falling_.Stop();
+    pill.SetActive(true);
+    pill.SetOpacity(1);
+    pill.SetAngle(0);
+    if (multiple > before) Tween::Scale(pill, 1, 0.3f).From(1.3f).With(Ease::OutBack);
+  } else if (before > 1) {
+    Tween::Angles(pill, {0, 0, -30}, 0.3f).With(Ease::InQuad);
+    falling_ = Tween::Opacity(pill, 0, 0.3f);
+    falling_.Then(Bind(&pill, [&pill] { pill.SetActive(false); }));
+  }
 }
 
 void SingleGameDataPnl::ShowScore(float score) {

@@ -12,6 +12,9 @@ class SingleGameDataPnl : public Component {
  public:
   Ref<SingleGameRootNode> currentGamePage;
   Ref<SceneObject> gameScore, targetScore, wrongCopmpare, timeSlider, combo;
+  // In place of the target, once it is reached.
+  Ref<SceneObject> reached;
+  Ref<Text> reachedTxt;
   Ref<Text> gameScoreTxt, wrongCopmpareTxt, maxScoreTxt, targetScoreTxt, comboBufferTxt, comboTxt,
       changeScoreTxt;
   Ref<Image> currentScoreFillImg;
@@ -27,8 +30,12 @@ class SingleGameDataPnl : public Component {
 
  private:
   void ShowScore(float score);
+  static void Swell(Text& text, float size);
+  void Reach();
+  void ShowMultiple(float multiple);
 
   float shownScore_ = 0;
   int score_ = 0;  // to which the shown one rolls
-  Tween rolling_;
+  Tween rolling_, falling_;
+  float multiple_ = 1;
 };
