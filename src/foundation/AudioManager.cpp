@@ -50,7 +50,9 @@ float AudioManager::GetMusicVolume() const {
   return static_cast<float>(Preferences::GetFloat(musicVolumePrefKey, 1));
 }
 bool AudioManager::GetSoundMute() const { return Preferences::GetInt(soundMutePrefKey, 0) == 1; }
-bool AudioManager::GetMusicMute() const { return Preferences::GetInt(musicMutePrefKey, 1) == 1; }
+bool AudioManager::GetMusicMute() const {
+  return Preferences::GetInt(musicMutePrefKey, !isMusicWelcome) == 1;
+}
 
 void AudioManager::SetSoundVolume(float volume) {
   Preferences::SetFloat(soundVolumePrefKey, volume);

@@ -34,7 +34,9 @@ class AudioManager : public Component {
   // One source a name, for sounds that play side by side.
   Ref<SceneObject> tempAudioParent;
 
-  // ---- What the user wants, kept for the next start. Music is off until it is turned on.
+  // ---- What the user wants, kept for the next start. Music is off until it is turned on; where it
+  // belongs to what one does, it may be on for that long.
+  bool isMusicWelcome = false;
   float GetSoundVolume() const;
   float GetMusicVolume() const;
   void SetSoundVolume(float volume);

@@ -27,6 +27,7 @@ TEST_P(RelaxPlayTest, BeginsAnewAndEndsWithoutAResult) {
   MessageProcessor::AnalysisMessage(wire::WrapReply(start));
   ASSERT_TRUE(Manager().currentGame && Manager().currentGame->IsOpen());
   Pass(3);
+  EXPECT_FALSE(Manager().singleGameRootNode->gameTop->baseOption->timePill->IsActive());
   SceneObject* round = &Manager().currentGame->Round();
   const Ref<SceneObject> first = round;
   Tap(*OpenMenu().btnReset);

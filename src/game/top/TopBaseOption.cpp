@@ -40,7 +40,7 @@ void TopBaseOption::OpenMenu() {
 void TopBaseOption::RefreshTop(const GameTopTemplate* setting) {
   SetTitle();
   SetWarning(false);
-  const bool hasTime = setting && setting->openGameTime;
+  const bool hasTime = setting && setting->openGameTime && !gameTop->gamePage->IsRelaxGame;
   timePill->SetActive(hasTime);
   if (hasTime) RefreshTimer(gameTop->gamePage->RemainTime());
   // Nothing shines where somebody rests in the dark.

@@ -38,8 +38,7 @@ Routine Game38CaManeger::Breathe() {
   HOTFIX_ROUTINE();
   while (true) {
     ++num;
-    inhaleNum->SetText(std::to_string(num) +
-                       MultilingualManager::GetTextDescribeFromId("700101060"));
+    inhaleNum->SetText(MultilingualManager::Format("700101060", num));
     SetTitle(0, "700100890");
     co_await PlayMapCa(0, inhaleTime, true);
     co_await PlayStopCa(1, stopTime1);

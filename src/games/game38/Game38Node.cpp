@@ -1,6 +1,5 @@
 #include "games/game38/Game38Node.h"
 
-#include "engine/services/Preferences.h"
 #include "foundation/AudioManager.h"
 #include "foundation/MiscUtils.h"
 #include "foundation/Settings.h"
@@ -31,8 +30,7 @@ Routine Game38Node::PlayMusic() {
   const auto isMute = [] { return AudioManager::Instance().GetMusicMute(); };
   const auto isLoud = [] { return !AudioManager::Instance().GetMusicMute(); };
   // Without a word from the user there is music here: it helps.
-  if (!Preferences::Has(AudioManager::musicMutePrefKey))
-    AudioManager::Instance().SetMusicMute(false);
+  AudioManager::Instance().isMusicWelcome = true;
   NativeMusicTools::Instance().StopMusic(true);
   co_await RealSeconds(0.2);
   co_await Until(isLoud);
@@ -51,6 +49,7 @@ Routine Game38Node::PlayMusic() {
 void Game38Node::Close() {
   HOTFIX();
   NativeMusicTools::Instance().StopMusic(true);
+  AudioManager::Instance().isMusicWelcome = false;
   RelaxGame::Close();
 }
 

@@ -72,7 +72,8 @@ void Game38Operation::Show(bool isShown, float seconds) {
   isShown_ = isShown;
   label->SetTextId(isShown ? "game38.fold" : "game38.unfold");
   icon->SetAngle(isShown ? 0 : 180);
-  operationCa->SetActive(true);
+  operationCa->SetActive(isShown || seconds > 0);
+  if (!operationCa->ActiveSelf()) return operationCa->SetOpacity(0);
   Tween::Scale(*operationCa, isShown ? 1 : 0.92f, seconds).With(Ease::OutQuad);
   Tween fading = Tween::Opacity(*operationCa, isShown ? 1 : 0, seconds);
   if (!isShown) fading.Then(Bind(this, [this] { operationCa->SetActive(isShown_); }));

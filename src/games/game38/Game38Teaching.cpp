@@ -15,6 +15,7 @@ Routine Game38Teaching::Teach() {
   game->caManeger->Refresh();
   game->operation->Refresh();
   co_await Say("700100900", game->caManeger);
+  game->SetTask("700100900");
   game->caManeger->onBreath = [this] { game->RightAction(); };
   co_await ShowHow();
   game->caManeger->onBreath = nullptr;

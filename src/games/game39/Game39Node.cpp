@@ -16,8 +16,8 @@
 
 namespace game39 {
 
-EXPOSE(Game39Node, board, colors, shades, backBtn, bgBtn, finishBtn, shareBtn, btnClose, buttom,
-       tools, hint, bgOn, starParent, shareTip, sharImage, ChooseColorList, SetBgBtnStute,
+EXPOSE(Game39Node, board, colors, shades, backBtn, bgBtn, finishBtn, shareBtn, btnClose, desk,
+       buttom, tools, hint, bgOn, starParent, shareTip, sharImage, ChooseColorList, SetBgBtnStute,
        OnFinishClick, OnShareClick)
 
 namespace {
@@ -39,6 +39,7 @@ void Enable(GamePiece& button, bool isOn) {
 void Game39Node::InitGameDataAndPnl() {
   HOTFIX();
   constexpr int kCode = 185;
+  below_ = board->Host().Pinned().bottom;
   ReadColors();
   board->palette = shades.Get();
   board->onPaint = [this] { Painted(); };
@@ -74,6 +75,7 @@ void Game39Node::LoadRoundScene() {
   bgOn->SetActive(false);
   for (const auto& hidden : {btnClose, starParent, shareTip}) hidden->SetActive(false);
   tools->SetActive(true);
+  LowerBar(0);
   shareBtn->SetActive(!!currentGamePage);
   Painted();
 }
@@ -103,8 +105,13 @@ void Game39Node::RaiseChosen() {
 void Game39Node::Painted() {
   Enable(*backBtn, board->CanUndo());
   Enable(*finishBtn, board->IsFinished());
-  // In a tutorial one piece is enough.
-  if (!currentGamePage && board->CanUndo()) RightAction();
+  if (!currentGamePage && board->CanUndo()) (void)Start(Taught());
+}
+
+Routine Game39Node::Taught() {
+  SetOpen(false);
+  co_await Seconds(1.2);
+  RightAction();
 }
 
 void Game39Node::SetBgBtnStute() {
@@ -125,6 +132,15 @@ void Game39Node::OnFinishClick() {
   tools->SetActive(false);
   btnClose->SetActive(true);
   starParent->SetActive(true);
+  Tween::Number(0, 1, 0.25f, Bind(this, [this](float part) { LowerBar(part); }))
+      .With(Ease::OutQuad);
+}
+
+void Game39Node::LowerBar(float part) {
+  constexpr float kFar = 262;  // one button is left
+  buttom->Pin(0, 0, NAN, -kFar * part);
+  const SceneObject::Distances edges = board->Host().Pinned();
+  board->Host().Pin(edges.left, edges.right, edges.top, below_ - kFar * part);
 }
 
 void Game39Node::ShowControls(bool isShown) {
@@ -154,11 +170,14 @@ void Game39Node::OpenShard(const Picture& plain) {
 Gesture Game39Node::Answer(bool right) {
   constexpr float kThinking = 1.5f;
   if (!IsOpen()) return {};
-  if (shades->Chosen() < 0) return {colors->At(3), kThinking};
+  const auto tap = [this](Vec2 place) {
+    return Gesture::Tap({*desk, desk->ToLocal(place) - desk->LocalRect().Center()}, kThinking);
+  };
+  if (shades->Chosen() < 0) return tap(colors->At(3).Host().WorldRect().Center());
   for (int i = 0; i < board->Count(); ++i)
     if (board->Colors()[static_cast<size_t>(i)] == board->initColor)
-      return Gesture::Tap(board->PlaceOf(i), kThinking);
-  return {*finishBtn, kThinking};
+      return tap(board->PlaceOf(i).Now());
+  return tap(finishBtn->Host().WorldRect().Center());
 }
 
 }  // namespace game39

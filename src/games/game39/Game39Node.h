@@ -12,6 +12,7 @@ class Game39Node : public RelaxGame {
   Ref<Palette> colors, shades;  // a colour offers its shades, and those paint
   Ref<GamePiece> backBtn, bgBtn, finishBtn;
   Ref<SceneObject> shareBtn, btnClose;
+  Ref<SceneObject> desk;           // the drawing and the bar
   Ref<SceneObject> buttom, tools;  // the bar below the drawing, and all on it that paints
   Ref<SceneObject> hint, bgOn, starParent, shareTip;
   Ref<Image> sharImage;  // the way to the app, as a code
@@ -29,7 +30,11 @@ class Game39Node : public RelaxGame {
   void ReadColors();
   void RaiseChosen();
   void Painted();
+  // In a tutorial one piece is enough, once its colour has been seen.
+  Routine Taught();
   void ShowControls(bool isShown);
+  // By that part of the way; the drawing takes the room.
+  void LowerBar(float part);
   void OpenShard(const Picture& plain);
 
   struct Offer {
@@ -37,6 +42,7 @@ class Game39Node : public RelaxGame {
     std::vector<engine::Color> squares;
   };
   std::vector<Offer> offers_;
+  float below_ = 0;  // the drawing
 };
 
 }  // namespace game39

@@ -63,6 +63,11 @@ TEST_F(Game38RestTest, ItsMusicObeysTheSwitchAndEndsWithIt) {
   Breathe(1);
   Pass(1);
   EXPECT_TRUE(Await([&] { return music.IsPlaying(); }));
+  EXPECT_FALSE(AudioManager::Instance().GetMusicMute());
+  SingleGameManager::Instance().GameExit(true);
+  EXPECT_TRUE(AudioManager::Instance().GetMusicMute()) << "elsewhere the user hasn't asked for it";
+
+  Breathe(1);
   AudioManager::Instance().SetMusicMute(true);
   Pass(0.5);
   EXPECT_FALSE(music.IsPlaying());
