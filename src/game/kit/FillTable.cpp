@@ -96,7 +96,7 @@ void FillTable::Shine() {
   for (FillItem* item : tray->All<FillItem>())
     for (FillTile* tile : item->Tiles()) {
       const Vec2 cell = board->CellsAt(tile->Host().WorldPosition());
-      tile->Shine(0.02f * std::max(cell.x + cell.y, 0.f));
+      tile->Shine(0.05f * std::max(cell.x + cell.y, 0.f));
     }
 }
 

@@ -40,6 +40,15 @@ void Game15Node::LoadRoundScene() {
 
 Routine Game15Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   HOTFIX_ROUTINE(isEnter, isSuccess);
+  if (!isEnter && table->Checker().isFinishAllChecker()) {
+    constexpr float kAdmired = 0.8f;
+    table->Shine();
+    co_await Seconds(kAdmired);
+  } else if (!isEnter) {
+    // So it would have been.
+    table->SetFinished(true);
+    co_await SolutionSeen();
+  }
   table->Frame(isEnter);
   co_await GameOf::PlaySceneAnimation(isEnter, isSuccess);
 }
@@ -52,15 +61,18 @@ void Game15Node::RoundStart() {
 void Game15Node::Drop(bool isPlaced) {
   HOTFIX(isPlaced);
   if (isPlaced) Record().set_move_count(Record().move_count() + 1);
+  Judge();
+}
+
+void Game15Node::Judge() {
   Record().set_item_count(table->Checker().RightCount());
-  if (!table->Checker().isFinishAllChecker() || !IsOpen()) return;
-  table->Shine();
-  Right(*table->whole);
+  if (table->Checker().isFinishAllChecker() && IsOpen()) Right(*table->whole);
 }
 
 void Game15Node::HelpResponse() {
   HOTFIX();
   table->Help();
+  Judge();
 }
 
 }  // namespace game15

@@ -15,9 +15,12 @@ class Game15Node : public GameOf<Game15CheckPointDataModel> {
   Routine PlaySceneAnimation(bool isEnter, bool isSuccess) override;
   void RoundStart() override;
   Gesture Answer(bool right) override { return table->Answer(right); }
-  // No move, and the round doesn't end by it.
+  // Its piece counts like the player's own, but is no move.
   void HelpResponse() override;
   void Drop(bool isPlaced);
+
+ private:
+  void Judge();
 };
 
 }  // namespace game15

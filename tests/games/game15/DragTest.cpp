@@ -99,8 +99,14 @@ TEST_F(Game15DragTest, HelpMakesRoomForItself) {
   EXPECT_TRUE(first.IsPlaced());
   EXPECT_EQ(Moves(), isInTheWay);
 
-  for (size_t i = 1; i < items.size(); ++i) Game().HelpResponse();
-  EXPECT_EQ(Game().Model().Player().currentRightCount, 0);
+  // The last piece ends the round, whoever laid it.
+  for (size_t i = 1; i < items.size(); ++i) {
+    EXPECT_EQ(Game().Model().Player().currentRightCount, 0);
+    Game().HelpResponse();
+    EXPECT_EQ(Game().Record().item_count(), i + 1);
+  }
+  EXPECT_EQ(Game().Model().Player().currentRightCount, 1);
+  EXPECT_EQ(Moves(), isInTheWay);
 }
 
 }  // namespace
