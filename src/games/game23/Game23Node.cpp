@@ -340,7 +340,12 @@ Gesture Game23Node::Answer(bool right) {
       if (maze_.Next(NextItem, side) < 0)
         return Gesture::Hold(
             operation->Arrow(side),
-            [this, hits] { return Record().hit_wall_count() > hits || !IsOpen(); }, thinking);
+            // Nothing comes of it where a tutorial covers the arrow.
+            [this, hits, until = 0.0]() mutable {
+              if (until == 0) until = Clock::Time() + 1;
+              return Record().hit_wall_count() > hits || !IsOpen() || Clock::Time() > until;
+            },
+            thinking);
   }
   // To the end of the straight or to what happens on it; the finger is lifted during the last step.
   int corner = way[0];
