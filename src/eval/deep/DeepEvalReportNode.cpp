@@ -204,13 +204,17 @@ void DeepEvalReportNode::ShareClick() {
   (void)Start(Share());
 }
 
-// The picture has the beginning of the report, without the button in its middle.
+// The picture has the beginning of the report, without its buttons.
 Routine DeepEvalReportNode::Share() {
   constexpr double kTaken = 0.3;
   view->Stop();
   view->SetPosition({0, 1});
-  SyncBtn->Host().SetOpacity(0);
+  const auto show = [this](bool isShown) {
+    for (SceneObject* part : {&SyncBtn->Host(), btnClose.Get(), scaleMap->Host().Parent()})
+      part->SetActive(isShown);
+  };
+  show(false);
   ShareNode::ShareScreen("ShareDeepEvalReportNode", shareCard.Get());
   co_await RealSeconds(kTaken);
-  SyncBtn->Host().SetOpacity(1);
+  show(true);
 }
