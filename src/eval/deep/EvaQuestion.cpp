@@ -73,9 +73,10 @@ void EvaQuestion::SetData(const EvaQuestionEntity& entity) {
   int index = 0;
   TranAnswerParent->Show(
       entity.AnswersLanId, [&index](const std::string&) { return index++; },
-      [this](QuestionAnswerItem& item, const std::string& id) {
+      [this, &entity](QuestionAnswerItem& item, const std::string& id) {
         const int place = std::atoi(item.Host().Name().c_str());
         item.Init(id, false);
+        if (entity.IsPicked()) item.ShowAsDoor();
         PointerListener::SetClick(&item, this, [this, place] { AnswerClick(place); });
       });
   ConfirmBtn->SetActive(entity.IsMultiple || entity.IsPicked());

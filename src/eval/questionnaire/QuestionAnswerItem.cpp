@@ -1,6 +1,6 @@
 #include "eval/questionnaire/QuestionAnswerItem.h"
 
-EXPOSE(QuestionAnswerItem, ground, tick, answerTxt1)
+EXPOSE(QuestionAnswerItem, ground, tick, box, arrow, answerTxt1)
 
 void QuestionAnswerItem::Init(const std::string& textId, bool isSelected) {
   answerTxt1->SetTextId(textId);
@@ -11,4 +11,9 @@ void QuestionAnswerItem::SetSelected(bool isSelected) {
   ground->SetActive(isSelected);
   tick->SetActive(isSelected);
   answerTxt1->SetBold(isSelected);
+}
+
+void QuestionAnswerItem::ShowAsDoor() {
+  box->SetActive(false);
+  arrow->SetActive(true);
 }

@@ -9,8 +9,10 @@
 class QuestionAnswerItem : public Component {
   COMPONENT(QuestionAnswerItem, Component)
  public:
-  Ref<Image> ground, tick;
+  // An empty box says that this can be chosen, an arrow that it opens a choice.
+  Ref<Image> ground, tick, box, arrow;
   Ref<Text> answerTxt1;
   void Init(const std::string& textId, bool isSelected);
   void SetSelected(bool isSelected);
+  void ShowAsDoor();
 };
