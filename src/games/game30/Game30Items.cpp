@@ -1,6 +1,7 @@
 #include "games/game30/Game30Items.h"
 
 #include "engine/motion/Tween.h"
+#include "game/kit/ColorOf.h"
 
 namespace game30 {
 
@@ -10,13 +11,8 @@ EXPOSE(GridItem, txt_LineNumTips, grass, ground)
 
 namespace {
 
-engine::Color Paint(const char* hex) {
-  engine::Color color;
-  engine::Color::Parse(hex, color);
-  return color;
-}
-
-const engine::Color kWhite = Paint("#FFFFFF"), kWrong = Paint("#F44D5E"), kGold = Paint("#FFD23F");
+const engine::Color kWhite = ColorOf("#FFFFFF"), kWrong = ColorOf("#F44D5E"),
+                    kGold = ColorOf("#FFD23F");
 
 }  // namespace
 
@@ -26,7 +22,7 @@ void PointItem::SetLook(Look look) {
   post->SetActive(look == Look::Post || look == Look::Last);
   last->SetActive(look == Look::Last);
   gate->SetActive(isGate);
-  gatePlate->SetColor(look == Look::WrongGate ? kWrong : Paint("#22B573"));
+  gatePlate->SetColor(look == Look::WrongGate ? kWrong : ColorOf("#22B573"));
 }
 
 void PointItem::SetSelect(bool selected) { select->SetActive(selected); }
@@ -41,9 +37,9 @@ void LineItem::SetLook(Checker::Look look, bool fromFirst) {
   dots->SetActive(look == Look::Dotted);
   rail->SetActive(look != Look::Dotted && look != Look::Normal);
   bar->SetColor(look == Look::Wrong ? kWrong : kWhite);
-  stripe->SetColor(look == Look::Wrong           ? Paint("#FFB3BC")
-                   : look == Look::MultipleRight ? Paint("#4388FF")
-                                                 : Paint("#F3D3A2"));
+  stripe->SetColor(look == Look::Wrong           ? ColorOf("#FFB3BC")
+                   : look == Look::MultipleRight ? ColorOf("#4388FF")
+                                                 : ColorOf("#F3D3A2"));
   if (!rail->ActiveSelf() || wasRail) return;
   const float away = fromFirst ? -0.5f : 0.5f;
   Tween::Scale(*rail, {1, 1}, 0.1f).From(Vec2{0.2f, 1});
@@ -56,7 +52,7 @@ void LineItem::Victory(float delay) {
 }
 
 void GridItem::Show(int number, bool isDark) {
-  if (isDark) ground->SetColor(Paint("#FFD383"));
+  if (isDark) ground->SetColor(ColorOf("#FFD383"));
   grass->SetActive(number < 0);
   txt_LineNumTips->Host().SetActive(number >= 0);
   txt_LineNumTips->SetText(std::to_string(number));
@@ -64,7 +60,7 @@ void GridItem::Show(int number, bool isDark) {
 
 void GridItem::SetWrong(bool isWrong) {
   if (!txt_LineNumTips->IsActive()) return;
-  Tween::Tint(*txt_LineNumTips, isWrong ? Paint("#D8263A") : Paint("#7A4304"), 0.1f);
+  Tween::Tint(*txt_LineNumTips, isWrong ? ColorOf("#D8263A") : ColorOf("#7A4304"), 0.1f);
 }
 
 }  // namespace game30

@@ -6,6 +6,17 @@ namespace game33 {
 
 EXPOSE(Game33CheckPointDataModel)
 
+void Game33CheckPointDataModel::RefreshRoundData(GameRoundConfig* roundConfig) {
+  if (!isPageKept_) return RoundModel::RefreshRoundData(roundConfig);
+  GameCheckPointDataModel::RefreshRoundData(roundConfig);
+  isLevelNew_ = isLevelNew_ || roundConfig;
+}
+
+void Game33CheckPointDataModel::TurnPage() {
+  if (std::exchange(isLevelNew_, false)) RoundModel::RefreshRoundData(&gameConfig->roundConfig);
+  isPageKept_ = IsUnlimitMode();
+}
+
 wire::Game33DepthData Game33CheckPointDataModel::GenDepthData() {
   wire::Game33DepthData all = Sum();
   const auto rights = static_cast<float>(all.right_count());

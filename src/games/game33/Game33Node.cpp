@@ -16,6 +16,7 @@ void Game33Node::InitGameDataAndPnl() {
 
 void Game33Node::LoadRoundScene() {
   HOTFIX();
+  Model().TurnPage();
   const GameMapModel& map = board->SetMap(Row().MapId);
   const int cards = map.mapRow * map.mapColumn;
   board->Fill(dealer_.Deal(cards, Chance()), &Game33Node::Tap);

@@ -98,6 +98,22 @@ void Game35Node::Light(const SceneObject* place) {
   Tween::Angles(*light, {0, 0, angle}, 0.25f).With(Ease::OutCubic);
 }
 
+// From the audience, for the one that was missing.
+void Game35Node::ThrowRoses() {
+  constexpr float kBegins = 0.1f, kFlight = 0.28f, kFloor = 96;
+  const float below = -mapParent->Height() / 2;
+  for (const float way : {-1.f, 0.2f, 1.f}) {
+    SceneObject& rose = Make("Game35Rose", &*mapParent);
+    const Vec2 end{way * 230, below + kFloor - 14 * way};
+    const float delay = kBegins + 0.05f * (way + 1);
+    Tween::Position(rose, end, kFlight)
+        .From(Vec2{end.x * 1.6f, below - 120})
+        .With(Ease::OutBack)
+        .Delay(delay);
+    Tween::Angles(rose, {0, 0, 70 * way}, kFlight).From(Vec3{0, 0, -200 * way}).Delay(delay);
+  }
+}
+
 // ---- Answers
 
 void Game35Node::OnClick(Game35Item& item) {
@@ -106,6 +122,7 @@ void Game35Node::OnClick(Game35Item& item) {
   if (!item.IsWrong) {
     Record().set_right_count(Record().right_count() + 1);
     Light(&item.Host());
+    ThrowRoses();
     Right(item);
     (void)Start(Answered(true));
     return;

@@ -29,6 +29,7 @@ class Game35Node : public GameOf<Game35CheckPointDataModel> {
   Routine Answered(bool isRight);
   // The spotlight swings there; without a place it hangs straight.
   void Light(const SceneObject* place);
+  void ThrowRoses();
   Game35Item& RightItem() const;
 
   std::vector<std::string> allTexts_;

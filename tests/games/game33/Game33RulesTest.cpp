@@ -6,7 +6,7 @@
 #include "foundation/JsonData.h"
 #include "game/GameConfig.h"
 #include "game/kit/GameMap.h"
-#include "games/game33/Game33Rules.h"
+#include "games/game33/Game33Node.h"
 #include "tests/games/GameTest.h"
 
 namespace game33 {
@@ -59,6 +59,26 @@ TEST_F(Game33TableTest, TappingAllInTurnBringsNothing) {
               wrongs * static_cast<float>(round.ClickWrongScore))
         << "round " << row.RoundId;
   }
+}
+
+TEST_F(Game33TableTest, ThePageOfALevelsChangeCountsForTheOldOne) {
+  ASSERT_TRUE(Games::Start(33, 1, wire::UN_LIMIT));
+  Open();
+  auto& game = static_cast<Game33Node&>(*SingleGameManager::Instance().currentGame);
+  const auto find = [&] {
+    Tap(*game.Answer(true).fingers[0].places[0].object);
+    Pass(0.1);
+  };
+  find();
+  game.Model().RefreshRoundData(&game.Model().gameConfig->roundConfig);
+  find();
+  ASSERT_EQ(game.Model().Records().size(), 1u);
+  EXPECT_EQ(game.Record().right_count(), 2);
+  EXPECT_GT(game.Record().min_time(), 0);
+  Pass(2);
+  ASSERT_EQ(game.Model().Records().size(), 2u);
+  EXPECT_EQ(game.Record().page_index(), 1);
+  EXPECT_EQ(game.Record().total(), 6);
 }
 
 TEST(Game33RulesTest, WhatWasFoundStaysAwayWhileOthersFillThePage) {
