@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <numeric>
+#include <optional>
 
 #include "game/kit/SameShape.h"
 
@@ -91,6 +92,31 @@ bool House::IsBuilt(const std::vector<Cell>& places) const {
   return IsOnlyMoved(std::move(built), std::move(wanted));
 }
 
+std::vector<House::Move> House::MovesTo(Cell corner, const std::vector<Cell>& places) const {
+  std::vector<bool> isUsed(biscuits.size());
+  const auto find = [&](const Biscuit& wanted, const Cell* at) {
+    for (size_t i = 0; i < biscuits.size(); ++i)
+      if (!isUsed[i] && biscuits[i].kind == wanted.kind && (!at || places[i] == *at)) return i;
+    return biscuits.size();
+  };
+  // Those that lie right stay; the others fill what is free.
+  std::vector<std::pair<const Biscuit*, Cell>> free;
+  for (const Biscuit& wanted : biscuits) {
+    const Cell to{wanted.place.row + corner.row, wanted.place.column + corner.column};
+    const size_t there = find(wanted, &to);
+    if (there < biscuits.size())
+      isUsed[there] = true;
+    else
+      free.emplace_back(&wanted, to);
+  }
+  std::vector<Move> moves;
+  for (const auto& [wanted, to] : free) {
+    moves.push_back({find(*wanted, nullptr), to});
+    isUsed[moves.back().biscuit] = true;
+  }
+  return moves;
+}
+
 std::vector<House::Move> House::Missing(const std::vector<Cell>& places) const {
   Cell low{kSide, kSide}, high{0, 0};
   for (const Biscuit& biscuit : biscuits) {
@@ -98,41 +124,16 @@ std::vector<House::Move> House::Missing(const std::vector<Cell>& places) const {
     high = {std::max(high.row, biscuit.place.row + biscuit.height),
             std::max(high.column, biscuit.place.column + biscuit.width)};
   }
-  std::vector<Move> fewest;
-  bool isFirst = true;
-  for (int down = -low.row; down <= kSide - high.row; ++down)
-    for (int right = -low.column; right <= kSide - high.column; ++right) {
-      std::vector<bool> isUsed(biscuits.size());
-      std::vector<Move> moves;
-      // Those that lie right stay; the others fill what is free.
-      for (const bool stays : {true, false})
-        for (const Biscuit& wanted : biscuits) {
-          const Cell to{wanted.place.row + down, wanted.place.column + right};
-          const auto fits = [&](size_t i) {
-            return !isUsed[i] && biscuits[i].kind == wanted.kind && (!stays || places[i] == to);
-          };
-          const auto isFilled = [&] {
-            for (size_t i = 0; i < biscuits.size(); ++i)
-              if (isUsed[i] && biscuits[i].kind == wanted.kind && places[i] == to) return true;
-            return false;
-          };
-          if (!stays && isFilled()) continue;
-          for (size_t i = 0; i < biscuits.size(); ++i) {
-            if (!fits(i)) continue;
-            isUsed[i] = true;
-            if (!stays) moves.push_back({i, to});
-            break;
-          }
-        }
-      if (!isFirst && moves.size() >= fewest.size()) continue;
-      isFirst = false;
-      fewest = std::move(moves);
-    }
+  std::optional<std::vector<Move>> fewest;
+  for (int row = -low.row; row <= kSide - high.row; ++row)
+    for (int column = -low.column; column <= kSide - high.column; ++column)
+      if (auto moves = MovesTo({row, column}, places); !fewest || moves.size() < fewest->size())
+        fewest = std::move(moves);
   const auto area = [this](const Move& move) {
     return biscuits[move.biscuit].width * biscuits[move.biscuit].height;
   };
-  std::ranges::stable_sort(fewest, std::less<>(), area);
-  return fewest;
+  std::ranges::stable_sort(*fewest, std::less<>(), area);
+  return *fewest;
 }
 
 }  // namespace game52

@@ -53,6 +53,10 @@ struct House {
     Cell to;
   };
   std::vector<Move> Missing(const std::vector<Cell>& places) const;
+
+ private:
+  // The same for a house whose upper left corner is there.
+  std::vector<Move> MovesTo(Cell corner, const std::vector<Cell>& places) const;
 };
 
 }  // namespace game52

@@ -7,8 +7,8 @@ EXPOSE(Game52Teaching)
 Routine Game52Teaching::Teach() {
   HOTFIX_ROUTINE();
   Practice(901);
-  // The roof stays where it is.
-  co_await ShowHow({game->sample, game->tray->All<Game52Item>().at(0)}, 2);
+  // The roof stays where it is, the window is shown, and the door is put there alone.
+  co_await ShowHow({game->sample, game->tray}, 1);
   co_await Try("game52.hint");
 }
 
