@@ -94,7 +94,7 @@ def main():
     lines += [f'{i},"1,2,5",{score[i]},0,0,,,{i},0' for i in range(1, count + 1)]
     for i in range(1, count + 1):
         stack = count + i
-        ease = 1.8 - 1.1 * (i - 1) / (count - 1)
+        ease = max(2.9 - 0.4 * (i - 1), 1.8 - 1.1 * (i - 1) / (count - 1))
         lines.append(f"{20 + i},3,{score[stack]},0,{score[stack] // 2},{round(seconds[stack] * ease)},{score[stack]},{stack},0")
     lines += [f"{900 + i},0,0,0,,,,{2 * count + i},0" for i in (1, 2)]
     (assets / "Game50PassConfig.csv").write_text("\n".join(lines) + "\n")
@@ -102,9 +102,9 @@ def main():
     lines = ["Level,SceneType,LevelUpScore,ErrorTimes,GameTime,SurplusErrorToScore,SurplusTimeAddScore,TimerStartScore,PassRound"]
     for level in range(1, count):
         ease = 2.5 - 1.42 * (level - 1) / 5 if level <= 6 else 1.08 - 0.34 * (level - 6) / 5
-        time = (seconds[level] + seconds[level + 1]) * ease
+        time = (seconds[level] + seconds[level + 1]) * ease * 1.25
         lines.append(f'{level},1,{score[level] + score[level + 1]},-1,{round(time)},0,2,0,"{level},{level + 1}"')
-    lines += ["1,2,0,-1,40,0,2,0,2", "1,3,0,,60,,,,21", f'1,5,{score[3] + score[6]},-1,100,0,0,0,"3,6"']
+    lines += ["1,2,0,-1,64,0,2,0,2", "1,3,0,,60,,,,21", f'1,5,{score[3] + score[6]},-1,100,0,0,0,"3,6"']
     (assets / "Game50Config.csv").write_text("\n".join(lines) + "\n")
 
 
