@@ -9,7 +9,7 @@
 
 namespace game53 {
 
-EXPOSE(Game53Node, field, effects, ground, GetRightActionScore, Tap)
+EXPOSE(Game53Node, field, effects, ground, taskPlate, GetRightActionScore, Tap)
 
 namespace {
 constexpr float kThinking = 0.4f;
@@ -25,11 +25,18 @@ void Game53Node::LoadRoundScene() {
   HOTFIX();
   field->Clear();
   effects->DestroyChildren();
+  taskPlate->SetActive(static_cast<bool>(currentGamePage));
 }
 
 void Game53Node::RoundStart() {
   HOTFIX();
+  if (!isRaining) return;
   for (const Stream& stream : MakeStreams(Row(), Chance())) (void)Start(Drop(stream));
+}
+
+void Game53Node::Hang(Kind kind) {
+  Game53Item& item = field->Add(Game53ItemModel{kind, HitsOf(kind, Row())}, &Game53Node::Tap);
+  item.Host().SetPosition(field->Host().LocalRect().Center());
 }
 
 // ---- Falling
@@ -50,7 +57,9 @@ Vec2 Game53Node::RandomPlace(float width, float height) const {
 Routine Game53Node::Fall(Kind kind, float seconds) {
   Ref<Game53Item> item = &field->Add(Game53ItemModel{kind, HitsOf(kind, Row())}, &Game53Node::Tap);
   const float width = item->Host().Width();
-  const Vec2 from = RandomPlace(width, field->Host().LocalRect().Top());
+  constexpr float kWords = 240;  // a tutorial's sentences stand there
+  const float top = field->Host().LocalRect().Top() - (currentGamePage ? 0 : kWords);
+  const Vec2 from = RandomPlace(width, top);
   const Vec2 to = RandomPlace(width, field->Host().ToLocal(ground->WorldPosition()).y);
   if (kind != Kind::Capsule) item->go->SetAngle(AngleOf(from, to));
   Tween::Opacity(item->Host(), 1, 0.25f).From(0.f);
@@ -69,7 +78,7 @@ void Game53Node::Land(Game53Item& item) {
     return;
   }
   PlayTempSound("Aerolite", 0.7f);
-  WrongAction();
+  WrongAction(1, static_cast<int>(item.kind));
   RuntimeTool::ShakeScreen(false, true, true);
   Explode(item, true);
 }
@@ -90,7 +99,7 @@ void Game53Node::Tap(Game53Item& item) {
   }
   if (item.kind == Kind::Capsule) {
     PlayTempSound("ClickWrong");
-    WrongAction();
+    WrongAction(1, static_cast<int>(item.kind));
     RuntimeTool::ShakeScreen(true, true, true);
   } else {
     RightAction(1, static_cast<int>(item.kind));

@@ -12,6 +12,7 @@ class Game53Node : public GameOf<Game53CheckPointDataModel> {
  public:
   Ref<OpenField> field;
   Ref<SceneObject> effects, ground;  // what falls lands on the ground's height
+  Ref<SceneObject> taskPlate;        // so that the line over the sky can be read
 
   void LoadRoundScene() override;
   void RoundStart() override;
@@ -20,6 +21,10 @@ class Game53Node : public GameOf<Game53CheckPointDataModel> {
   // The sky: touches that have missed.
   unsigned Handles() const override { return kPress; }
   void OnPointer(PointerEvent& event) override;
+
+  // For the tutorial: nothing falls by itself, and one hangs in the middle of the sky.
+  bool isRaining = true;
+  void Hang(Kind kind);
 
   void Tap(Game53Item& item);
   // One meteorite, from the upper edge to the ground.

@@ -4,16 +4,37 @@ namespace game53 {
 
 EXPOSE(Game53Teaching)
 
+namespace {
+constexpr const char *kDestroy = "game53.destroy", *kSpare = "game53.spare";
+constexpr int kAlone = 2;  // meteorites
+bool IsCapsule(int item) { return item == static_cast<int>(Kind::Capsule); }
+}  // namespace
+
 Routine Game53Teaching::Teach() {
   HOTFIX_ROUTINE();
-  Practice(901);
-  co_await Say("game53.destroy");
+  game->isRaining = false;
+  Practice(901, kDestroy);
+  game->Hang(Kind::Rock);
+  missing_ = 1;
   co_await ShowHow();
-  Practice(902);
-  Ref<Game53Item> capsule = &game->field->Add(Game53ItemModel{Kind::Capsule, 1}, &Game53Node::Tap);
-  co_await Say("game53.spare", capsule);
-  if (capsule) capsule->Host().Destroy();
-  co_await Try("game53.hint");
+  game->isRaining = true;
+  missing_ = kAlone;
+  Practice(902, kSpare);
+  co_await Try(kDestroy);
+}
+
+void Game53Teaching::RightAction(int resultCount, int targetItemId) {
+  if (!IsCapsule(targetItemId) && --missing_ <= 0)
+    BaseTeaching::RightAction(resultCount, targetItemId);
+}
+
+void Game53Teaching::WrongAction(int resultCount, int targetItemId) {
+  isCapsuleHit_ = IsCapsule(targetItemId);
+  BaseTeaching::WrongAction(resultCount, targetItemId);
+}
+
+std::string Game53Teaching::TextOf(const std::string& id) const {
+  return BaseTeaching::TextOf(id == kDestroy && isCapsuleHit_ ? kSpare : id);
 }
 
 }  // namespace game53
