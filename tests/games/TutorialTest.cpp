@@ -1,5 +1,4 @@
 // Learns every game that has a tutorial, as people do who see it for the first time.
-#include <map>
 #include <set>
 
 #include "game/teaching/BaseTeaching.h"
@@ -10,12 +9,6 @@
 
 namespace {
 
-// Still to mend: remove a game here with the fault.
-const std::map<std::string, std::set<int>> kToMend = {
-    {"passes by itself", {52, 53}},
-    {"takes too long", {}},
-    {"hides the next question", {53}},
-};
 // The finger is all that they need.
 const std::set<int> kWithoutTry = {38, 39, 57};
 
@@ -50,7 +43,6 @@ class TutorialTest : public GameTest, public testing::WithParamInterface<int> {
   void Read(const Person& person) {
     if (Frame().talk->callBack && !person.IsActing()) Tap({540, 200});
   }
-  bool IsToMend(const char* fault) const { return kToMend.at(fault).count(game) > 0; }
 };
 
 TEST_P(TutorialTest, IsDoneInHalfAMinuteByWhoAnswersRight) {
@@ -63,7 +55,7 @@ TEST_P(TutorialTest, IsDoneInHalfAMinuteByWhoAnswersRight) {
   }
   ASSERT_TRUE(IsOver());
   std::printf("[ game %d ] %.1f s\n", game, seconds);
-  EXPECT_EQ(seconds > 30, IsToMend("takes too long")) << seconds;
+  EXPECT_LE(seconds, 30);
   Tap(*Frame().EndBtn);
   EXPECT_FALSE(GameTeachingNode::gameTeachingNode);
 }
@@ -83,7 +75,7 @@ TEST_P(TutorialTest, IsNotPassedByDoingNothing) {
     Teaching().Replay();
     Frames(3);
   }
-  EXPECT_EQ(passes, IsToMend("passes by itself"));
+  EXPECT_FALSE(passes);
 }
 
 // By somebody who makes their first mistakes wherever the tutorial lets them: a hint that can be
@@ -113,7 +105,7 @@ TEST_P(TutorialTest, TeachesByAMistake) {
     wasOpen = isOpen;
   }
   EXPECT_TRUE(IsOver());
-  EXPECT_EQ(isHidden, IsToMend("hides the next question"));
+  EXPECT_FALSE(isHidden) << "something lies over the next question";
 }
 
 const auto kName = [](const auto& info) { return std::to_string(info.param); };
