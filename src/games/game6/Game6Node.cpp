@@ -150,7 +150,10 @@ Gesture Game6Node::Answer(bool right) {
   if (selected_ >= 0) return {};
   const float thinking = 1 + 0.6f * static_cast<float>(Row().EjectionTimes);
   const int pocket = right ? pass_.TargetGrid : pass_.RingAfter(pass_.TargetGrid).front();
-  return {Cell(pocket), thinking};
+  Gesture shot{Cell(pocket), thinking};
+  // Each cushion is one more that may be forgotten.
+  shot.doubt = static_cast<float>(Row().EjectionTimes + Row().JammingEjection);
+  return shot;
 }
 
 float Game6Node::GetDepthEvalEfficency() {
