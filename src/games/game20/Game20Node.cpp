@@ -153,7 +153,10 @@ void Game20Node::Tap(Game20Item& item) {
   }
   isFresh_ = false;
   CheckClash();
-  if (puzzle_.board.IsSolved()) Right();
+  if (puzzle_.board.IsSolved())
+    Right();
+  else if (puzzle_.board.EmptyCount() == 0)
+    GiveHint();
 }
 
 void Game20Node::InputNum(Game20Item& item, int num) {

@@ -114,6 +114,7 @@ void Game21Node::Enter(int cell) {
   const auto cells = board->All<Game21Item>();
   for (size_t i = 0; i < tints_.size(); ++i)
     if (tints_[i] < 0) cells[i].Blink();
+  GiveHint();
 }
 
 void Game21Node::Draw() {

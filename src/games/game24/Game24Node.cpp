@@ -6,7 +6,7 @@
 
 namespace game24 {
 
-EXPOSE(Game24Node, board, target, picture, btnTarget, isHelp, LastItem, Tap)
+EXPOSE(Game24Node, board, tray, target, picture, btnTarget, isHelp, LastItem, Tap)
 
 namespace {
 
@@ -67,6 +67,8 @@ void Game24Node::LoadRoundScene() {
   picture->SetSprite(Cut(*whole, columns, rows, 0, 0, columns, rows));
   picture->Host().SetSize(picSize);
   target->SetSize(picSize + Vec2{80, 80});
+  constexpr float kRim = 12, kPlate = 18;
+  tray->SetWidth(std::min(picSize.x + 2 * kRim, board->Host().Width() - 2 * kPlate));
   MoveTarget(false, 0);
 }
 
