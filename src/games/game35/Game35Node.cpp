@@ -155,7 +155,11 @@ Game35Item& Game35Node::RightItem() const {
 Gesture Game35Node::Answer(bool right) {
   const float thinking = 1.2f + 0.2f * static_cast<float>(allItems_.size());
   for (const auto& item : allItems_)
-    if (item->IsWrong != right && !item->isTried) return {*item, thinking};
+    if (item->IsWrong != right && !item->isTried) {
+      Gesture tap(*item, thinking);
+      tap.doubt = static_cast<float>(question_.usingTexts.size()) / 5;  // more is forgotten
+      return tap;
+    }
   return {};
 }
 
