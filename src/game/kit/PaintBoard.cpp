@@ -3,97 +3,16 @@
 #include <algorithm>
 
 #include "engine/motion/Tween.h"
-#include "foundation/EternalGameObject.h"
 #include "foundation/JsonData.h"
-#include "foundation/MiscUtils.h"
 #include "game/SingleGameBase.h"
 
-EXPOSE(PaintPot, paint, ring)
-EXPOSE(Palette, apart)
 EXPOSE(PaintPiece)
 EXPOSE(PaintBoard, view, pieces, palette, initColor, grounds, isGroundOpen, Undo, Redo, Clear,
        CanUndo, CanRedo, IsFinished)
 
 namespace {
-
 constexpr float kFade = 0.2f;
-
-// ---- The record
-
-std::vector<float> Numbers(std::string_view text) {
-  std::vector<float> numbers;
-  JsonData cell = JsonData::NewObject();
-  cell.Set("numbers", text);
-  Columns columns(cell);
-  columns("numbers", numbers);
-  return numbers;
-}
-
-std::vector<engine::Color> Colors(const JsonData& list) {
-  std::vector<engine::Color> colors;
-  for (const JsonData& color : list) colors.push_back(MiscUtils::StrToColor(color.Text(), ','));
-  return colors;
-}
-
 }  // namespace
-
-Game37Model::Game37Model(const JsonData& row)
-    : MapId(row.TryGetInt("MapId")),
-      MapName(row["MapName"].Text()),
-      ItemColors(Colors(row["ItemColors"])),
-      MoreColors(Colors(row["MoreColors"])) {
-  if (!row["BgColor"].Text().empty()) BgColor = MiscUtils::StrToColor(row["BgColor"].Text(), ',');
-  for (const JsonData& sprite : row["SpritId"]) SpritId.push_back(std::stoi(sprite.Text()));
-  for (size_t i = 0; i < SpritId.size(); ++i) {
-    const auto pos = Numbers(row["Pos"][i].Text()), size = Numbers(row["Size"][i].Text()),
-               angle = Numbers(row["Angle"][i].Text());
-    Pos.push_back({pos.at(0), pos.at(1)});
-    Size.push_back({size.at(0), size.at(1)});
-    Angle.push_back({angle.at(0), angle.at(1), angle.at(2)});
-  }
-  if (ItemColors.size() < SpritId.size()) throw std::runtime_error("a piece has no colour");
-  for (auto more = MoreColors.begin(); more != MoreColors.end(); ++more)
-    if (std::find(ItemColors.begin(), ItemColors.end(), *more) != ItemColors.end() ||
-        std::find(MoreColors.begin(), more, *more) != more)
-      throw std::runtime_error(MapName + " offers a colour twice");
-  for (const JsonData& part : row["Parts"]) {
-    const std::string& text = part.Text();
-    const size_t comma = text.find(',');
-    const auto box = Numbers(std::string_view(text).substr(comma + 1));
-    Parts.push_back({text.substr(0, comma), {box.at(0), box.at(1)}, {box.at(2), box.at(3)}});
-  }
-}
-
-// ---- The palette
-
-void PaintPot::SetColor(const engine::Color& color) {
-  paint->SetColor(color);
-  ring->SetColor(color.WithAlpha(0.4f));
-  if (foot) foot->GetGraphic()->SetColor((color * 0.75f).WithAlpha(1));
-}
-
-void Palette::Offer(const std::vector<engine::Color>& colors) {
-  if (room_ == 0) room_ = Host().Width();
-  // On wide screens there is room for larger ones.
-  const float scale = EternalGameObject::canvasMatchMethod == 1 ? 1.3f : 1;
-  const auto count = static_cast<float>(colors.size());
-  Host().SetScale(scale);
-  Host().SetWidth(std::min(apart * count, room_ / scale));
-  colors_ = colors;
-  ChoiceRow::Offer(std::vector<std::string>(colors.size()));
-  for (int i = 0; i < Count(); ++i)
-    static_cast<PaintPot&>(At(i)).SetColor(colors_[static_cast<size_t>(i)]);
-}
-
-PaintPot& Palette::PotOf(const engine::Color& color) const {
-  const auto found = std::find(colors_.begin(), colors_.end(), color);
-  return static_cast<PaintPot&>(At(static_cast<int>(found - colors_.begin())));
-}
-
-engine::Color Palette::ChosenColor() const {
-  const int chosen = Chosen();
-  return chosen < 0 ? engine::Color{0, 0, 0, 0} : colors_[static_cast<size_t>(chosen)];
-}
 
 // ---- The pieces
 

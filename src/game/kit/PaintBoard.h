@@ -1,62 +1,14 @@
 #pragma once
 #include <functional>
+#include <memory>
 #include <string>
 #include <vector>
 
-#include "game/kit/ChoiceRow.h"
+#include "game/kit/Game37Model.h"
 #include "game/kit/Gesture.h"
+#include "game/kit/Palette.h"
 #include "game/kit/Steps.h"
 #include "game/kit/ZoomView.h"
-
-class JsonData;
-
-// A drawing that was cut into pieces, as its table has it (`drawings.csv`, see tessel-pack). Lists
-// that tell of pieces are equally long; places are seen from the drawing's middle.
-struct Game37Model {
-  struct Part {
-    std::string name;
-    Vec2 pos, size;
-  };
-  int MapId = 0;
-  std::string MapName;
-  engine::Color BgColor;
-  std::vector<int> SpritId;
-  std::vector<Vec2> Pos, Size;
-  std::vector<Vec3> Angle;
-  std::vector<engine::Color> ItemColors;
-  // Others that may be offered beside those of the drawing.
-  std::vector<engine::Color> MoreColors;
-  // What lies on top and isn't painted.
-  std::vector<Part> Parts;
-
-  explicit Game37Model(const JsonData& row);
-};
-
-// A pot of paint.
-class PaintPot : public Choice {
-  COMPONENT(PaintPot, Choice)
- public:
-  Ref<Image> paint, ring;
-  void SetColor(const engine::Color& color);
-};
-
-// The pots, in a row: the lit one is painted with. `choice` names the template of a `PaintPot`.
-class Palette : public ChoiceRow {
-  COMPONENT(Palette, ChoiceRow)
- public:
-  // From the middle of one pot to that of the next; less where there is no room.
-  float apart = 160;
-
-  // None is chosen yet.
-  void Offer(const std::vector<engine::Color>& colors);
-  PaintPot& PotOf(const engine::Color& color) const;
-  // Without alpha while none is chosen.
-  engine::Color ChosenColor() const;
-
- private:
-  std::vector<engine::Color> colors_;
-  float room_ = 0;
-};
 
 // A piece of the drawing; only what can be seen of it takes a touch.
 class PaintPiece : public Image {

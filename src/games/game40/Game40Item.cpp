@@ -3,18 +3,11 @@
 #include "engine/motion/Tween.h"
 #include "engine/template/Styles.h"
 #include "game/SingleGameBase.h"
+#include "game/kit/ColorOf.h"
 
 namespace game40 {
 
 EXPOSE(Game40Item, stamp, price, corner, post, crossed, tick, icon, plate, numText, priceText, num)
-
-namespace {
-engine::Color Parse(const char* text) {
-  engine::Color color;
-  engine::Color::Parse(text, color);
-  return color;
-}
-}  // namespace
 
 void Game40Item::Show(const Game40ItemModel& model) {
   HOTFIX(model);
@@ -38,7 +31,7 @@ void Game40Item::SetPicture(bool isSelected) {
 void Game40Item::SetState(Stamp state) {
   const bool isSelected = state == Stamp::Selected;
   SetPicture(isSelected);
-  numText->SetColor(isSelected ? Parse("#FFFFFF") : Styles::ColorOf("ink"));
+  numText->SetColor(isSelected ? ColorOf("#FFFFFF") : Styles::ColorOf("ink"));
   crossed->SetActive(state == Stamp::Wrong);
   if (isSelected && !post->IsActive()) Tween::Scale(*post, 1, 0.14f).From(1.8f);
   post->SetActive(isSelected);
@@ -51,8 +44,8 @@ bool Game40Item::SetTargetRight(bool isRight, bool isTooMuch) {
   isTooMuch_ = isTooMuch;
   Tween::Tint(*plate,
               isRight     ? Styles::ColorOf("right")
-              : isTooMuch ? Parse("#FFFFFF")
-                          : Parse("#A52F0C"),
+              : isTooMuch ? ColorOf("#FFFFFF")
+                          : ColorOf("#A52F0C"),
               0.12f);
   EndPreview();
   tick->SetActive(isRight);
@@ -63,12 +56,12 @@ bool Game40Item::SetTargetRight(bool isRight, bool isTooMuch) {
 
 void Game40Item::Preview(int sum) {
   priceText->SetText(std::to_string(sum));
-  priceText->SetColor(Parse(isTooMuch_ ? "#A52F0C" : "#FFE27A"));
+  priceText->SetColor(ColorOf(isTooMuch_ ? "#A52F0C" : "#FFE27A"));
 }
 
 void Game40Item::EndPreview() {
   priceText->SetText(std::to_string(num));
-  priceText->SetColor(isTooMuch_ ? Styles::ColorOf("wrongText") : Parse("#FFFFFF"));
+  priceText->SetColor(isTooMuch_ ? Styles::ColorOf("wrongText") : ColorOf("#FFFFFF"));
 }
 
 Routine Game40Item::Flip(float delay) {

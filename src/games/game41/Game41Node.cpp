@@ -137,11 +137,14 @@ void Game41Node::ItemClick(Game41ItemView& item) {
 }
 
 Gesture Game41Node::Answer(bool right) {
-  constexpr float kThinking = 1.3f;
+  constexpr float kThinking = 1.3f, kLooking = 1.5f;
   const int next = map_.Next();
   if (next < 0) return {};
+  // What turned along is to be seen first, and judged.
+  const bool isLinked = !map_.Items()[static_cast<size_t>(next)].LinkedItemList.empty();
   // Nothing is wrong, but it leads astray.
-  return {Item(right ? next : (next + 1) % static_cast<int>(map_.Items().size())), kThinking};
+  return {Item(right ? next : (next + 1) % static_cast<int>(map_.Items().size())),
+          kThinking + (isLinked ? kLooking : 0)};
 }
 
 }  // namespace game41

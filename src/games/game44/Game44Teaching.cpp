@@ -8,8 +8,7 @@ Routine Game44Teaching::Teach() {
   HOTFIX_ROUTINE();
   Practice(901);
   co_await ShowHow({game->board});
-  Practice(902);
-  co_await Say("game44.green");
+  Practice(902, "game44.green");
   co_await Try("game44.mend");
 }
 
