@@ -10,7 +10,7 @@
 namespace {
 
 // The finger is all that they need.
-const std::set<int> kWithoutTry = {38, 39, 57};
+const std::set<int> kWithoutTry = {38, 39};
 
 class TutorialTest : public GameTest, public testing::WithParamInterface<int> {
  protected:

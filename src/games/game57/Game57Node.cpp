@@ -1,6 +1,7 @@
 #include "games/game57/Game57Node.h"
 
 #include "account/UserInfoModel.h"
+#include "foundation/MultilingualManager.h"
 #include "game/SingleGameRootNode.h"
 #include "game/UnsentPlays.h"
 #include "net/protocol/statistics.pb.h"
@@ -88,9 +89,11 @@ Routine Game57Node::Finish() {
   PlayTempSound(rightNum_ == kTaps ? "GameRight" : "ClickWrong");
   requestDates.push_back(now_);
   for (Game57Item& item : board->All<Game57Item>()) item.ShowResult();
+  if (referee) referee->SetTask(MultilingualManager::Format("game57.found", rightNum_, kTaps));
   co_await Seconds(2);
-  // It ends the round, whatever was tapped.
-  if (referee && !currentGamePage && rightNum_ == kTaps)
+  // It ends the round, whatever was tapped. Who has found most in a tutorial knows how.
+  constexpr int kMost = 5;
+  if (referee && !currentGamePage && rightNum_ >= kMost)
     RightAction();
   else
     WrongAction(wrongNum_);

@@ -9,7 +9,8 @@ Routine Game57Teaching::Teach() {
   HOTFIX_ROUTINE();
   Practice(901);
   co_await Say("game57.rule");
-  co_await ShowHow({game->board});
+  co_await ShowHow({game->board}, 2);
+  co_await Try("game57.hint");
 }
 
 }  // namespace game57
