@@ -40,6 +40,7 @@ constexpr const char* kPanelNames[] = {"SingleInfoPnl", "TrainInfoPnl", "MatchAc
                                        "Meditation", "EndlessInfoPnl"};
 // These are only their tutorials.
 constexpr int kOnlyTutorials[] = {49, 51, 55};
+bool IsOnlyTutorial(int gameId) { return std::ranges::count(kOnlyTutorials, gameId) > 0; }
 
 GameReadyDataModel& Model() { return *GameReadyNode::gameReadyDataModel; }
 
@@ -52,7 +53,7 @@ std::optional<GameReadyType> PanelOf(const GameReadyDataModel& model) {
     case wire::GAME_TYPE_SPEED_READING_TRAINING:
       return GameReadyType::Single;
     case wire::GAME_TYPE_RELAX_GAME:
-      if (std::ranges::count(kOnlyTutorials, model.gameId)) return {};
+      if (IsOnlyTutorial(model.gameId)) return {};
       return GameReadyType::Meditation;
     case wire::GAME_TYPE_NORMAL:
       if (model.gameMode == wire::CHALLENGE) return GameReadyType::Single;
@@ -187,7 +188,8 @@ void GameReadyNode::ShowKnown() {
   trainingAbilityTxt->SetText(MultilingualManager::Format("700100023", Kind(false)));
   throyIntroduce->SetText(SingleGameManager::GetGameTheoryIntroduce(gameId));
   btnJion->SetActive(!IsRelaxGame() && SingleGameManager::GetGameShowSpecialRead(gameId, true));
-  btnGameGuide->SetActive(GameTeachingNode::HasTeaching(gameId));
+  // Where there is nothing else, playing opens it.
+  btnGameGuide->SetActive(GameTeachingNode::HasTeaching(gameId) && !IsOnlyTutorial(gameId));
   achievement->SetActive(IsTestGame());
   achievementText->SetText("–");
   ShowPanel();

@@ -61,8 +61,9 @@ Routine BaseTeaching::Run() {
 
 void BaseTeaching::ShowNextStep(int num) {
   HOTFIX(num);
-  if (num >= 0 && num < static_cast<int>(gameSteps.size()))
-    gameSteps[static_cast<size_t>(num)]->SetActive(true);
+  const int steps = static_cast<int>(gameSteps.size());
+  if (num >= 0 && num < steps) gameSteps[static_cast<size_t>(num)]->SetActive(true);
+  if (num >= steps && btn_Skip) btn_Skip->SetActive(false);  // nothing is left to skip
 }
 
 void BaseTeaching::OnDestroy() {

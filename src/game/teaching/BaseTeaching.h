@@ -31,7 +31,7 @@ class BaseTeaching : public TeachingRoot, public GameReferee {
   Optional<SingleGameBase> practised;
 
   virtual Routine Teach();
-  // Past the end nothing changes: the last page stays, with its buttons.
+  // Past the end the last page stays, with its buttons.
   void ShowNextStep(int num);
 
   // Shows that round of the game's pass table, at once; the player can't act yet. Relax games have
