@@ -232,6 +232,22 @@ TEST_P(PlayTest, CarriesEveryoneAsFarAsItShould) {
   }
 }
 
+// Mistakes count in the whole play; levels that were lost don't make it longer.
+TEST_P(PlayTest, WhoOnlyErrsLosesAnEndlessPlaySoon) {
+  if (!Games::HasLevel(game, wire::UN_LIMIT, 1)) GTEST_SKIP() << "it has none";
+  Start(wire::UN_LIMIT, 1);
+  if (Root().Common().maxWrongCount < 0) GTEST_SKIP() << "it knows no mistakes";
+  Routine acting;
+  EXPECT_TRUE(StepUntil(240,
+                        [&] {
+                          if (Manager().currentGame->IsOpen() && !acting.IsRunning())
+                            acting = Person::Do(*Manager().currentGame, false, 1);
+                          return Root().Outcome().has_value();
+                        }))
+      << Player().currentWrongCount << " mistakes";
+  EXPECT_FALSE(Root().Outcome().value_or(true));
+}
+
 INSTANTIATE_TEST_SUITE_P(Game, PlayTest, testing::ValuesIn(Games::All()),
                          [](const auto& info) { return std::to_string(info.param); });
 
