@@ -130,6 +130,20 @@ TEST_F(Game26Test, ATryTellsHowManySlotsAreRight) {
 }
 
 // Whoever doesn't tell all colours apart compares numbers.
+TEST_F(Game26Test, TheLastClothSwingsAndStaysUntilTheResultCoversIt) {
+  const Ref<Game26ImageItem> cloth = Game().Try(0).game26ImageItem.Get();
+  Game().currentGamePage->GamePass();
+  bool hasSwung = false;
+  for (int i = 0; i < 150; ++i) {
+    Stage::Frame(0.02);
+    ASSERT_TRUE(cloth);
+    hasSwung = hasSwung || std::abs(cloth->Host().Angles().z) > 2;
+  }
+  EXPECT_TRUE(hasSwung);
+  EXPECT_NEAR(cloth->Host().Angles().z, 0, 0.1);
+  EXPECT_FLOAT_EQ(Game().main->Opacity(), 1);
+}
+
 TEST_F(Game26Test, NumbersSayWhatColoursSay) {
   AchromatopsiaManger::SetAchromatopsia(true);
   Play(26, 5);
