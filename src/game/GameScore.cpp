@@ -71,6 +71,7 @@ void SingleGameRootNode::GameRoundOver(bool isRoundSuccess, bool timeEnd) {
   HOTFIX(isRoundSuccess, timeEnd);
   if (!rounds_.IsRunning() || verdict_) return;
   if (timeEnd) {
+    if (isRoundOpen_ && !ending_ && !isTimeUp_) currentSingleGame->TimeUp();
     isTimeUp_ = true;
     currentSingleGame->CloseRound();
     return;

@@ -90,6 +90,9 @@ class SingleGameBase : public Component {
   // Empties the boards.
   virtual void RoundOver();
   virtual bool IsRoundOver(bool isRightAction);
+  // The clock has run out over an open round: what was done so far may bring something, by
+  // `AddScore`.
+  virtual void TimeUp() {}
   // Settled, restarted or left.
   virtual void GameStop() {}
   virtual void SendDepth();

@@ -100,6 +100,7 @@ void GameResult::ShowRight(SceneObject& piece, int run) {
 
 void GameResult::ShowWrong(SceneObject& piece, SceneObject* right) {
   HOTFIX(piece, right);
+  if (pill_) pill_->Destroy();
   seenAt_ = Clock::Time() + kWrongStands;
   AddBadge(AddRing(piece, false, kWrongStands), false);
   const Vec2 place = piece.Position();
@@ -115,6 +116,7 @@ void GameResult::ShowWrong(SceneObject& piece, SceneObject* right) {
 void GameResult::ShowBadge(SceneObject& place, bool isRight, int run) {
   HOTFIX(place, isRight, run);
   const float stands = isRight ? RightStands(run) : kWrongStands;
+  if (!isRight && pill_) pill_->Destroy();
   seenAt_ = Clock::Time() + stands;
   SceneObject& mark = Add(place, stands);
   StandUpright(mark);
@@ -138,6 +140,7 @@ void GameResult::PointOut(SceneObject& piece) {
 void GameResult::ShowResult(bool isRight, Action callback) {
   HOTFIX(isRight, callback);
   const float stands = isRight ? kRightStands : kWrongStands;
+  if (!isRight && pill_) pill_->Destroy();
   seenAt_ = Clock::Time() + stands;
   SceneObject& mark = Add(Host(), stands);
   mark.SetWorldPosition(Host().ToWorld(Board().Center()));
@@ -152,6 +155,7 @@ void GameResult::ShowResult(bool isRight, Action callback) {
 void GameResult::ShowPill(const std::string& text) {
   HOTFIX(text);
   SceneObject& pill = Add(Host(), 0.8f);
+  pill_ = &pill;
   const Rect board = Board();
   // Where the board is the whole screen, it stays on it.
   constexpr float kLowest = 150;

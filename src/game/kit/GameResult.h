@@ -53,4 +53,5 @@ class GameResult : public Component {
 
   double seenAt_ = 0, readAt_ = 0;
   std::vector<Ref<SceneObject>> marks_;
+  Ref<SceneObject> pill_;  // of the run, which a mistake ends
 };

@@ -157,10 +157,10 @@ void Game1Node::ChangeResult(ItemActor& actor) {
   const int home = actor.Target;
   const bool isRight = house.IsHomeOf(actor.TargetID);
   actor.Host().Destroy();
-  if (!isRight) return Wrong(house, *Grid(home).station);
+  if (!isRight) return Wrong(*house.halo, *Grid(home).station->halo);
   Record().set_right_count(Record().right_count() + 1);
   house.Welcome();
-  Right(house);
+  Right(*house.halo);
 }
 
 void Game1Node::OnAnimate() {

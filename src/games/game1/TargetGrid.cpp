@@ -8,11 +8,11 @@
 
 namespace game1 {
 
-EXPOSE(TargetGrid, Pic, window, OffSet, universal, Bg, chimney, Num, State, TargetID, RepState,
-       IsHomeOf, Welcome)
+EXPOSE(TargetGrid, Pic, window, halo, OffSet, universal, Bg, chimney, Num, State, TargetID,
+       RepState, IsHomeOf, Welcome)
 
 Color ColorOf(int number) {
-  constexpr std::array kColors{"#FF5D4F", "#FFC23D", "#3C8DFF", "#16BFA0", "#FF8FD0", "#3F3B5E"};
+  constexpr std::array kColors{"#FF5D4F", "#FFC23D", "#3C8DFF", "#16BFA0", "#9BD62E", "#3F3B5E"};
   Color color;
   if (number >= 1 && number <= static_cast<int>(kColors.size()))
     Color::Parse(kColors[static_cast<size_t>(number - 1)], color);

@@ -14,6 +14,7 @@ class TargetGrid : public Component {
   COMPONENT(TargetGrid, Component)
  public:
   Ref<Image> Pic, window;  // the roof; it has light when somebody has come home
+  Ref<Image> halo;         // what a mark goes round: stations stand wall to wall
   Ref<SceneObject> OffSet, universal, Bg, chimney;
   Ref<Text> Num;
   STATETYPE State = STATETYPE::NORMAL;

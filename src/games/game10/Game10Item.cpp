@@ -13,6 +13,7 @@ void Game10Item::Show(const Game10ItemModel& model) {
   HOTFIX(model);
   index = model.turn;
   isTarget = index >= 0;
+  isBlue = model.isBlue;
   parasol->SetSprite(Game().GetSpriteByDefaultAB(model.isBlue ? "blue" : "red"));
   parasol->Host().SetScale(0);
   Num->SetText(model.isBlue ? "1" : "2");
@@ -21,7 +22,11 @@ void Game10Item::Show(const Game10ItemModel& model) {
 
 void Game10Item::SetOpen(bool isOpen, float delay) {
   HOTFIX(isOpen, delay);
-  if (isOpen) StandUpright(Num->Host());
+  if (isOpen) {
+    // Of what has no size nobody can tell which way it stands.
+    if (parasol->Host().Scale().x == 0) parasol->Host().SetScale(0.01f);
+    StandUpright(Num->Host());
+  }
   const Ease ease = isOpen ? Ease::OutBack : Ease::InQuad;
   Tween::Scale(parasol->Host(), isOpen ? 1 : 0, kOpening).With(ease).Delay(delay);
 }

@@ -13,6 +13,7 @@ class Game10Item : public GamePiece {
   Ref<Text> Num;
   // Its place in the order of the taps; -1 without a parasol.
   int index = -1;
+  bool isBlue = false;
   // To be tapped still.
   bool isTarget = false;
 

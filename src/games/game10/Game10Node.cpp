@@ -1,5 +1,7 @@
 #include "games/game10/Game10Node.h"
 
+#include "foundation/AchromatopsiaManger.h"
+#include "foundation/MiscUtils.h"
 #include "ui/TipManager.h"
 
 namespace game10 {
@@ -45,8 +47,21 @@ Routine Game10Node::CreateTarget() {
   } else {
     co_await Seconds(kSeen + Game10Item::kOpening);
   }
-  SetTask(task);
+  ShowTask();
   SetOpen(true);
+}
+
+void Game10Node::ShowTask() {
+  const auto cells = board->All<Game10Item>();
+  const bool isBlue = cells[static_cast<size_t>(opening_.front())].isBlue;
+  const char* id = isBlue ? "game10.inOrder" : "game10.reversed";
+  if (Row().AlternateNum == 1) id = isBlue ? "game10.blueFirst" : "game10.redFirst";
+  if (Row().AlternateNum > 1) id = "game10.groups";
+  // Who doesn't tell them apart goes by their signs.
+  const std::string sign = AchromatopsiaManger::IsAchromatopsia() ? "Sign" : "Name";
+  if (referee)
+    referee->SetTask(MiscUtils::Format(GetLanguage(id), GetLanguage("game10.blue" + sign),
+                                       GetLanguage("game10.red" + sign)));
 }
 
 float Game10Node::SinceStart() const { return static_cast<float>(Clock::Time() - startedAt_); }

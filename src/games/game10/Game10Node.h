@@ -29,6 +29,8 @@ class Game10Node : public GameOf<Game10CheckPointDataModel> {
 
  private:
   Routine CreateTarget();
+  // What this board asks for, beginning with the colour that opened first.
+  void ShowTask();
   Game10Item* Waiting(int turn) const;
   float SinceStart() const;
 

@@ -16,6 +16,7 @@ Routine Game10Teaching::Teach() {
   co_await Try("game10.backwards");
   Practice(903);
   co_await Say("game10.turns");
+  co_await Say("game10.first");
   co_await Try("game10.both");
 }
 

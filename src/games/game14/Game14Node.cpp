@@ -121,9 +121,8 @@ void Game14Node::MarkLate() {
 }
 
 void Game14Node::ShowWay() {
-  constexpr float kAngles[] = {0, 180, 90, -90, 0};
   rightWay->SetActive(true);
-  rightWay->SetAngle(kAngles[static_cast<size_t>(question.Answer())]);
+  rightWay->SetAngle(AngleOf(question.Answer()));
   Tween::Opacity(*rightWay, 1, 0.15f).From(0.f);
 }
 

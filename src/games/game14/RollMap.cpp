@@ -14,12 +14,12 @@ EXPOSE(Game14Ca, seconds)
 namespace {
 // So much larger than the sky.
 constexpr float kCover = 1.2f;
+}  // namespace
 
 float AngleOf(MOVETYPE way) {
   constexpr float kAngles[] = {0, 180, 90, -90, 0};
   return kAngles[static_cast<size_t>(way)];
 }
-}  // namespace
 
 const engine::Color& ColorOf(STATETIPS call) {
   constexpr auto color = [](int red, int green, int blue) {

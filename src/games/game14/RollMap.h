@@ -11,6 +11,9 @@ namespace game14 {
 // The colours of the calls, on the planes and on the tips.
 const engine::Color& ColorOf(STATETIPS call);
 
+// Of a picture that was drawn looking up.
+float AngleOf(MOVETYPE way);
+
 // A plane of the flight.
 class Actor : public Component {
   COMPONENT(Actor, Component)

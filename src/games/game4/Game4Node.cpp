@@ -151,6 +151,16 @@ void Game4Node::RoundOver() {
   SingleGameBase::RoundOver();
 }
 
+void Game4Node::TimeUp() {
+  HOTFIX();
+  constexpr float kMost = 0.9f;  // of what the picture is worth
+  int right = 0;
+  for (int row = 0; row < checker_.Rows(); ++row)
+    right += !checker_.ClueOf(row).empty() && checker_.IsCorrect(row);
+  AddScore(kMost * static_cast<float>(Model().gameConfig->roundConfig.roundSuccessScore * right) /
+           static_cast<float>(checker_.Rows()));
+}
+
 // ---- Strokes
 
 void Game4Node::Enter(int cell) {

@@ -27,6 +27,8 @@ class Game4Node : public GameOf<Game4CheckPointDataModel> {
   void LoadRoundScene() override;
   Routine PlaySceneAnimation(bool isEnter, bool isSuccess) override;
   void RoundOver() override;
+  // Each right row brings its share; only the whole picture reaches the target.
+  void TimeUp() override;
   // Sets one cell as it is in the picture.
   void HelpResponse() override;
   // Raises what one line makes certain; a slip raises a card that doesn't belong there.
