@@ -100,9 +100,18 @@ Gesture Game32Node::Answer(bool right) {
   const float thinking = 0.07f * static_cast<float>(page_.Notes().size());
   if (currentGamePage || !right) return Gesture::Tap(middle(window), thinking);
   // Who learns sees how the window slides onto the tune.
+  return Gesture::Stroke({middle(Beside(window)), middle(window)}, thinking, 0.5f);
+}
+
+int Game32Node::Beside(int window) const {
   const bool isLast = window % board->Columns() + kLength == board->Columns();
-  return Gesture::Stroke({middle(isLast ? window - 1 : window + 1), middle(window)}, thinking,
-                         0.5f);
+  return isLast ? window - 1 : window + 1;
+}
+
+void Game32Node::ShowWindow(Slide slide) {
+  const int window = page_.Find(Choice::Right, Clock::Time());
+  if (slide == Slide::Gone || window < 0) return Select(-1);
+  Select(slide == Slide::Beside ? Beside(window) : window);
 }
 
 // ---- The piano

@@ -25,9 +25,13 @@ class Game32Node : public GameOf<Game32CheckPointDataModel> {
   void OnStart() override;
   void LoadRoundScene() override;
   Gesture Answer(bool right) override;
+  // The yellow window as the tutorial's finger slides it: beside a tune, then onto it.
+  enum class Slide { Gone, Beside, There };
+  void ShowWindow(Slide slide);
 
  private:
   void Select(int window);
+  int Beside(int window) const;
   void Choose();
   void ShowLeft();
   Game32Stave& StaveOf(int window) const;

@@ -1,5 +1,7 @@
 #include "games/game32/Game32Teaching.h"
 
+#include "engine/input/Pointer.h"
+
 namespace game32 {
 
 EXPOSE(Game32Teaching)
@@ -9,9 +11,23 @@ Routine Game32Teaching::Teach() {
   game->roundEnds = RoundEnd::Right;  // the finger finds one tune, the player the others
   Practice(901);
   game->Model().gameConfig->roundConfig.targetCount = kTunes;
+  Routine sliding = Start(Slide());
   co_await ShowHow({game->board});
+  sliding.Stop();
   co_await Say("game32.colours");
   co_await Try("game32.hint");
+}
+
+Routine Game32Teaching::Slide() {
+  using Slide = Game32Node::Slide;
+  while (true) {
+    co_await Until([this] { return Shown() != nullptr; });
+    game->ShowWindow(Slide::Beside);
+    co_await Seconds(0.45);
+    if (Shown()) game->ShowWindow(Slide::There);
+    co_await Until([this] { return !Shown(); });
+    if (Pointers::Fingers().empty()) game->ShowWindow(Slide::Gone);
+  }
 }
 
 }  // namespace game32

@@ -8,6 +8,10 @@ class Game32Teaching : public TeachingOf<Game32Node> {
   COMPONENT(Game32Teaching, BaseTeaching)
  public:
   Routine Teach() override;
+
+ private:
+  // The window goes with the shown finger, until the player's own one comes.
+  Routine Slide();
 };
 
 }  // namespace game32

@@ -63,6 +63,7 @@ void Game36Node::Blink() {
 }
 
 void Game36Node::Rejoice() {
+  owl->SetLast();  // before the leaves around it
   constexpr float kShut = 0.5f;
   Tween::Scale(*eyes, Vec2{1, 0.1f}, 0.07f)
       .Then(Tween::Scale(*eyes, Vec2{1, 1}, 0.09f).Delay(kShut));
