@@ -3,6 +3,7 @@
 #include "engine/motion/Tween.h"
 #include "foundation/MultilingualManager.h"
 #include "game/SingleGamePlayer.h"
+#include "game/SingleGameRootNode.h"
 #include "game/kit/GameResult.h"
 
 namespace game43 {
@@ -50,7 +51,10 @@ void Game43Node::ShowWave() {
 Routine Game43Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   HOTFIX_ROUTINE(isEnter, isSuccess);
   if (!isEnter) {
-    co_await Sweep(false);
+    if (currentGamePage && currentGamePage->IsTimeUp())
+      co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
+    else
+      co_await Sweep(false);
     co_return;
   }
   for (Game43Item* item : map->All<Game43Item>()) item->PopIn(Chance().Range(0.f, 0.2f));

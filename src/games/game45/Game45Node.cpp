@@ -47,11 +47,11 @@ void Game45Node::ShowTask() {
                    std::to_string(board_.Total()));
 }
 
-// The plate turns in by one sector, and out by another.
+// The plate turns in by one sector.
 Routine Game45Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   HOTFIX_ROUTINE(isEnter, isSuccess);
-  const float sector = 360 / static_cast<float>(board_.Size());
   if (isEnter) {
+    const float sector = 360 / static_cast<float>(board_.Size());
     Tween::Opacity(plate->Host(), 1, 0.2f).From(0.f);
     co_await Tween::Angles(plate->Host(), {}, kTurning)
         .From(Vec3{0, 0, sector})
@@ -69,8 +69,7 @@ Routine Game45Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
       ItemAt(cell).SetNum(board_.AnswerOf(cell), false);
     co_await SolutionSeen();
   }
-  Tween::Opacity(plate->Host(), 0, 0.2f);
-  co_await Tween::Angles(plate->Host(), {0, 0, -sector}, 0.2f).With(Ease::InQuad);
+  co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
 }
 
 // ---- Play
