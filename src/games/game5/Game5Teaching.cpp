@@ -8,7 +8,7 @@ Routine Game5Teaching::Teach() {
   HOTFIX_ROUTINE();
   Practice(901);
   co_await Say("game5.bloom");
-  co_await ShowHow();
+  co_await ShowHow({game->board});
   co_await Try("game5.plain");
   Practice(902);
   co_await Say("game5.turns");

@@ -130,6 +130,9 @@ Routine Game6Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
       float delay = 0;
       for (const int pocket : pass_.RingAfter(selected_)) Cell(pocket).Flash(delay += kApart);
       co_await Seconds(delay + 0.4f);
+    } else if (!isRight) {
+      if (selected_ < 0) ShowAnswer();
+      co_await SolutionSeen();
     }
     PlayTempSound("GameExitScene");
     if (way_) Tween::Opacity(*way_, 0, CellBoard::kLeaving);
@@ -138,6 +141,13 @@ Routine Game6Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     co_return;
   }
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
+}
+
+void Game6Node::ShowAnswer() {
+  ShowCushions(true, 0.2f);
+  Cell(pass_.ShootPoint).ShowStart(true);
+  Cell(pass_.TargetGrid).SetChosen();
+  Cell(pass_.TargetGrid).Drop();
 }
 
 // Until the table is cleared; after the last round it stays.

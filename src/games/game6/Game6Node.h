@@ -30,6 +30,8 @@ class Game6Node : public GameOf<Game6CheckPointDataModel> {
   Routine Shoot(int selected);
   Vec2 Arrive(Vec2 at, Vec2 step);
   void RecordTime();
+  // Of a ball that nobody shot.
+  void ShowAnswer();
   void ShowCushions(bool isShown, float seconds);
   DSContrl& Cell(int index) const { return board->All<DSContrl>()[static_cast<size_t>(index)]; }
 

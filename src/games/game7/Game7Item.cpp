@@ -4,7 +4,7 @@
 
 namespace game7 {
 
-EXPOSE(Game7Item, water, waves, isle, rock, isBomb, isTarget, SetSelected, SetResult)
+EXPOSE(Game7Item, water, waves, isle, rock, isBomb, isTarget, SetSelected, Reveal)
 
 namespace {
 constexpr engine::Color Tone(int red, int green, int blue) {
@@ -30,15 +30,18 @@ Routine Game7Item::Flip(bool isFront) {
 
 void Game7Item::SetSelected(bool isSelected) {
   water->SetColor(isSelected ? kCourse : kWater);
-  waves->SetActive(!isSelected && !isle->IsActive());
+  waves->SetActive(!isSelected && !isle->IsActive() && !rock->IsActive());
 }
 
-void Game7Item::SetResult(bool isStruck) {
-  if (isStruck) water->SetColor(kStruck);
+void Game7Item::Reveal() {
+  SceneObject* hidden = isBomb ? rock.Get() : isTarget ? isle.Get() : nullptr;
+  if (!hidden || hidden->IsActive()) return;
   waves->SetActive(false);
-  rock->SetActive(true);
-  StandUpright(*rock);
-  Tween::Scale(*rock, 1, 0.25f).From(0.3f).With(Ease::OutBack);
+  hidden->SetActive(true);
+  StandUpright(*hidden);
+  Tween::Scale(*hidden, 1, 0.25f).From(0.3f).With(Ease::OutBack);
 }
+
+void Game7Item::SetStruck() { water->SetColor(kStruck); }
 
 }  // namespace game7

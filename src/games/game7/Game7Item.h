@@ -17,8 +17,9 @@ class Game7Item : public GamePiece {
   Routine Flip(bool isFront);
   // The course leads over it.
   void SetSelected(bool isSelected);
-  // A rock comes up again; the ship may have struck it.
-  void SetResult(bool isStruck);
+  // What lies here comes up.
+  void Reveal();
+  void SetStruck();
   unsigned Handles() const override { return 0; }
 
   static constexpr float kTurning = 0.3f;

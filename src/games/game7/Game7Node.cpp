@@ -89,7 +89,10 @@ void Game7Node::StandAllUpright() {
 Routine Game7Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   HOTFIX_ROUTINE(isEnter, isSuccess);
   if (!isEnter) {
-    if (isSuccess && course_.IsComplete()) {
+    if (!HasArrived()) {
+      ShowAnswer();
+      co_await SolutionSeen();
+    } else if (isSuccess) {
       // The buoys bob one after the other.
       constexpr float kApart = 0.05f, kBob = 0.12f;
       float delay = 0;
@@ -106,6 +109,24 @@ Routine Game7Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     if (buoys_) Tween::Opacity(*buoys_, 0, CellBoard::kLeaving);
   }
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
+}
+
+bool Game7Node::HasArrived() const {
+  return course_.IsComplete() &&
+         std::ranges::none_of(
+             course_.Cells(),
+             [this](int cell) { return sea_[static_cast<size_t>(cell)] == Cell::Rock; });
+}
+
+void Game7Node::ShowAnswer() {
+  course_ = {sea_, board->Columns()};
+  for (Game7Item& item : board->All<Game7Item>()) item.Reveal();
+  const std::vector<int> safe = FindCourse(sea_, board->Columns());
+  if (safe.empty()) return;
+  Draw();  // the player's own goes first
+  course_.Press(safe.front());
+  for (const int cell : safe) course_.Enter(cell);
+  Draw();
 }
 
 void Game7Node::RoundOver() {
@@ -170,9 +191,10 @@ void Game7Node::Judge() {
     ++count;
     legs_[i - 1].back()->SetActive(false);  // the rock is there now
   }
-  for (Game7Item& item : items)
-    if (item.isBomb)
-      item.SetResult(std::count(cells.begin(), cells.end(), board->IndexOf(item)) > 0);
+  for (Game7Item& item : items) {
+    item.Reveal();
+    if (item.isBomb && std::ranges::count(cells, board->IndexOf(item))) item.SetStruck();
+  }
   if (!struck) return Right(items[static_cast<size_t>(cells.back())]);
   WrongAction(count);
   Marks().ShowWrong(struck->Host());
@@ -184,13 +206,17 @@ void Game7Node::RequestHelp() {
 }
 
 Gesture Game7Node::Answer(bool right) {
-  const std::vector<int> course =
+  const std::vector<int> cells =
       right ? FindCourse(sea_, board->Columns()) : FindWreck(sea_, board->Columns());
   const auto items = board->All<Game7Item>();
   std::vector<Gesture::Place> places;
-  for (const int cell : course) places.emplace_back(items[static_cast<size_t>(cell)]);
+  for (const int cell : cells) places.emplace_back(items[static_cast<size_t>(cell)]);
   if (places.empty()) return {};
-  return Gesture::Stroke(std::move(places), 1.5f, 0.15f);
+  // Each turn has to be followed, and moves all rocks.
+  const auto turns = static_cast<float>(Row().flipCount);
+  Gesture course = Gesture::Stroke(std::move(places), 1.5f + 0.5f * turns, 0.15f);
+  course.doubt = static_cast<float>(Row().bombNum) / 3 * (1 + turns);
+  return course;
 }
 
 }  // namespace game7

@@ -36,6 +36,9 @@ class Game7Node : public GameOf<Game7CheckPointDataModel> {
   void Draw();
   void LayBuoys(size_t leg);
   void Judge();
+  // Past all rocks.
+  bool HasArrived() const;
+  void ShowAnswer();
 
   Sea sea_;
   Game7Course course_;

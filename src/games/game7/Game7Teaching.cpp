@@ -8,7 +8,7 @@ Routine Game7Teaching::Teach() {
   HOTFIX_ROUTINE();
   Practice(901);
   co_await Say("game7.appear");
-  co_await ShowHow();
+  co_await ShowHow({game->board});
   co_await Try("game7.hidden");
   Practice(902);
   co_await Say("game7.turns");
