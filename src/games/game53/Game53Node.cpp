@@ -57,8 +57,8 @@ Vec2 Game53Node::RandomPlace(float width, float height) const {
 Routine Game53Node::Fall(Kind kind, float seconds) {
   Ref<Game53Item> item = &field->Add(Game53ItemModel{kind, HitsOf(kind, Row())}, &Game53Node::Tap);
   const float width = item->Host().Width();
-  constexpr float kWords = 240;  // a tutorial's sentences stand there
-  const float top = field->Host().LocalRect().Top() - (currentGamePage ? 0 : kWords);
+  constexpr float kTask = 90, kBubble = 240;  // what is said stands there; a tutorial says more
+  const float top = field->Host().LocalRect().Top() - (currentGamePage ? kTask : kBubble);
   const Vec2 from = RandomPlace(width, top);
   const Vec2 to = RandomPlace(width, field->Host().ToLocal(ground->WorldPosition()).y);
   if (kind != Kind::Capsule) item->go->SetAngle(AngleOf(from, to));
