@@ -6,7 +6,7 @@
 
 namespace game9 {
 
-EXPOSE(Game9Node, UpTopic, DownTopic, btn_Yse, btn_No, CurAnswer, ChangeResult)
+EXPOSE(Game9Node, UpTopic, DownTopic, btn_Yse, btn_No, fan, CurAnswer, ChangeResult)
 
 // Whoever doesn't tell all colours apart gets others, for the whole play.
 void Game9Node::InitGameDataAndPnl() {
@@ -23,6 +23,7 @@ void Game9Node::LoadRoundScene() {
   if (Model().CurActorArray.empty()) Model().SetActorCount(Row().ColorCount, Chance());
   Ask(GenQuestion(Row().ColorCount, Chance()));
   for (const auto& topic : {UpTopic, DownTopic}) topic->Host().SetAngles({0, 90, 0});
+  if (SingleGamePlayerManager::GetSelfPlayer().currentContinueRightCount == 0) ClearFan();
 }
 
 void Game9Node::Ask(const Question& question) {
@@ -49,12 +50,24 @@ void Game9Node::ChangeResult(bool res) {
   if (res == CurAnswer) {
     record.set_right_count(record.right_count() + 1);
     Right(tapped);
+    ShowRun();
   } else {
     record.set_wrong_count(record.wrong_count() + 1);
     Wrong(tapped, other);
   }
   DownTopic->Flash();
   NextQuestion();
+}
+
+void Game9Node::ShowRun() {
+  const int run = SingleGamePlayerManager::GetSelfPlayer().currentContinueRightCount;
+  const size_t next = static_cast<size_t>(std::max(run - 1, 0)) % fan.size();
+  if (next == 0) ClearFan();
+  fan[next]->Take(DownTopic->ProplemTxt->GetColor());
+}
+
+void Game9Node::ClearFan() {
+  for (const auto& swatch : fan) swatch->Clear();
 }
 
 Routine Game9Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {

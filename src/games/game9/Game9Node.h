@@ -2,6 +2,7 @@
 #include "game/kit/GameOf.h"
 #include "game/kit/GamePiece.h"
 #include "games/game9/Game9CheckPointDataModel.h"
+#include "games/game9/Swatch.h"
 #include "games/game9/Topic.h"
 
 namespace game9 {
@@ -12,6 +13,8 @@ class Game9Node : public GameOf<Game9CheckPointDataModel> {
  public:
   Ref<Topic> UpTopic, DownTopic;
   Ref<GamePiece> btn_Yse, btn_No;
+  // Takes the inks of a run, one for each right answer.
+  std::vector<Ref<Swatch>> fan;
   bool CurAnswer = false;
 
   void InitGameDataAndPnl() override;
@@ -22,6 +25,10 @@ class Game9Node : public GameOf<Game9CheckPointDataModel> {
   Routine PlaySceneAnimation(bool isEnter, bool isSuccess) override;
   Gesture Answer(bool right) override;
   float GetDepthEvalEfficency() override;
+
+ private:
+  void ShowRun();
+  void ClearFan();
 };
 
 }  // namespace game9
