@@ -93,6 +93,16 @@ TEST_F(Game27Test, WhatIsPressedInOneMomentCountsTogether) {
   EXPECT_FLOAT_EQ(Game().GetDepthEvalEfficency(), 4 / 20.f / 6) << "4 right, 2 wrong";
 }
 
+// Before the end of the moment the time is up.
+TEST_F(Game27Test, WhatIsCaughtInTheLastMomentCounts) {
+  while (Game().Reachable(true, 0).empty()) Stage::Frame(0.02);
+  const Vec2 place = Game().Reachable(true, 0)[0]->Host().WorldPosition();
+  Game().Model().levelTime += Game().currentGamePage->RemainTime() - 0.05f;
+  Pointers::Down(0, place);
+  Pass(0.3);
+  EXPECT_EQ(SingleGamePlayerManager::GetSelfPlayer().currentRightCount, 1);
+}
+
 // A finger that has been down for long doesn't end the moment in which others go down.
 TEST_F(Game27Test, AnOldFingerLeavesWithoutHarm) {
   while (Game().Reachable(true, 1).size() < 3) Stage::Frame(0.02);

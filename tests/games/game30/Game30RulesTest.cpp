@@ -111,6 +111,9 @@ TEST(Game30RailsTest, WhatCantBeTurnsRed) {
   draw({1, 4, 3, 0});
   EXPECT_TRUE(checker.IsClosedTooEarly());
   EXPECT_TRUE(checker.IsWrongCell(0));
+  checker.ShowRoute();
+  EXPECT_EQ(wrong(), std::vector<int>{});
+  EXPECT_FALSE(checker.IsClosedTooEarly()) << "the answer is right";
   // Round a second time: the rails are used twice.
   checker = Checker({{2, 2}, {0, 1, 2, 5, 4, 3}, {-1, -1, -1, 3}});
   draw({1, 4, 3, 0, 1});
