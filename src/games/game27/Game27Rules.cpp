@@ -80,6 +80,18 @@ Lantern Game27Deal::DrawWrong(Random& chance) const {
   return lantern;
 }
 
+bool Game27Deal::IsNextRight(float share, Random& chance) {
+  constexpr int kStock = 20;
+  if (stock_.empty()) {
+    for (int i = 0; i < kStock; ++i)
+      stock_.push_back(static_cast<float>(i) + 0.5f < share * kStock);
+    chance.Shuffle(stock_);
+  }
+  const bool isRight = stock_.back();
+  stock_.pop_back();
+  return isRight;
+}
+
 LanternRow Game27Deal::NextRow(const Game27RoundConfig& round, Random& chance) {
   LanternRow row;
   const int more = chance.Value() < round.addOneProbability ? 1 : 0;
@@ -88,7 +100,7 @@ LanternRow Game27Deal::NextRow(const Game27RoundConfig& round, Random& chance) {
        DrawNumbers(kPlaces, std::min(round.leastCardCount + more, kPlaces), chance)) {
     auto& lantern = row[static_cast<size_t>(place)];
     lantern =
-        chance.Value() < round.correctProbabilityPerRow ? DrawRight(chance) : DrawWrong(chance);
+        IsNextRight(round.correctProbabilityPerRow, chance) ? DrawRight(chance) : DrawWrong(chance);
     hasRight |= IsRight(*lantern);
   }
   without_ = hasRight ? 0 : without_ + 1;

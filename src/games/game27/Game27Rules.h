@@ -46,12 +46,15 @@ class Game27Deal {
   LanternRow NextRow(const Game27RoundConfig& round, engine::Random& chance);
 
  private:
+  // From a shuffled stock, so that everybody meets as many.
+  bool IsNextRight(float share, engine::Random& chance);
   Lantern DrawRight(engine::Random& chance) const;
   // Differs from the rule for sure; where that can't be, it is a right one.
   Lantern DrawWrong(engine::Random& chance) const;
 
   Lantern wanted_{kOpen, kOpen, kOpen};
   std::array<std::vector<int>, kThings> used_;  // in this round
+  std::vector<int> stock_;                      // 1: right
   int without_ = 0;                             // rows in a row
 };
 

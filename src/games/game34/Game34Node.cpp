@@ -114,7 +114,14 @@ void Game34Node::Tap(Game34Item& item) {
 }
 
 Gesture Game34Node::Answer(bool right) {
-  if (lit && !lit->answer && right == IsTarget()) {
+  const bool isNew = lit && !lit->answer;
+  // Whoever is absent-minded overlooks the whole light of a target, this one or the next.
+  if (!right) isAbsent_ = !isNew || IsTarget();
+  if (isAbsent_ && isNew && IsTarget()) {
+    overlooked_ = lights_;
+    isAbsent_ = false;
+  }
+  if (isNew && right == IsTarget() && (isAwaited_ || lights_ != overlooked_)) {
     const auto seen = static_cast<float>(Clock::Time() - litAt_);
     return {*lit, std::max(0.f, kThinking - seen)};
   }

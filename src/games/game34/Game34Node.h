@@ -38,8 +38,9 @@ class Game34Node : public GameOf<Game34CheckPointDataModel> {
   Colors colors_;
   int color_ = kNeutral;         // of the lit one
   int lights_ = 0, missed_ = 0;  // so far
+  int overlooked_ = 0;           // one of these; see `Answer`
   double litAt_ = 0;
-  bool isAwaited_ = false;
+  bool isAwaited_ = false, isAbsent_ = false;
 };
 
 }  // namespace game34
