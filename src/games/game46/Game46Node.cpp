@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/motion/Tween.h"
+#include "foundation/MiscUtils.h"
 
 namespace game46 {
 
@@ -12,6 +13,7 @@ namespace {
 constexpr float kIcing = 0.94f;  // of a piece, with the gap to the next
 // How far a finished bar breaks apart, as a part of its size, and the seconds until it has.
 constexpr float kApart = 0.13f, kBreaking = 0.45f, kShown = 0.35f;
+constexpr float kWorthShown = 1.6f;  // seconds
 }  // namespace
 
 void Game46Node::OnStart() {
@@ -137,18 +139,35 @@ void Game46Node::Release() {
   } else if (judged != cuts.end() && judged->isRight) {
     PlayTempSound("GameClickRight");
     Tween::Scale(shares_.at(id)->Host(), 0.92f, 0.08f).From(1.f).PingPong(1);
-  } else if (HasWrongShare()) {
+  } else if (judged != cuts.end() && cuts_.IsWrong(*judged)) {
+    ShowWorth(*judged);
     GiveHint();
   }
 }
 
-// One that ends with a number; others may still go on.
+// It shakes, and says what it is worth.
+void Game46Node::ShowWorth(const Game46Cuts::Cut& cut) {
+  const auto worth = cuts_.WorthOf(cut.cells);
+  if (!worth) return;
+  PlayTempSound("GameCantClick");
+  SceneObject& share = shares_.at(cut.id)->Host();
+  const Vec2 place = share.Position();
+  Tween::Position(share, place + Vec2{10, 0}, 0.05f)
+      .Then(Tween::Position(share, place - Vec2{10, 0}, 0.05f))
+      .Then(Tween::Position(share, place, 0.05f));
+  SceneObject& tag = Make("Game46Worth", &*labels);
+  tag.SetPosition(board->PlaceOf(cut.cells.back()) + Vec2{0.34f, 0.4f} * board->Step());
+  std::string value = MiscUtils::Format("{0:F1}", std::abs(*worth));
+  if (value.ends_with(".0")) value.resize(value.size() - 2);
+  tag.Need<Text>("worth").SetText((*worth < 0 ? "= −" : "= ") + value);
+  Tween::Scale(tag, 1, 0.15f).From(0.5f).With(Ease::OutBack);
+  Tween::Opacity(tag, 0, 0.2f).Delay(kWorthShown).Then(Bind(&tag, [&tag] { tag.Destroy(); }));
+}
+
 bool Game46Node::HasWrongShare() const {
   const auto& cuts = cuts_.Cuts();
-  return std::any_of(cuts.begin(), cuts.end(), [this](const Game46Cuts::Cut& cut) {
-    return !cut.isRight && cut.cells.size() > 2 &&
-           bar_.pieces[static_cast<size_t>(cut.cells.back())].isNumber;
-  });
+  return std::any_of(cuts.begin(), cuts.end(),
+                     [this](const auto& cut) { return cuts_.IsWrong(cut); });
 }
 
 void Game46Node::Draw() {

@@ -35,6 +35,7 @@ class Game46Node : public GameOf<Game46CheckPointDataModel> {
  private:
   bool IsErasing() const { return tools->Chosen() == 1; }
   Routine BreakApart();
+  void ShowWorth(const Game46Cuts::Cut& cut);
   void Release();
   void Draw();
   void Lay(int id, const Share& cells, int color, Game46Icing::Look look);

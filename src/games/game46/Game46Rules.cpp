@@ -244,26 +244,31 @@ void Game46Cuts::Release() {
     return bar_.pieces[static_cast<size_t>(cell)].isNumber;
   };
   const int at = Find(now->cells.front());
+  const auto worth = WorthOf(now->cells);
   if (std::none_of(now->cells.begin(), now->cells.end(), isNumber))
     cuts_.erase(cuts_.begin() + at);
   else
-    cuts_[static_cast<size_t>(at)].isRight = IsRight(now->cells);
+    cuts_[static_cast<size_t>(at)].isRight = worth && std::abs(*worth - bar_.target) < 0.1;
 }
 
-bool Game46Cuts::IsRight(const Share& cells) const {
+std::optional<double> Game46Cuts::WorthOf(const Share& cells) const {
   std::vector<int> numbers;
   std::vector<Operator> signs;
   for (size_t i = 0; i < cells.size(); ++i) {
     const Piece& piece = bar_.pieces[static_cast<size_t>(cells[i])];
-    if (piece.isNumber != (i % 2 == 0)) return false;
+    if (piece.isNumber != (i % 2 == 0)) return {};
     if (piece.isNumber)
       numbers.push_back(piece.number);
     else
       signs.push_back(piece.sign);
   }
   if (signs.size() == numbers.size()) signs.pop_back();  // one at the end says nothing
-  const auto value = ValueOf(numbers, signs);
-  return value && std::abs(*value - bar_.target) < 0.1;
+  return ValueOf(numbers, signs);
+}
+
+bool Game46Cuts::IsWrong(const Cut& cut) const {
+  return !cut.isRight && cut.cells.size() > 2 &&
+         bar_.pieces[static_cast<size_t>(cut.cells.back())].isNumber;
 }
 
 bool Game46Cuts::IsSolved() const {

@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -67,12 +68,15 @@ class Game46Cuts {
   const Cut* CutAt(int cell) const;
   // The one under the finger, or null.
   const Cut* Current() const;
+  // What a formula is worth; nothing if it is none.
+  std::optional<double> WorthOf(const Share& cells) const;
+  // It ends with a number, but isn't right. Others may still go on.
+  bool IsWrong(const Cut& cut) const;
   // All are right, and no number is left over.
   bool IsSolved() const;
 
  private:
   int Find(int cell) const;
-  bool IsRight(const Share& cells) const;
 
   Bar bar_;
   std::vector<Cut> cuts_;

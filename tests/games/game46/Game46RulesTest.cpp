@@ -79,6 +79,10 @@ TEST(Game46RulesTest, StrokesMakeAndChangeShares) {
        {{0, 1}, {5, 6, 7}},
        {false, true}},
   };
+  const Game46Cuts none(bar);
+  EXPECT_EQ(none.WorthOf({0, 1, 2, 3}), 7);
+  EXPECT_EQ(none.WorthOf({8, 9, 10}), -3);
+  EXPECT_FALSE(none.WorthOf({0, 4, 5}));
   for (const auto& [what, strokes, left, areRight] : cases) {
     SCOPED_TRACE(what);
     Game46Cuts cuts(bar);
