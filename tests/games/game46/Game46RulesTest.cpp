@@ -82,7 +82,7 @@ TEST(Game46RulesTest, StrokesMakeAndChangeShares) {
   const Game46Cuts none(bar);
   EXPECT_EQ(none.WorthOf({0, 1, 2, 3}), 7);
   EXPECT_EQ(none.WorthOf({8, 9, 10}), -3);
-  EXPECT_FALSE(none.WorthOf({0, 4, 5}));
+  EXPECT_FALSE(none.WorthOf({4, 5, 6}));
   for (const auto& [what, strokes, left, areRight] : cases) {
     SCOPED_TRACE(what);
     Game46Cuts cuts(bar);
