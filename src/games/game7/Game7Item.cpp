@@ -20,7 +20,9 @@ void Game7Item::Show(Cell cell) {
   isTarget = cell == Cell::Island;
 }
 
-Routine Game7Item::Flip(bool isFront) {
+void Game7Item::Flip(bool isFront) { turning_ = Start(Turn(isFront)); }
+
+Routine Game7Item::Turn(bool isFront) {
   co_await Tween::Scale(*face, Vec2{0, 1}, kTurning / 2).With(Ease::InQuad);
   rock->SetActive(isFront && isBomb);
   isle->SetActive(!isFront && isTarget);
@@ -34,6 +36,8 @@ void Game7Item::SetSelected(bool isSelected) {
 }
 
 void Game7Item::Reveal() {
+  turning_.Stop();
+  Tween::Scale(*face, Vec2{1, 1}, kTurning / 2);
   SceneObject* hidden = isBomb ? rock.Get() : isTarget ? isle.Get() : nullptr;
   if (!hidden || hidden->IsActive()) return;
   waves->SetActive(false);

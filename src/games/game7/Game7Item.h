@@ -14,7 +14,7 @@ class Game7Item : public GamePiece {
 
   void Show(Cell cell);
   // Turns over: to its rock, or to the water and the islands.
-  Routine Flip(bool isFront);
+  void Flip(bool isFront);
   // The course leads over it.
   void SetSelected(bool isSelected);
   // What lies here comes up.
@@ -23,6 +23,11 @@ class Game7Item : public GamePiece {
   unsigned Handles() const override { return 0; }
 
   static constexpr float kTurning = 0.3f;
+
+ private:
+  Routine Turn(bool isFront);
+
+  Routine turning_;
 };
 
 }  // namespace game7

@@ -49,11 +49,11 @@ void Game7Node::RoundStart() {
 
 Routine Game7Node::Observe() {
   for (Game7Item& item : board->All<Game7Item>())
-    if (item.isBomb) (void)item.Start(item.Flip(true));
+    if (item.isBomb) item.Flip(true);
   PlayTempSound("Flop");
   co_await Seconds(Game7Item::kTurning + Row().observeTime);
   for (Game7Item& item : board->All<Game7Item>())
-    if (item.isBomb || item.isTarget) (void)item.Start(item.Flip(false));
+    if (item.isBomb || item.isTarget) item.Flip(false);
   co_await Seconds(Game7Item::kTurning);
   if (Row().flipCount > 0) {
     SetTask("game7.watch");
