@@ -15,6 +15,8 @@ namespace {
 using engine::Color;
 
 constexpr Board kAll[]{kDown, kLeft, kRight};
+// Around a board, and around one whose shadow is right.
+constexpr Color kRimColor{0.73f, 0.38f, 0.04f, 0.5f}, kDoneColor{0.07f, 0.59f, 0.35f, 1};
 constexpr float kQuarter = 90, kFirstTurn = 45;
 
 // The blocks' own colours; shadows take them, too.
@@ -100,7 +102,8 @@ void Game50Node::Build(const Game50MapModel& size) {
     rim->SetPosition(place((PlaceOf(board, count, 0, 0) + last) * 0.5f));
     auto* ground = rim->Add<Image>();
     ground->SetRadius(kRim);
-    ground->SetColor(ColorOf("#B9600A").WithAlpha(0.5f));
+    ground->SetColor(kRimColor);
+    rims_[board] = ground;
 
     tiles_[board].clear();
     for (int row = 0; row < count; ++row)
@@ -173,7 +176,12 @@ void Game50Node::Choose(Game50Item& item) {
   if (view->IsMoving() || angleBtn->IsPressed() || centerBtn->IsPressed()) return;
   ++Model().chooseNum;
   PlayTempSound("Push");
+  const bool wasRight = IsRight(item.ItemType);
   item.SetMarked(!item.isMarked);
+  if (const bool isRight = IsRight(item.ItemType); isRight != wasRight) {
+    if (isRight) PlayTempSound("GameClickRight");
+    Tween::Tint(*rims_[item.ItemType], isRight ? kDoneColor : kRimColor, 0.15f);
+  }
   if (!std::all_of(std::begin(kAll), std::end(kAll), [this](Board one) { return IsRight(one); }))
     return;
   Record().set_cube_size(static_cast<float>(model_->ItemPos.size()));

@@ -39,6 +39,7 @@ class Game50Node : public GameOf<Game50CheckPointDataModel> {
   std::vector<Game50MapModel> sizes_;
   const Game50Model* model_ = nullptr;
   std::array<std::vector<Ref<Game50Item>>, kBoards> tiles_;
+  std::array<Ref<Image>, kBoards> rims_;  // green once the shadow is right
 };
 
 }  // namespace game50
