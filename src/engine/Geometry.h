@@ -24,6 +24,8 @@ inline float& At(Vec2& v, int axis) { return axis == 0 ? v.x : v.y; }
 inline float At(const Vec2& v, int axis) { return axis == 0 ? v.x : v.y; }
 
 inline float Distance(Vec2 a, Vec2 b) { return (a - b).Length(); }
+// In degrees, as objects are turned: 0 to the right, 90 up.
+inline float AngleOf(Vec2 way) { return std::atan2(way.y, way.x) * 57.29578f; }
 template <class T>
 T Lerp(T a, T b, float t) {
   return a + (b - a) * t;

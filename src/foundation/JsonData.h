@@ -29,7 +29,6 @@ class JsonData {
   static JsonData Parse(std::string_view json);
   std::string ToJson() const;
 
-  Kind GetKind() const { return kind_; }
   bool IsNone() const { return kind_ == Kind::None; }
   bool IsObject() const { return kind_ == Kind::Object; }
   bool IsArray() const { return kind_ == Kind::Array; }

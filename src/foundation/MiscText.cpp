@@ -191,7 +191,7 @@ Color MiscUtils::StrToColor(std::string_view text, char separator) {
 
 float MiscUtils::VectorAngle(Vec2 from, Vec2 to) {
   const float across = from.x * to.y - from.y * to.x, along = from.x * to.x + from.y * to.y;
-  return -std::atan2(across, along) * 57.29578f;
+  return -engine::AngleOf({along, across});
 }
 
 const std::string& MiscUtils::GetKeyFromIndex(const JsonData& od, int index) {

@@ -20,7 +20,6 @@ struct GameModeRow {
   enum class PassId { Listed, Index, Round };
   enum class Settler { Server, Nobody, Evaluation };
   enum class Menu { None, Game, Evaluation };
-  enum class DataPanel { AsTemplate, Shown, Hidden };
 
   wire::GameMode mode;
   bool hasGame;  // else the root node stays empty
@@ -33,7 +32,6 @@ struct GameModeRow {
   Menu menu;
   bool canRestart;  // also whether the menu offers that and the tutorial
   bool hasBanner;   // "round 2 of 5"
-  DataPanel dataPanel;
   // Nothing but the game with score, target and time: no combo and no music, each round is rung in,
   // only gains flash, and the seconds left after the last round count whether it was won or not.
   bool isBare = false;

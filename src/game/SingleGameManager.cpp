@@ -188,10 +188,10 @@ std::vector<int> SingleGameManager::GetGameIds() {
   return ids;
 }
 
-std::string SingleGameManager::GetGameName(int gameId) { return TextOf(GameRow(gameId)[1].Text()); }
+std::string SingleGameManager::GetGameName(int gameId) { return TextOf(GameRow(gameId)["GameName"].Text()); }
 
 std::string SingleGameManager::GetGameIntroduce(int gameId) {
-  return TextOf(GameRow(gameId)[5].Text());
+  return TextOf(GameRow(gameId)["GameIntroduce"].Text());
 }
 
 SpriteRef SingleGameManager::GetGameIcon(int gameId) {

@@ -1,6 +1,8 @@
 #include "share/Ability.h"
 
-#include "foundation/ConstantUtils.h"
+#include <algorithm>
+
+#include "engine/template/Styles.h"
 #include "foundation/MultilingualManager.h"
 
 namespace {
@@ -11,13 +13,13 @@ constexpr engine::Color Hex(unsigned rgb) {
 }
 
 using Value = wire::BrainValue;
-const std::array<Ability, 6> kAbilities{{
+std::array<Ability, 6> abilities{{
     {wire::MEMORY,
      "memory",
      "ability.memory",
-     ConstantUtils::jiYi,
-     Hex(0xE3F8F6),
-     Hex(0x12978C),
+     {},
+     {},
+     {},
      Hex(0x0A756D),
      Hex(0x2EBFB2),
      Hex(0x0B7F86),
@@ -30,9 +32,9 @@ const std::array<Ability, 6> kAbilities{{
     {wire::CALCULATE,
      "calculation",
      "ability.calculation",
-     ConstantUtils::jiSuan,
-     Hex(0xE7EEFF),
-     Hex(0x3F74F5),
+     {},
+     {},
+     {},
      Hex(0x2450C4),
      Hex(0x7FA5FF),
      Hex(0x3161E2),
@@ -45,9 +47,9 @@ const std::array<Ability, 6> kAbilities{{
     {wire::FOCUS,
      "focus",
      "ability.focus",
-     ConstantUtils::zhuanZhu,
-     Hex(0xF2EAFF),
-     Hex(0x8A55F3),
+     {},
+     {},
+     {},
      Hex(0x6B3BD6),
      Hex(0xB087FF),
      Hex(0x7344E2),
@@ -60,9 +62,9 @@ const std::array<Ability, 6> kAbilities{{
     {wire::REACTION,
      "reaction",
      "ability.reaction",
-     ConstantUtils::fanYing,
-     Hex(0xFDE4ED),
-     Hex(0xE2366F),
+     {},
+     {},
+     {},
      Hex(0xB81750),
      Hex(0xFF7BA6),
      Hex(0xDB3270),
@@ -75,9 +77,9 @@ const std::array<Ability, 6> kAbilities{{
     {wire::REASONING,
      "reasoning",
      "ability.reasoning",
-     ConstantUtils::luoJi,
-     Hex(0xFEE8E3),
-     Hex(0xEE4E27),
+     {},
+     {},
+     {},
      Hex(0xB0360F),
      Hex(0xFF9176),
      Hex(0xE5502A),
@@ -90,9 +92,9 @@ const std::array<Ability, 6> kAbilities{{
     {wire::SPATIAL,
      "spatial",
      "ability.spatial",
-     ConstantUtils::xiangXiang,
-     Hex(0xFEF3E3),
-     Hex(0xD67A0C),
+     {},
+     {},
+     {},
      Hex(0x8A4F06),
      Hex(0xFFC35E),
      Hex(0xF08E1C),
@@ -104,14 +106,25 @@ const std::array<Ability, 6> kAbilities{{
      &Value::space_imagine_progress},
 }};
 
+// The style sheet can come late, and anew.
+const Ability& Colored(Ability& ability) {
+  const std::string style = ability.style;
+  ability.color = engine::Styles::ColorOf(style);
+  ability.tint = engine::Styles::ColorOf(style + "Tint");
+  ability.sign = engine::Styles::ColorOf(style + "Sign");
+  return ability;
+}
+
 }  // namespace
 
-const std::array<Ability, 6>& Ability::All() { return kAbilities; }
+const std::array<Ability, 6>& Ability::All() {
+  std::ranges::for_each(abilities, Colored);
+  return abilities;
+}
 
 const Ability& Ability::Of(int type) {
-  for (const Ability& ability : kAbilities)
-    if (ability.type == type) return ability;
-  return kAbilities.front();
+  const auto found = std::ranges::find(abilities, type, &Ability::type);
+  return Colored(found == abilities.end() ? abilities.front() : *found);
 }
 
 std::string Ability::Name() const { return MultilingualManager::GetTextDescribeFromId(nameId); }

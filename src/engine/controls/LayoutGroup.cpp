@@ -75,9 +75,9 @@ void LayoutGroup::Fit(SceneObject& object, bool width, bool height) {
 void LayoutGroup::FitEmpty(SceneObject& child) const {
   const LayoutGroup* group = GroupOf(&child);
   const auto isEmpty = [&](int axis, bool fits) {
-    return !fits && At(child.Size(), axis) <= 0 && Preferred(child, axis, child.Width()) > 0;
+    return !fits && !(axis == Along() && ShareOf(child, axis) > 0) && At(child.Size(), axis) <= 0 &&
+           Preferred(child, axis, child.Width()) > 0;
   };
-  if (ShareOf(child, Along()) > 0) return;
   const bool wide = isEmpty(0, group && group->fitWidth);
   const bool high = isEmpty(1, group && group->fitHeight);
   if (wide || high) Fit(child, wide, high);

@@ -1,6 +1,7 @@
 #include "engine/motion/Tween.h"
 
 #include <array>
+#include <map>
 
 #include "engine/Clock.h"
 #include "engine/draw/Graphic.h"
@@ -57,13 +58,21 @@ class TweenRunner : public Component {
   COMPONENT(TweenRunner, Component)
  public:
   std::vector<std::shared_ptr<State>> running;
+  // The running ones of each property, the oldest first.
+  std::map<std::pair<const SceneObject*, Property>, std::vector<State*>> movers;
 
   void OnAnimate() override {
     for (size_t i = 0; i < running.size(); ++i) {
       const std::shared_ptr<State> state = running[i];
       state->Step();
     }
-    std::erase_if(running, [](const auto& state) { return state->ended; });
+    std::erase_if(running, [this](const auto& state) {
+      if (!state->ended) return false;
+      const auto same = movers.find({state->object, state->property});
+      std::erase(same->second, state.get());
+      if (same->second.empty()) movers.erase(same);
+      return true;
+    });
   }
 };
 EXPOSE(TweenRunner)
@@ -77,7 +86,9 @@ std::shared_ptr<State> Make(Object& target, SceneObject& object, Property proper
   state->to = to;
   state->duration = std::max(seconds, 0.f);
   state->frame = Clock::Frame();
-  Stage::Manager<TweenRunner>().running.push_back(state);
+  auto& runner = Stage::Manager<TweenRunner>();
+  runner.running.push_back(state);
+  runner.movers[{&object, property}].push_back(state.get());
   return state;
 }
 }  // namespace
@@ -145,13 +156,11 @@ void State::Cancel() {
 void State::EndOlder() {
   if (property == Property::Number || std::exchange(isNewest, true)) return;
   bool isOlder = true;
-  for (const auto& other : Stage::Manager<TweenRunner>().running) {
-    if (other.get() == this) isOlder = false;
+  for (State* other : Stage::Manager<TweenRunner>().movers[{object, property}]) {
+    if (other == this) isOlder = false;
     // Those that wait for their object to be seen have not begun.
     const bool isDue = isOlder && other->isNewest;
-    if (other.get() != this && (other->begun || isDue) && !other->ended &&
-        other->object == object && other->property == property)
-      other->Cancel();
+    if (other != this && (other->begun || isDue) && !other->ended) other->Cancel();
   }
 }
 

@@ -83,7 +83,7 @@ void SceneObject::SetParent(SceneObject* parent, bool keepOnScreen) {
     SetSize(size);
     SetWorldPosition({before.tx, before.ty});
     const Affine above = parent->World().Inverse() * before;
-    angles_.z = std::atan2(above.b, above.a) * 180 / std::numbers::pi_v<float>;
+    angles_.z = AngleOf({above.a, above.b});
     const float width = std::hypot(above.a, above.b);
     scale_ = Vec2{width, width > 0 ? above.Determinant() / width : 0} / press_;
     angles_.x = angles_.y = 0;

@@ -102,17 +102,11 @@ class SceneObject final : public Object {
         return static_cast<T*>(component.get());
     return nullptr;
   }
-  template <class T>
-  std::vector<T*> GetAll() const {
-    std::vector<T*> all;
-    Collect(all, false);
-    return all;
-  }
   // Here and below, in tree order, hidden ones included.
   template <class T>
   std::vector<T*> GetAllBelow() const {
     std::vector<T*> all;
-    Collect(all, true);
+    Collect(all);
     return all;
   }
   template <class T>
@@ -241,12 +235,11 @@ class SceneObject final : public Object {
   static const Member exposed_[];
 
   template <class T>
-  void Collect(std::vector<T*>& all, bool below) const {
+  void Collect(std::vector<T*>& all) const {
     for (const auto& component : components_)
       if (component->IsAlive() && component->Type().Is(T::typeInfo))
         all.push_back(static_cast<T*>(component.get()));
-    if (below)
-      for (const auto& child : children_) child->Collect(all, true);
+    for (const auto& child : children_) child->Collect(all);
   }
   void Attach(Component* component);
   void Detach(Component* component);

@@ -4,6 +4,7 @@
 
 #include "engine/Clock.h"
 #include "engine/scene/Layout.h"
+#include "engine/services/Log.h"
 
 namespace engine {
 namespace {
@@ -253,7 +254,10 @@ void Stage::ArrangeWaiting() {
     }
     state.waiting = std::move(later);
   }
-  for (Layout* layout : std::exchange(state.waiting, {})) layout->pending_ = false;
+  for (Layout* layout : std::exchange(state.waiting, {})) {
+    layout->pending_ = false;
+    if (layout->IsAlive()) Log::WarnOnce("A layout never settles: " + layout->Host().Path());
+  }
   layoutsWait_ = false;
 }
 

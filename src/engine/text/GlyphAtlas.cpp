@@ -95,7 +95,7 @@ class GlyphPage : public Texture {
 constexpr uint32_t kUsed = 0x80000000;
 constexpr size_t kMostStrikes = 64;
 
-std::vector<std::unique_ptr<GlyphAtlas::Strike>> strikes;
+std::vector<std::unique_ptr<GlyphAtlas::Strike>> strikes;  // the one used last at the end
 std::shared_ptr<GlyphPage> letters;
 std::shared_ptr<GlyphPage> pictures;
 
@@ -150,8 +150,12 @@ const GlyphAtlas::Slot& GlyphAtlas::Strike::Find(uint16_t glyph, int shift) {
 
 GlyphAtlas::Strike& GlyphAtlas::Find(const std::shared_ptr<Font>& font, float pixels) {
   const int size = static_cast<int>(std::lround(std::clamp(pixels, 1.f, 100'000.f) * 64));
-  for (const auto& strike : strikes)
-    if (strike->font_ == font && strike->size_ == size) return *strike;
+  const auto known = std::ranges::find_if(
+      strikes, [&](const auto& strike) { return strike->font_ == font && strike->size_ == size; });
+  if (known != strikes.end()) {
+    std::rotate(known, known + 1, strikes.end());
+    return *strikes.back();
+  }
   if (strikes.size() >= kMostStrikes) strikes.erase(strikes.begin());
   auto strike = std::make_unique<Strike>();
   strike->font_ = font;

@@ -24,7 +24,7 @@ void Span(Image& bar, Vec2 from, Vec2 to) {
   const Vec2 way = to - from;
   bar.Host().SetOffset((from + to) * 0.5f);
   bar.Host().SetSize({std::hypot(way.x, way.y) + kThick, kThick});
-  bar.Host().SetAngle(std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>);
+  bar.Host().SetAngle(AngleOf(way));
 }
 
 }  // namespace

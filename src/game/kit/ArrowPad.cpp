@@ -1,7 +1,6 @@
 #include "game/kit/ArrowPad.h"
 
 #include <cmath>
-#include <numbers>
 
 #include "game/SingleGameBase.h"
 
@@ -9,7 +8,7 @@ EXPOSE(ArrowKey, way, lit, arrow, litArrow, Leave)
 EXPOSE(ArrowPad, Held, Forget)
 
 void ArrowKey::OnWake() {
-  const float angle = std::atan2(-way.x, -way.y) * 180 / std::numbers::pi_v<float>;
+  const float angle = AngleOf({-way.y, -way.x});
   for (const auto& sign : {arrow, litArrow}) sign->SetAngle(angle);
 }
 

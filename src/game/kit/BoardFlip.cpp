@@ -74,6 +74,6 @@ void StandUpright(SceneObject& object) {
   const Affine& seen = object.World();
   const bool isMirrored = seen.Determinant() < 0;
   const float side = isMirrored ? -1 : 1;
-  const float turned = std::atan2(side * seen.b, side * seen.a) * 180 / std::numbers::pi_v<float>;
+  const float turned = AngleOf(Vec2{seen.a, seen.b} * side);
   object.SetAngles({0, isMirrored ? 180.f : 0.f, -turned});
 }

@@ -1,7 +1,5 @@
 #include "game/kit/Travel.h"
 
-#include <numbers>
-
 Routine Travel(SceneObject& traveller, std::vector<Vec2> way, float seconds, bool turns) {
   float length = 0;
   for (size_t i = 1; i < way.size(); ++i) length += Distance(way[i - 1], way[i]);
@@ -18,7 +16,7 @@ Routine Travel(SceneObject& traveller, std::vector<Vec2> way, float seconds, boo
     const Vec2 from = way[next - 1], step = way[next] - from;
     if (step.Length() > 0)
       traveller.SetPosition(from + step * std::min((gone - before) / step.Length(), 1.f));
-    if (turns) traveller.SetAngle(std::atan2(step.y, step.x) * 180 / std::numbers::pi_v<float>);
+    if (turns) traveller.SetAngle(AngleOf(step));
     if (part >= 1) break;
     co_await NextFrame();
   }

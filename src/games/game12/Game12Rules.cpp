@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
 namespace game12 {
 
@@ -45,7 +44,7 @@ void Swim(Swimmer& swimmer, float seconds, const Game12RoundConfig& round, engin
     swimmer.goal = SearchTarget(limit, chance);
     return;
   }
-  const float wanted = std::atan2(-way.x, way.y) * 180 / std::numbers::pi_v<float>;
+  const float wanted = engine::AngleOf({way.y, -way.x});
   const float off = std::remainder(wanted - swimmer.angle, 360.f);
   swimmer.angle += off * std::min(seconds * round.RotateSpeed, 1.f);
   swimmer.place += way * (step / way.Length());

@@ -2,6 +2,7 @@
 
 #include "engine/motion/Tween.h"
 #include "game/SingleGameBase.h"
+#include "game/kit/ColorOf.h"
 
 namespace game13 {
 
@@ -33,9 +34,7 @@ void Game13Item::Show(const Game13ItemModel& model) {
   filpItem->SetActive(false);
 
   const Goods& goods = kAll[model.sprite];
-  engine::Color ground;
-  engine::Color::Parse(goods.ground, ground);
-  iconBg->SetColor(ground);
+  iconBg->SetColor(ColorOf(goods.ground));
   for (const auto& picture : {icon, drop})
     picture->SetSprite(Game().GetSpriteByDefaultAB(goods.picture));
   numTxt->SetText("￥" + std::to_string(model.price));

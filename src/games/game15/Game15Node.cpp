@@ -2,6 +2,8 @@
 
 #include <array>
 
+#include "game/kit/ColorOf.h"
+
 namespace game15 {
 
 EXPOSE(Game15Node, table, HelpResponse)
@@ -9,11 +11,7 @@ EXPOSE(Game15Node, table, HelpResponse)
 namespace {
 
 TileColors Glaze(const char* body, const char* foot, const char* leaf = "#FFFFFF3D") {
-  TileColors glaze;
-  engine::Color::Parse(body, glaze.body);
-  engine::Color::Parse(foot, glaze.foot);
-  engine::Color::Parse(leaf, glaze.sign);
-  return glaze;
+  return {ColorOf(body), ColorOf(foot), ColorOf(leaf)};
 }
 
 // Each piece has its own.

@@ -3,6 +3,7 @@
 #include "engine/motion/Tween.h"
 #include "foundation/AchromatopsiaManger.h"
 #include "game/kit/CellBoard.h"
+#include "game/kit/ColorOf.h"
 #include "game/kit/Travel.h"
 
 namespace game21 {
@@ -29,11 +30,7 @@ void AddPart(SceneObject& parent, Vec2 from, Vec2 to, float width, const engine:
 
 }  // namespace
 
-engine::Color Game21Line::ColorOf(int line) {
-  engine::Color color;
-  engine::Color::Parse(kHues[line], color);
-  return color;
-}
+engine::Color Game21Line::ColorOf(int line) { return ::ColorOf(kHues[line]); }
 
 void Game21Line::Show(const CellBoard& board, int line, int from, int to) {
   scale_ = board.Step() / kStep;

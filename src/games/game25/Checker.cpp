@@ -48,7 +48,7 @@ void GridLine::RefushLine() {
   const Vec2 from = layer.ToLocal(checkerGrid1->WorldPosition());
   const Vec2 way = layer.ToLocal(checkerGrid2->WorldPosition()) - from;
   const float thick = Host().Height();
-  const float angle = std::atan2(way.y, way.x) * 57.29578f;
+  const float angle = AngleOf(way);
   for (SceneObject* part : {&Host(), shade.Get()}) {
     if (!part) continue;
     part->SetSize({std::hypot(way.x, way.y) + thick, thick});

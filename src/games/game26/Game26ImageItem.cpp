@@ -7,6 +7,7 @@
 #include "engine/template/Styles.h"
 #include "foundation/AchromatopsiaManger.h"
 #include "game/SingleGameBase.h"
+#include "game/kit/ColorOf.h"
 #include "games/game26/Game26Rules.h"
 
 namespace game26 {
@@ -23,12 +24,6 @@ constexpr std::array<const char*, kColors> kDyes{"#F4574A", "#3F7FE8", "#FFC53D"
 constexpr std::array kLinen{"#F3E7DA", "#E3D1BE", "#EDDDCC"};
 constexpr float kDye = 0.2f, kMark = 0.14f;
 
-engine::Color Parse(const char* text) {
-  engine::Color color;
-  engine::Color::Parse(text, color);
-  return color;
-}
-
 }  // namespace
 
 void Game26Mark::Show(bool isRight, int color) {
@@ -37,21 +32,22 @@ void Game26Mark::Show(bool isRight, int color) {
   check->SetActive(isRight && !isNumbered);
   num->Host().SetActive(isNumbered);
   num->SetText(std::to_string(color + 1));
-  disc->SetColor(isRight ? Styles::ColorOf("right") : Parse("#FFFFFF"));
-  num->SetColor(isRight ? Parse("#FFFFFF") : Styles::ColorOf("ink"));
+  disc->SetColor(isRight ? Styles::ColorOf("right") : ColorOf("#FFFFFF"));
+  num->SetColor(isRight ? ColorOf("#FFFFFF") : Styles::ColorOf("ink"));
   if (isRight) Tween::Scale(Host(), 1, 0.18f).From(0.3f).With(Ease::OutBack);
 }
 
 void Game26ImageItem::OnStart() {
   if (isDyed_) return;
-  for (size_t i = 0; i < Graphs.size(); ++i) Graphs[i]->SetColor(Parse(kLinen[i % kLinen.size()]));
+  for (size_t i = 0; i < Graphs.size(); ++i)
+    Graphs[i]->SetColor(ColorOf(kLinen[i % kLinen.size()]));
   for (const auto& mark : marks) mark->Host().SetActive(false);
 }
 
 void Game26ImageItem::Dye(const std::vector<int>& colors) {
   isDyed_ = true;
   for (size_t i = 0; i < Graphs.size(); ++i) {
-    Graphs[i]->SetColor(Parse(kDyes.at(static_cast<size_t>(colors.at(i)))));
+    Graphs[i]->SetColor(ColorOf(kDyes.at(static_cast<size_t>(colors.at(i)))));
     marks.at(i)->Show(false, colors[i]);
   }
 }
@@ -60,7 +56,7 @@ Routine Game26ImageItem::Dye(std::vector<int> colors, std::vector<int> sample) {
   auto& game = *Host().GetAbove<SingleGameBase>();
   for (size_t i = 0; i < Graphs.size(); ++i) {
     game.PlayTempSound("Click", 0.8f + 0.07f * static_cast<float>(i));
-    co_await Tween::Tint(*Graphs[i], Parse(kDyes.at(static_cast<size_t>(colors.at(i)))), kDye);
+    co_await Tween::Tint(*Graphs[i], ColorOf(kDyes.at(static_cast<size_t>(colors.at(i)))), kDye);
   }
   int rights = 0;
   for (size_t i = 0; i < marks.size(); ++i) {

@@ -4,6 +4,7 @@
 
 #include "engine/motion/Tween.h"
 #include "game/SingleGameBase.h"
+#include "game/kit/ColorOf.h"
 
 namespace game32 {
 
@@ -22,9 +23,7 @@ void Game32Item::Draw(Image& icon, int note, SingleGameBase& game) {
 
 void Game32Item::Show(int note) {
   Draw(*icon, note, Game());
-  engine::Color color;
-  engine::Color::Parse(Game().Chance().Pick(kColors), color);
-  icon->SetColor(color);
+  icon->SetColor(ColorOf(Game().Chance().Pick(kColors)));
 }
 
 void Game32Item::SetFound() { Tween::Tint(*icon, kFound, 0.1f); }

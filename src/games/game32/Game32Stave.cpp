@@ -1,6 +1,7 @@
 #include "games/game32/Game32Stave.h"
 
 #include "engine/motion/Tween.h"
+#include "game/kit/ColorOf.h"
 #include "games/game32/Game32Rules.h"
 
 namespace game32 {
@@ -26,9 +27,7 @@ void Game32Stave::Fill(int column, bool isRight) {
   fill->SetPosition(MiddleOf(column));
   auto* image = fill->Add<Image>();
   image->SetRadius(36);
-  engine::Color color;
-  engine::Color::Parse(isRight ? "#C9F2DC" : "#FFCBD3", color);
-  image->SetColor(color);
+  image->SetColor(ColorOf(isRight ? "#C9F2DC" : "#FFCBD3"));
   if (!isRight)
     Tween::Opacity(*fill, 0, 0.15f).Delay(0.85f).Then(Bind(fill, [fill] { fill->Destroy(); }));
 }

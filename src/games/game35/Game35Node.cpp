@@ -1,8 +1,5 @@
 #include "games/game35/Game35Node.h"
 
-#include <cmath>
-#include <numbers>
-
 #include "engine/motion/Tween.h"
 #include "game/kit/GameResult.h"
 
@@ -94,7 +91,7 @@ void Game35Node::CreatMap() {
 void Game35Node::Light(const SceneObject* place) {
   const Vec2 way =
       place ? light->Parent()->ToLocal(place->WorldPosition()) - light->Position() : Vec2{0, -1};
-  const float angle = std::atan2(way.x, -way.y) * 180 / std::numbers::pi_v<float>;
+  const float angle = AngleOf({-way.y, way.x});
   Tween::Angles(*light, {0, 0, angle}, 0.25f).With(Ease::OutCubic);
 }
 

@@ -20,7 +20,6 @@ class Game37Node : public GameOf<Game37CheckPointDataModel> {
   Routine PlaySceneAnimation(bool isEnter, bool isSuccess) override;
   void Finish();
   Gesture Answer(bool right) override;
-  const Colors& TargetColors() const { return answer_; }
 
  private:
   Routine Remember();

@@ -2,6 +2,7 @@
 
 #include "engine/motion/Tween.h"
 #include "game/SingleGameBase.h"
+#include "game/kit/ColorOf.h"
 
 namespace game53 {
 
@@ -23,11 +24,7 @@ constexpr float kSizes[kMostHits] = {0.72f, 0.86f, 1};
 const Look& LookOf(Kind kind) { return kLooks[static_cast<size_t>(kind)]; }
 }  // namespace
 
-engine::Color Game53Item::Glow() const {
-  engine::Color color;
-  engine::Color::Parse(LookOf(kind).glow, color);
-  return color;
-}
+engine::Color Game53Item::Glow() const { return ColorOf(LookOf(kind).glow); }
 
 void Game53Item::Show(const Game53ItemModel& model) {
   HOTFIX(model);

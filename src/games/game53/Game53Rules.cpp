@@ -1,8 +1,5 @@
 #include "games/game53/Game53Rules.h"
 
-#include <cmath>
-#include <numbers>
-
 namespace game53 {
 
 EXPOSE(Game53RoundConfig, Meteorite1Speed, Meteorite2Speed, Meteorite3Speed, Meteorite4Speed,
@@ -65,7 +62,7 @@ int HitsOf(Kind kind, const Game53RoundConfig& round) {
 
 float AngleOf(engine::Vec2 from, engine::Vec2 to) {
   const engine::Vec2 way = to - from;
-  return std::atan2(way.x, -way.y) * 180 / std::numbers::pi_v<float>;
+  return engine::AngleOf({-way.y, way.x});
 }
 
 }  // namespace game53

@@ -37,7 +37,6 @@ class PrivateChatNode : public Node {
   void OnFrame() override;
 
   void Send();
-  const wire::UserInfo& Peer() const { return userInfo_; }
 
  private:
   void Begin(const std::string& userId);

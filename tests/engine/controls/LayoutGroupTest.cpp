@@ -218,6 +218,36 @@ TEST_F(LayoutGroupTest, ATextThatGrowsIsAsHighAsItsWords) {
     EXPECT_EQ(grown->Height(), plain->Height()) << width;
     EXPECT_EQ(grown->Child(0)->Size(), grown->Size()) << width;
   }
+
+  LayoutGroup* row = Group(Direction::Row, {800, 0});
+  SceneObject* child = Child(row, {0, 0});
+  child->SetGrow(1);
+  child->Add<Text>()->SetText("再来一局，看看今天能不能超过昨天的自己，再来一局，看看今天能不能");
+  const float before = child->Height();
+  row->Host().SetWidth(300);
+  EXPECT_GT(child->Height(), before * 2);
+}
+
+// Two that always find something to change in each other.
+class Restless : public Layout {
+  COMPONENT(Restless, Layout)
+ public:
+  SceneObject* other = nullptr;
+  void Arrange() override { other->RequestLayout(); }
+};
+EXPOSE(Restless)
+
+TEST_F(LayoutGroupTest, LayoutsThatNeverSettleAreNamed) {
+  SceneObject* above = SceneObject::Create("above", &Stage::Pages());
+  SceneObject* below = SceneObject::Create("below", above);
+  above->Add<Restless>()->other = below;
+  below->Add<Restless>()->other = above;
+  std::string told;
+  Log::SetListener([&](Log::Level, std::string_view text) { told += text; });
+  above->RequestLayout();
+  Stage::SettleLayouts();
+  Log::SetListener({});
+  EXPECT_NE(told.find("above"), told.npos) << told;
 }
 
 TEST_F(LayoutGroupTest, DeepNestsFollowTheirInnermostContent) {

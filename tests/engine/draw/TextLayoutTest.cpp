@@ -3,6 +3,7 @@
 #include <array>
 
 #include "engine/text/FontLibrary.h"
+#include "engine/text/GlyphAtlas.h"
 #include "engine/text/TextLayout.h"
 #include "tests/engine/SystemFonts.h"
 
@@ -194,6 +195,15 @@ TEST_F(TextLayoutTest, StandsWithoutAFont) {
   layout.Build(shape, 1);
   EXPECT_TRUE(shape.IsEmpty());
   EXPECT_EQ(layout.IndexAt({5, 5}), 0u);
+}
+
+TEST_F(TextLayoutTest, ASizeThatIsInUseKeepsItsLetters) {
+  constexpr uint16_t kAnyLetter = 40;
+  GlyphAtlas::Find(style.font, 20).Find(kAnyLetter, 0);
+  for (int size = 21; size < 150; ++size) {
+    GlyphAtlas::Find(style.font, static_cast<float>(size));
+    ASSERT_TRUE(GlyphAtlas::Find(style.font, 20).Page()) << size;
+  }
 }
 
 }  // namespace
