@@ -30,3 +30,10 @@ class GameTest : public UiTest {
     Open();
   }
 };
+
+// The same for one game.
+template <class Node>
+class GameTestOf : public GameTest {
+ protected:
+  static Node& Game() { return static_cast<Node&>(*SingleGameManager::Instance().currentGame); }
+};

@@ -1,6 +1,14 @@
-#include "games/game1/Game1Teaching.h"
+#include "game/teaching/BaseTeaching.h"
+#include "games/game1/Game1Node.h"
 
 namespace game1 {
+
+// Teaches how a disc turns the track for the train that comes.
+class Game1Teaching : public TeachingOf<Game1Node> {
+  COMPONENT(Game1Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+};
 
 EXPOSE(Game1Teaching)
 

@@ -1,6 +1,14 @@
-#include "games/game10/Game10Teaching.h"
+#include "game/teaching/BaseTeaching.h"
+#include "games/game10/Game10Node.h"
 
 namespace game10 {
+
+// Teaches the order of two colours, one of them backwards.
+class Game10Teaching : public TeachingOf<Game10Node> {
+  COMPONENT(Game10Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+};
 
 EXPOSE(Game10Teaching)
 

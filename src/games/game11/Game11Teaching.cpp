@@ -1,6 +1,14 @@
-#include "games/game11/Game11Teaching.h"
+#include "game/teaching/BaseTeaching.h"
+#include "games/game11/Game11Node.h"
 
 namespace game11 {
+
+// Teaches to burst balloons and spare prizes.
+class Game11Teaching : public TeachingOf<Game11Node> {
+  COMPONENT(Game11Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+};
 
 EXPOSE(Game11Teaching)
 

@@ -1,6 +1,17 @@
-#include "games/game12/Game12Teaching.h"
+#include "game/teaching/BaseTeaching.h"
+#include "games/game12/Game12Node.h"
 
 namespace game12 {
+
+// Teaches to feed every fish once, while they swim about.
+class Game12Teaching : public TeachingOf<Game12Node> {
+  COMPONENT(Game12Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+
+ protected:
+  std::string TextOf(const std::string& id) const override;
+};
 
 EXPOSE(Game12Teaching)
 

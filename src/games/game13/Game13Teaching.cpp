@@ -1,6 +1,14 @@
-#include "games/game13/Game13Teaching.h"
+#include "game/teaching/BaseTeaching.h"
+#include "games/game13/Game13Node.h"
 
 namespace game13 {
+
+// Teaches to buy from the cheapest on, also behind a discount.
+class Game13Teaching : public TeachingOf<Game13Node> {
+  COMPONENT(Game13Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+};
 
 EXPOSE(Game13Teaching)
 

@@ -1,6 +1,14 @@
-#include "games/game14/Game14Teaching.h"
+#include "game/teaching/BaseTeaching.h"
+#include "games/game14/Game14Node.h"
 
 namespace game14 {
+
+// Teaches which call counts for which planes.
+class Game14Teaching : public TeachingOf<Game14Node> {
+  COMPONENT(Game14Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+};
 
 EXPOSE(Game14Teaching)
 

@@ -1,6 +1,14 @@
-#include "games/game15/Game15Teaching.h"
+#include "game/teaching/BaseTeaching.h"
+#include "games/game15/Game15Node.h"
 
 namespace game15 {
+
+// Teaches to drag pieces into a picture until it is full.
+class Game15Teaching : public TeachingOf<Game15Node> {
+  COMPONENT(Game15Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+};
 
 EXPOSE(Game15Teaching)
 

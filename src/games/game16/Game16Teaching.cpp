@@ -1,6 +1,14 @@
-#include "games/game16/Game16Teaching.h"
+#include "game/teaching/BaseTeaching.h"
+#include "games/game16/Game16Node.h"
 
 namespace game16 {
+
+// Teaches to type the result before the box is down.
+class Game16Teaching : public TeachingOf<Game16Node> {
+  COMPONENT(Game16Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+};
 
 EXPOSE(Game16Teaching)
 

@@ -1,6 +1,14 @@
-#include "games/game17/Game17Teaching.h"
+#include "game/teaching/BaseTeaching.h"
+#include "games/game17/Game17Node.h"
 
 namespace game17 {
+
+// Teaches to load plates that weigh exactly the target.
+class Game17Teaching : public TeachingOf<Game17Node> {
+  COMPONENT(Game17Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+};
 
 EXPOSE(Game17Teaching)
 

@@ -1,6 +1,14 @@
-#include "games/game18/Game18Teaching.h"
+#include "game/teaching/BaseTeaching.h"
+#include "games/game18/Game18Node.h"
 
 namespace game18 {
+
+// Teaches to steer two karts, one with each thumb.
+class Game18Teaching : public TeachingOf<Game18Node> {
+  COMPONENT(Game18Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+};
 
 EXPOSE(Game18Teaching)
 

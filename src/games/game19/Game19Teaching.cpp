@@ -1,6 +1,18 @@
-#include "games/game19/Game19Teaching.h"
+#include "game/teaching/BaseTeaching.h"
+#include "games/game19/Game19Node.h"
 
 namespace game19 {
+
+// Teaches to count who got on and off.
+class Game19Teaching : public TeachingOf<Game19Node> {
+  COMPONENT(Game19Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+
+ private:
+  // Everybody waits while the player reads.
+  Routine Explain();
+};
 
 EXPOSE(Game19Teaching)
 

@@ -1,6 +1,14 @@
-#include "games/game2/Game2Teaching.h"
+#include "game/teaching/BaseTeaching.h"
+#include "games/game2/Game2Node.h"
 
 namespace game2 {
+
+// Teaches to look for the picture that is alone.
+class Game2Teaching : public TeachingOf<Game2Node> {
+  COMPONENT(Game2Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+};
 
 EXPOSE(Game2Teaching)
 

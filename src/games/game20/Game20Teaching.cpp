@@ -1,6 +1,14 @@
-#include "games/game20/Game20Teaching.h"
+#include "game/teaching/BaseTeaching.h"
+#include "games/game20/Game20Node.h"
 
 namespace game20 {
+
+// Teaches to plant each digit once in every row, column and field.
+class Game20Teaching : public TeachingOf<Game20Node> {
+  COMPONENT(Game20Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+};
 
 EXPOSE(Game20Teaching)
 

@@ -1,6 +1,14 @@
-#include "games/game21/Game21Teaching.h"
+#include "game/teaching/BaseTeaching.h"
+#include "games/game21/Game21Node.h"
 
 namespace game21 {
+
+// Teaches to join the stations of a colour, and to fill the map.
+class Game21Teaching : public TeachingOf<Game21Node> {
+  COMPONENT(Game21Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+};
 
 EXPOSE(Game21Teaching)
 

@@ -1,6 +1,14 @@
-#include "games/game22/Game22Teaching.h"
+#include "game/teaching/BaseTeaching.h"
+#include "games/game22/Game22Node.h"
 
 namespace game22 {
+
+// Teaches to look at the tickets first, and then to fill in what is missing.
+class Game22Teaching : public TeachingOf<Game22Node> {
+  COMPONENT(Game22Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+};
 
 EXPOSE(Game22Teaching)
 

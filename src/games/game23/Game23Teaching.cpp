@@ -1,8 +1,15 @@
-#include "games/game23/Game23Teaching.h"
-
 #include "engine/input/Pointer.h"
+#include "game/teaching/BaseTeaching.h"
+#include "games/game23/Game23Node.h"
 
 namespace game23 {
+
+// Teaches to hold an arrow until the next corner.
+class Game23Teaching : public TeachingOf<Game23Node> {
+  COMPONENT(Game23Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+};
 
 EXPOSE(Game23Teaching)
 

@@ -1,8 +1,15 @@
-#include "games/game24/Game24Teaching.h"
-
 #include "engine/input/Pointer.h"
+#include "game/teaching/BaseTeaching.h"
+#include "games/game24/Game24Node.h"
 
 namespace game24 {
+
+// Teaches to slide the parts of a picture to their places.
+class Game24Teaching : public TeachingOf<Game24Node> {
+  COMPONENT(Game24Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+};
 
 EXPOSE(Game24Teaching)
 

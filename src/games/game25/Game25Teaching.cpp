@@ -1,6 +1,14 @@
-#include "games/game25/Game25Teaching.h"
+#include "game/teaching/BaseTeaching.h"
+#include "games/game25/Game25Node.h"
 
 namespace game25 {
+
+// Teaches to drag the bees until their lines look like the figure.
+class Game25Teaching : public TeachingOf<Game25Node> {
+  COMPONENT(Game25Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+};
 
 EXPOSE(Game25Teaching)
 

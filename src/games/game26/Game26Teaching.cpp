@@ -1,6 +1,14 @@
-#include "games/game26/Game26Teaching.h"
+#include "game/teaching/BaseTeaching.h"
+#include "games/game26/Game26Node.h"
 
 namespace game26 {
+
+// Teaches what the marks beside a try say about the hidden colours.
+class Game26Teaching : public TeachingOf<Game26Node> {
+  COMPONENT(Game26Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+};
 
 EXPOSE(Game26Teaching)
 

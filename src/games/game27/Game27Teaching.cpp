@@ -1,6 +1,14 @@
-#include "games/game27/Game27Teaching.h"
+#include "game/teaching/BaseTeaching.h"
+#include "games/game27/Game27Node.h"
 
 namespace game27 {
+
+// Teaches to catch only what the title names.
+class Game27Teaching : public TeachingOf<Game27Node> {
+  COMPONENT(Game27Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+};
 
 EXPOSE(Game27Teaching)
 

@@ -1,8 +1,19 @@
-#include "games/game28/Game28Teaching.h"
-
 #include "engine/input/Pointer.h"
+#include "game/teaching/BaseTeaching.h"
+#include "games/game28/Game28Node.h"
 
 namespace game28 {
+
+// Teaches that no two pods may hold the same numbers.
+class Game28Teaching : public TeachingOf<Game28Node> {
+  COMPONENT(Game28Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+
+ private:
+  // The finger shows it until the player has done it.
+  Routine Follow(Game28Node::Lesson lesson);
+};
 
 EXPOSE(Game28Teaching)
 

@@ -1,8 +1,15 @@
-#include "games/game29/Game29Teaching.h"
-
 #include "engine/input/Pointer.h"
+#include "game/teaching/BaseTeaching.h"
+#include "games/game29/Game29Node.h"
 
 namespace game29 {
+
+// Teaches to put back what was there, and to send away what wasn't.
+class Game29Teaching : public TeachingOf<Game29Node> {
+  COMPONENT(Game29Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+};
 
 EXPOSE(Game29Teaching)
 

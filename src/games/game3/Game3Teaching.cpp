@@ -1,6 +1,18 @@
-#include "games/game3/Game3Teaching.h"
+#include "game/teaching/BaseTeaching.h"
+#include "games/game3/Game3Node.h"
 
 namespace game3 {
+
+// Teaches to answer by the lockers as they are now, since things move.
+class Game3Teaching : public TeachingOf<Game3Node> {
+  COMPONENT(Game3Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+
+ private:
+  // When the words have been read.
+  Routine TradeSoon();
+};
 
 EXPOSE(Game3Teaching)
 

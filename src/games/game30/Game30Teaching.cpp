@@ -1,8 +1,19 @@
-#include "games/game30/Game30Teaching.h"
-
 #include "engine/input/Pointer.h"
+#include "game/teaching/BaseTeaching.h"
+#include "games/game30/Game30Node.h"
 
 namespace game30 {
+
+// Teaches what a number says about the fence around its cell.
+class Game30Teaching : public TeachingOf<Game30Node> {
+  COMPONENT(Game30Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+
+ private:
+  // The finger shows it until the player has done it.
+  Routine Follow(Game30Node::Lesson lesson);
+};
 
 EXPOSE(Game30Teaching)
 

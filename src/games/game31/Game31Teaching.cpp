@@ -1,6 +1,14 @@
-#include "games/game31/Game31Teaching.h"
+#include "game/teaching/BaseTeaching.h"
+#include "games/game31/Game31Node.h"
 
 namespace game31 {
+
+// Teaches to remember a number that goes, and to type it.
+class Game31Teaching : public TeachingOf<Game31Node> {
+  COMPONENT(Game31Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+};
 
 EXPOSE(Game31Teaching)
 

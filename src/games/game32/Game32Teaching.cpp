@@ -1,8 +1,19 @@
-#include "games/game32/Game32Teaching.h"
-
 #include "engine/input/Pointer.h"
+#include "game/teaching/BaseTeaching.h"
+#include "games/game32/Game32Node.h"
 
 namespace game32 {
+
+// Teaches to find the same three notes in a score.
+class Game32Teaching : public TeachingOf<Game32Node> {
+  COMPONENT(Game32Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+
+ private:
+  // The window goes with the shown finger, until the player's own one comes.
+  Routine Slide();
+};
 
 EXPOSE(Game32Teaching)
 

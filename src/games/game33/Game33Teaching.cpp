@@ -1,6 +1,14 @@
-#include "games/game33/Game33Teaching.h"
+#include "game/teaching/BaseTeaching.h"
+#include "games/game33/Game33Node.h"
 
 namespace game33 {
+
+// Teaches to find the cards whose two words differ.
+class Game33Teaching : public TeachingOf<Game33Node> {
+  COMPONENT(Game33Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+};
 
 EXPOSE(Game33Teaching)
 

@@ -1,8 +1,19 @@
-#include "games/game34/Game34Teaching.h"
-
 #include "foundation/MultilingualManager.h"
+#include "game/teaching/BaseTeaching.h"
+#include "games/game34/Game34Node.h"
 
 namespace game34 {
+
+// Teaches to touch the target's colour and to let the others be.
+class Game34Teaching : public TeachingOf<Game34Node> {
+  COMPONENT(Game34Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+
+ protected:
+  // The hint names the colour, or the one that was missed.
+  std::string TextOf(const std::string& id) const override;
+};
 
 EXPOSE(Game34Teaching)
 

@@ -1,6 +1,14 @@
-#include "games/game35/Game35Teaching.h"
+#include "game/teaching/BaseTeaching.h"
+#include "games/game35/Game35Node.h"
 
 namespace game35 {
+
+// Teaches to notice which word never came on stage.
+class Game35Teaching : public TeachingOf<Game35Node> {
+  COMPONENT(Game35Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+};
 
 EXPOSE(Game35Teaching)
 

@@ -1,8 +1,19 @@
-#include "games/game36/Game36Teaching.h"
-
 #include "foundation/MultilingualManager.h"
+#include "game/teaching/BaseTeaching.h"
+#include "games/game36/Game36Node.h"
 
 namespace game36 {
+
+// Teaches to keep the eyes on the owl while the hand goes on.
+class Game36Teaching : public TeachingOf<Game36Node> {
+  COMPONENT(Game36Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+
+ protected:
+  // The hint names the next number.
+  std::string TextOf(const std::string& id) const override;
+};
 
 EXPOSE(Game36Teaching)
 

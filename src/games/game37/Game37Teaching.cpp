@@ -1,6 +1,14 @@
-#include "games/game37/Game37Teaching.h"
+#include "game/teaching/BaseTeaching.h"
+#include "games/game37/Game37Node.h"
 
 namespace game37 {
+
+// Teaches to look at the colours before they fade, and to paint them back.
+class Game37Teaching : public TeachingOf<Game37Node> {
+  COMPONENT(Game37Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+};
 
 EXPOSE(Game37Teaching)
 

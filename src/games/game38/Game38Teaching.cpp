@@ -1,6 +1,14 @@
-#include "games/game38/Game38Teaching.h"
+#include "game/teaching/BaseTeaching.h"
+#include "games/game38/Game38Node.h"
 
 namespace game38 {
+
+// Teaches how long to breathe in and out.
+class Game38Teaching : public TeachingOf<Game38Node> {
+  COMPONENT(Game38Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+};
 
 EXPOSE(Game38Teaching)
 

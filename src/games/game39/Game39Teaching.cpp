@@ -1,6 +1,14 @@
-#include "games/game39/Game39Teaching.h"
+#include "game/teaching/BaseTeaching.h"
+#include "games/game39/Game39Node.h"
 
 namespace game39 {
+
+// Teaches to take a colour and to paint with it.
+class Game39Teaching : public TeachingOf<Game39Node> {
+  COMPONENT(Game39Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+};
 
 EXPOSE(Game39Teaching)
 

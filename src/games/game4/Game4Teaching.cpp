@@ -1,6 +1,14 @@
-#include "games/game4/Game4Teaching.h"
+#include "game/teaching/BaseTeaching.h"
+#include "games/game4/Game4Node.h"
 
 namespace game4 {
+
+// Teaches to read the numbers beside rows and columns as runs of raised cards.
+class Game4Teaching : public TeachingOf<Game4Node> {
+  COMPONENT(Game4Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+};
 
 EXPOSE(Game4Teaching)
 

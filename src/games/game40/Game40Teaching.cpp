@@ -1,6 +1,21 @@
-#include "games/game40/Game40Teaching.h"
+#include "game/teaching/BaseTeaching.h"
+#include "games/game40/Game40Node.h"
 
 namespace game40 {
+
+// Teaches to choose stamps until all prices are met.
+class Game40Teaching : public TeachingOf<Game40Node> {
+  COMPONENT(Game40Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+
+ protected:
+  // Who is stuck hears of the tools, one after the other.
+  std::string TextOf(const std::string& id) const override;
+
+ private:
+  mutable int hints_ = 0;
+};
 
 EXPOSE(Game40Teaching)
 

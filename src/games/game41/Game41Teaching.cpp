@@ -1,6 +1,14 @@
-#include "games/game41/Game41Teaching.h"
+#include "game/teaching/BaseTeaching.h"
+#include "games/game41/Game41Node.h"
 
 namespace game41 {
+
+// Teaches that a block turns with others.
+class Game41Teaching : public TeachingOf<Game41Node> {
+  COMPONENT(Game41Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+};
 
 EXPOSE(Game41Teaching)
 

@@ -1,6 +1,14 @@
-#include "games/game43/Game43Teaching.h"
+#include "game/teaching/BaseTeaching.h"
+#include "games/game43/Game43Node.h"
 
 namespace game43 {
+
+// Teaches to tap only what was never washed.
+class Game43Teaching : public TeachingOf<Game43Node> {
+  COMPONENT(Game43Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+};
 
 EXPOSE(Game43Teaching)
 

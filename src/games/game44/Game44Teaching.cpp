@@ -1,6 +1,14 @@
-#include "games/game44/Game44Teaching.h"
+#include "game/teaching/BaseTeaching.h"
+#include "games/game44/Game44Node.h"
 
 namespace game44 {
+
+// Teaches to fill the blanks so that every row and column adds up.
+class Game44Teaching : public TeachingOf<Game44Node> {
+  COMPONENT(Game44Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+};
 
 EXPOSE(Game44Teaching)
 

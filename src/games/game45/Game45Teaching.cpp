@@ -1,6 +1,14 @@
-#include "games/game45/Game45Teaching.h"
+#include "game/teaching/BaseTeaching.h"
+#include "games/game45/Game45Node.h"
 
 namespace game45 {
+
+// Teaches that rings and sectors have the same sum.
+class Game45Teaching : public TeachingOf<Game45Node> {
+  COMPONENT(Game45Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+};
 
 EXPOSE(Game45Teaching)
 

@@ -1,8 +1,19 @@
-#include "games/game46/Game46Teaching.h"
-
 #include "foundation/MultilingualManager.h"
+#include "game/teaching/BaseTeaching.h"
+#include "games/game46/Game46Node.h"
 
 namespace game46 {
+
+// Teaches to cut a bar into sums of one value.
+class Game46Teaching : public TeachingOf<Game46Node> {
+  COMPONENT(Game46Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+
+ protected:
+  // The hint says so when a share was drawn that is worth something else.
+  std::string TextOf(const std::string& id) const override;
+};
 
 EXPOSE(Game46Teaching)
 

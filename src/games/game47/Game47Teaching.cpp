@@ -1,6 +1,18 @@
-#include "games/game47/Game47Teaching.h"
+#include "game/teaching/BaseTeaching.h"
+#include "games/game47/Game47Node.h"
 
 namespace game47 {
+
+// Teaches to cook several orders at a time.
+class Game47Teaching : public TeachingOf<Game47Node> {
+  COMPONENT(Game47Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+
+ protected:
+  // A burnt dish has a hint of its own.
+  std::string TextOf(const std::string& id) const override;
+};
 
 EXPOSE(Game47Teaching)
 

@@ -1,6 +1,14 @@
-#include "games/game48/Game48Teaching.h"
+#include "game/teaching/BaseTeaching.h"
+#include "games/game48/Game48Node.h"
 
 namespace game48 {
+
+// Teaches to remember who is who.
+class Game48Teaching : public TeachingOf<Game48Node> {
+  COMPONENT(Game48Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+};
 
 EXPOSE(Game48Teaching)
 

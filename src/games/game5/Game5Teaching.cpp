@@ -1,6 +1,14 @@
-#include "games/game5/Game5Teaching.h"
+#include "game/teaching/BaseTeaching.h"
+#include "games/game5/Game5Node.h"
 
 namespace game5 {
+
+// Teaches to find the leaves again after the pond has turned.
+class Game5Teaching : public TeachingOf<Game5Node> {
+  COMPONENT(Game5Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+};
 
 EXPOSE(Game5Teaching)
 

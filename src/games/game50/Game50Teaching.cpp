@@ -1,6 +1,15 @@
-#include "games/game50/Game50Teaching.h"
+#include "game/teaching/BaseTeaching.h"
+#include "games/game50/Game50Node.h"
 
 namespace game50 {
+
+// Teaches to see a shadow from each of three sides.
+class Game50Teaching : public TeachingOf<Game50Node> {
+  COMPONENT(Game50Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+  void OnFrame() override;
+};
 
 EXPOSE(Game50Teaching)
 

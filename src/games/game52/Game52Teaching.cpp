@@ -1,6 +1,14 @@
-#include "games/game52/Game52Teaching.h"
+#include "game/teaching/BaseTeaching.h"
+#include "games/game52/Game52Node.h"
 
 namespace game52 {
+
+// Teaches to build the house of the picture anywhere on the table.
+class Game52Teaching : public TeachingOf<Game52Node> {
+  COMPONENT(Game52Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+};
 
 EXPOSE(Game52Teaching)
 

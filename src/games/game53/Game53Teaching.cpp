@@ -1,6 +1,25 @@
-#include "games/game53/Game53Teaching.h"
+#include "game/teaching/BaseTeaching.h"
+#include "games/game53/Game53Node.h"
 
 namespace game53 {
+
+// Teaches to break the meteorites and to spare the supplies.
+class Game53Teaching : public TeachingOf<Game53Node> {
+  COMPONENT(Game53Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+  // What lands by itself teaches nothing.
+  void RightAction(int resultCount, int targetItemId) override;
+  void WrongAction(int resultCount, int targetItemId) override;
+
+ protected:
+  // The hint is about what was done wrong.
+  std::string TextOf(const std::string& id) const override;
+
+ private:
+  int missing_ = 1;  // meteorites
+  bool isCapsuleHit_ = false;
+};
 
 EXPOSE(Game53Teaching)
 

@@ -1,6 +1,14 @@
-#include "games/game57/Game57Teaching.h"
+#include "game/teaching/BaseTeaching.h"
+#include "games/game57/Game57Node.h"
 
 namespace game57 {
+
+// Teaches to look first, and then to tap the same wells.
+class Game57Teaching : public TeachingOf<Game57Node> {
+  COMPONENT(Game57Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+};
 
 EXPOSE(Game57Teaching)
 

@@ -1,8 +1,19 @@
-#include "games/game6/Game6Teaching.h"
-
+#include "game/teaching/BaseTeaching.h"
 #include "game/teaching/GameTeachingNode.h"
+#include "games/game6/Game6Node.h"
 
 namespace game6 {
+
+// Teaches how a ball bounces off cushions that can't be seen any more.
+class Game6Teaching : public TeachingOf<Game6Node> {
+  COMPONENT(Game6Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+
+ private:
+  // Gives the answer by itself once the finger has shown it.
+  Routine PlayItself();
+};
 
 EXPOSE(Game6Teaching)
 

@@ -25,6 +25,7 @@ class Game7Node : public GameOf<Game7CheckPointDataModel> {
   Gesture Answer(bool right) override;
   void RequestHelp() override;
 
+  const Game7Course& Course() const { return course_; }
 
  private:
   Routine Observe();

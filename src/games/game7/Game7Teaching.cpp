@@ -1,6 +1,14 @@
-#include "games/game7/Game7Teaching.h"
+#include "game/teaching/BaseTeaching.h"
+#include "games/game7/Game7Node.h"
 
 namespace game7 {
+
+// Teaches to remember the rocks before a course is drawn.
+class Game7Teaching : public TeachingOf<Game7Node> {
+  COMPONENT(Game7Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+};
 
 EXPOSE(Game7Teaching)
 

@@ -1,6 +1,16 @@
-#include "games/game8/Game8Teaching.h"
+#include "game/teaching/BaseTeaching.h"
+#include "games/game8/Game8Node.h"
 
 namespace game8 {
+
+// Teaches to hold a slide shut for the wrong colour and open for the right one.
+class Game8Teaching : public TeachingOf<Game8Node> {
+  COMPONENT(Game8Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+  // A bar rises under the shown finger, too.
+  void OnFrame() override;
+};
 
 EXPOSE(Game8Teaching)
 

@@ -1,6 +1,14 @@
-#include "games/game9/Game9Teaching.h"
+#include "game/teaching/BaseTeaching.h"
+#include "games/game9/Game9Node.h"
 
 namespace game9 {
+
+// Teaches to look at the ink and never mind the word.
+class Game9Teaching : public TeachingOf<Game9Node> {
+  COMPONENT(Game9Teaching, BaseTeaching)
+ public:
+  Routine Teach() override;
+};
 
 EXPOSE(Game9Teaching)
 

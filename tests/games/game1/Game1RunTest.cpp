@@ -8,11 +8,8 @@
 namespace game1 {
 namespace {
 
-class Game1RunTest : public GameTest {
+class Game1RunTest : public GameTestOf<Game1Node> {
  protected:
-  static Game1Node& Game() {
-    return static_cast<Game1Node&>(*SingleGameManager::Instance().currentGame);
-  }
   template <class Condition>
   static void Until(Condition condition) {
     for (int i = 0; i < 2000 && !condition(); ++i) Stage::Frame(0.01);
@@ -60,8 +57,7 @@ TEST_F(Game1RunTest, StationsTakeEveryEngineInWhileHelpLasts) {
     const auto way = Game().Map().FindWay(engine.Cell, engine.MoveForward, engine.Target);
     if (way.at(0).track == Game().Map()[disc].forward) TurnDisc();
     Until([&] { return engine.Cell / Game1Map::kSize == 5; });
-    if (isHelped)
-      MessageProcessor::AnalysisMessage(wire::WrapReply(wire::GameUseHelp_S2C()));
+    if (isHelped) MessageProcessor::AnalysisMessage(wire::WrapReply(wire::GameUseHelp_S2C()));
     const SingleGamePlayer& player = SingleGamePlayerManager::GetSelfPlayer();
     Until([&] { return player.CurrentRoundActionCount() == 1; });
     EXPECT_EQ(player.currentRightCount, isHelped);

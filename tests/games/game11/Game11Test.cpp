@@ -5,15 +5,12 @@
 namespace game11 {
 namespace {
 
-class Game11Test : public GameTest {
+class Game11Test : public GameTestOf<Game11Node> {
  protected:
   static constexpr int kBalloon = 1, kGolden = 5, kPrize = 6;
   void SetUp() override {
     GameTest::SetUp();
     Play(11, 5);
-  }
-  static Game11Node& Game() {
-    return static_cast<Game11Node&>(*SingleGameManager::Instance().currentGame);
   }
   // Nothing else is there.
   static Game11Item& Only(int id) {

@@ -5,11 +5,8 @@
 namespace game12 {
 namespace {
 
-class Game12RunTest : public GameTest {
+class Game12RunTest : public GameTestOf<Game12Node> {
  protected:
-  static Game12Node& Game() {
-    return static_cast<Game12Node&>(*SingleGameManager::Instance().currentGame);
-  }
   static Game12Fish& Fish(size_t place) {
     std::vector<Game12Fish*> fish;
     for (Game12Fish* each : Game().ActorNode->All<Game12Fish>())

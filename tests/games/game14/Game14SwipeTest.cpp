@@ -5,11 +5,11 @@
 namespace game14 {
 namespace {
 
-class Game14SwipeTest : public GameTest {};
+class Game14SwipeTest : public GameTestOf<Game14Node> {};
 
 TEST_F(Game14SwipeTest, AThumbThatRestsOnTheSkyIsNoAnswer) {
   Play(14, 1);
-  auto& game = static_cast<Game14Node&>(*SingleGameManager::Instance().currentGame);
+  auto& game = Game();
   const SingleGamePlayer& player = SingleGamePlayerManager::GetSelfPlayer();
   const Vec2 middle{540, 960};
   Pointers::Down(1, {80, 700});

@@ -9,11 +9,8 @@ namespace {
 constexpr auto kNone = Game18ObstacleType::Null, kTyres = Game18ObstacleType::Obstacle,
                kCup = Game18ObstacleType::Gold;
 
-class Game18Test : public GameTest {
+class Game18Test : public GameTestOf<Game18Node> {
  protected:
-  static Game18Node& Game() {
-    return static_cast<Game18Node&>(*SingleGameManager::Instance().currentGame);
-  }
   static const SingleGamePlayer& Player() { return SingleGamePlayerManager::GetSelfPlayer(); }
   template <class Condition>
   static bool DriveUntil(Condition isReached) {

@@ -74,11 +74,11 @@ TEST_F(Game19RulesTest, WrongAnswersLieAroundTheRightOne) {
 }
 
 // Only the time between a question and its answer counts as answering, in all rounds.
-class Game19RoundTest : public GameTest {};
+class Game19RoundTest : public GameTestOf<Game19Node> {};
 
 TEST_F(Game19RoundTest, WatchingIsNoAnswering) {
   ASSERT_TRUE(Games::Start(19, 1, wire::CHALLENGE));
-  auto& game = static_cast<Game19Node&>(*SingleGameManager::Instance().currentGame);
+  auto& game = Game();
   const auto report = [&] { return game.Model().GenDepthData(); };
   const SingleGamePlayer& player = SingleGamePlayerManager::GetSelfPlayer();
   for (int round = 1; round <= 2; ++round) {

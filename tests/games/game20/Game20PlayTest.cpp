@@ -4,26 +4,23 @@
 namespace game20 {
 namespace {
 
-class Game20PlayTest : public GameTest {
+class Game20PlayTest : public GameTestOf<Game20Node> {
  protected:
-  static Game20Node& Node() {
-    return static_cast<Game20Node&>(*SingleGameManager::Instance().currentGame);
-  }
   static Game20Item& Cell(int open) {
-    for (Game20Item& item : Node().board->All<Game20Item>())
+    for (Game20Item& item : Game().board->All<Game20Item>())
       if (!item.isInnate && open-- == 0) return item;
     throw std::runtime_error("no such cell");
   }
   static void Plant(Game20Item& item, int digit) {
-    Tap(Node().numsTf->At(digit - 1).Host());
+    Tap(Game().numsTf->At(digit - 1).Host());
     Tap(item.Host());
   }
   // A digit that stands in the same row already, given.
   static int Clashing(const Game20Item& item) {
-    const int size = Node().board->Columns(), row = Node().board->IndexOf(item) / size;
+    const int size = Game().board->Columns(), row = Game().board->IndexOf(item) / size;
     for (int column = 0; column < size; ++column)
       if (const auto& other =
-              Node().board->All<Game20Item>()[static_cast<size_t>(row * size + column)];
+              Game().board->All<Game20Item>()[static_cast<size_t>(row * size + column)];
           other.isInnate)
         return other.Num();
     return 0;
@@ -42,23 +39,23 @@ TEST_F(Game20PlayTest, ErasingLeavesTheOtherClashesAndCountsAsAChange) {
   Tap(second.Host());  // the same digit again changes nothing
   const Color clash = first.hole->GetColor();
   EXPECT_EQ(second.hole->GetColor(), clash);
-  EXPECT_EQ(Node().Record().determine_right_count(), 2);
-  EXPECT_EQ(Node().Record().repent_count(), 0);
+  EXPECT_EQ(Game().Record().determine_right_count(), 2);
+  EXPECT_EQ(Game().Record().repent_count(), 0);
 
-  Tap(Node().tools->At(1).Host());
+  Tap(Game().tools->At(1).Host());
   Tap(second.Host());
   EXPECT_EQ(second.Num(), 0);
   EXPECT_EQ(first.hole->GetColor(), clash);
   EXPECT_NE(second.hole->GetColor(), clash);
-  EXPECT_EQ(Node().Record().determine_right_count(), 1);
-  EXPECT_EQ(Node().Record().repent_count(), 1);
+  EXPECT_EQ(Game().Record().determine_right_count(), 1);
+  EXPECT_EQ(Game().Record().repent_count(), 1);
 
   // Help gives the answer, which stays.
-  Node().RequestHelp();
+  Game().RequestHelp();
   Tap(first.Host());
   EXPECT_TRUE(first.isInnate);
-  EXPECT_EQ(Node().Record().repent_count(), 2);
-  EXPECT_EQ(Node().currentStatu, Game20Statu::Input);
+  EXPECT_EQ(Game().Record().repent_count(), 2);
+  EXPECT_EQ(Game().currentStatu, Game20Statu::Input);
 }
 
 }  // namespace

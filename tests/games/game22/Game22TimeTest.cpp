@@ -4,12 +4,7 @@
 namespace game22 {
 namespace {
 
-class Game22TimeTest : public GameTest {
- protected:
-  static Game22Node& Node() {
-    return static_cast<Game22Node&>(*SingleGameManager::Instance().currentGame);
-  }
-};
+class Game22TimeTest : public GameTestOf<Game22Node> {};
 
 // Whoever looks until the time is up has only memorised; afterwards the rest is for the answers.
 TEST_F(Game22TimeTest, LookingAndAnsweringAreCountedApart) {
@@ -18,10 +13,10 @@ TEST_F(Game22TimeTest, LookingAndAnsweringAreCountedApart) {
     ASSERT_NO_FATAL_FAILURE(Play(22, 5));
     Pass(3);
     if (isAnswered) {
-      Tap(Node().btnPlay->Host());
+      Tap(Game().btnPlay->Host());
       Pass(2);
     }
-    const Ref<Game22Node> node = &Node();
+    const Ref<Game22Node> node = &Game();
     SingleGameManager::Instance().TimeUpGameOver();
     Pass(0.5);
     ASSERT_TRUE(node);

@@ -10,15 +10,12 @@ namespace {
 constexpr const char* kMaze = R"({"MapId":31,"Width":5,"Height":4,"Barrier":{"10":0,"1":1003},
   "TargetPath":[15,10,5,0,1,2,3,4],"SpriteNum":[6,5,5,5,1,14,5,5,5,1,10,4,5,5,1,8,4,5,5,1]})";
 
-class Game23RulesTest : public GameTest {
+class Game23RulesTest : public GameTestOf<Game23Node> {
  protected:
   decltype(GameConfig::tables) packaged = GameConfig::tables;
   void TearDown() override {
     GameConfig::tables = packaged;
     GameTest::TearDown();
-  }
-  static Game23Node& Game() {
-    return static_cast<Game23Node&>(*SingleGameManager::Instance().currentGame);
   }
   static bool Until(const std::function<bool()>& condition) {
     for (int i = 0; i < 200 && !condition(); ++i) Stage::Frame(0.02);

@@ -79,12 +79,7 @@ TEST(Game25FigureTest, RunsAreFoundByTheBeeWhereTheyBegin) {
   EXPECT_TRUE(PointDir(node.comb, letters.Draw("AC AD")[0]).IsEqual(corner));
 }
 
-class Game25Test : public GameTest {
- protected:
-  static Game25Node& Game() {
-    return static_cast<Game25Node&>(*SingleGameManager::Instance().currentGame);
-  }
-};
+class Game25Test : public GameTestOf<Game25Node> {};
 
 // What the solver does is what a player can do, so every board can be solved.
 TEST_F(Game25Test, EveryFigureCanBeScatteredAndSolved) {

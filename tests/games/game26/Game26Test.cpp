@@ -39,7 +39,7 @@ TEST(Game26RulesTest, SamplesUseAsManyPlantsAsTheRowSays) {
   }
 }
 
-class Game26Test : public GameTest {
+class Game26Test : public GameTestOf<Game26Node> {
  protected:
   void SetUp() override {
     GameTest::SetUp();
@@ -49,9 +49,6 @@ class Game26Test : public GameTest {
   void TearDown() override {
     AchromatopsiaManger::SetAchromatopsia(false);  // the next test of this process sees colours
     GameTest::TearDown();
-  }
-  static Game26Node& Game() {
-    return static_cast<Game26Node&>(*SingleGameManager::Instance().currentGame);
   }
   static Vec2 Plant(size_t index) {
     return Game().tray->All<Game26ChooseItem>().at(index)->Host().WorldRect().Center();

@@ -36,16 +36,13 @@ TEST(Game27RulesTest, EveryFourthRowHasARightOne) {
   }
 }
 
-class Game27Test : public GameTest {
+class Game27Test : public GameTestOf<Game27Node> {
  protected:
   void SetUp() override {
     GameTest::SetUp();
     Random::Main().Seed(4);
     Play(27, 1);
     Pass(4.6);  // the title
-  }
-  static Game27Node& Game() {
-    return static_cast<Game27Node&>(*SingleGameManager::Instance().currentGame);
   }
   // Fingers that go down one after the other, each a moment later, and leave together.
   static void Press(int rights, int wrongs, double apart = 0.02) {

@@ -29,7 +29,7 @@ TEST(Game29RulesTest, ExhibitsAreShownAndThenStandElsewhere) {
   }
 }
 
-class Game29Test : public GameTest {
+class Game29Test : public GameTestOf<Game29Node> {
  protected:
   void SetUp() override {
     GameTest::SetUp();
@@ -39,9 +39,6 @@ class Game29Test : public GameTest {
     Tap(Game().btnPlay->Host());
     Open();
     Pass(0.3);
-  }
-  static Game29Node& Game() {
-    return static_cast<Game29Node&>(*SingleGameManager::Instance().currentGame);
   }
   static Game29Item& Item(size_t index) { return *Game().tray->All<Game29Item>().at(index); }
   static Vec2 Niche(size_t index) {

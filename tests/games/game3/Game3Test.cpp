@@ -5,14 +5,11 @@
 namespace game3 {
 namespace {
 
-class Game3Test : public GameTest {
+class Game3Test : public GameTestOf<Game3Node> {
  protected:
   void SetUp() override {
     GameTest::SetUp();
     Play(3, 10);
-  }
-  static Game3Node& Game() {
-    return static_cast<Game3Node&>(*SingleGameManager::Instance().currentGame);
   }
   void Answer(bool right) { Tap(Game().Answer(right).fingers[0].places[0].Now()); }
   static void Pass(double seconds) {

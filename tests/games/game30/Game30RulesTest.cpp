@@ -123,11 +123,8 @@ TEST(Game30RailsTest, WhatCantBeTurnsRed) {
   EXPECT_EQ(wrong(), (std::vector{0, 1, 7})) << "three rails meet at a post";
 }
 
-class Game30RoundTest : public GameTest {
+class Game30RoundTest : public GameTestOf<Game30Node> {
  protected:
-  static Game30Node& Game() {
-    return static_cast<Game30Node&>(*SingleGameManager::Instance().currentGame);
-  }
   static Vec2 Post(int point) {
     const int columns = Game().board->Columns();
     return Game().board->Host().ToWorld(Game().board->PlaceAt(

@@ -36,15 +36,12 @@ TEST(Game34RulesTest, EveryFlightBringsAsManyTargets) {
   }
 }
 
-class Game34Test : public GameTest {
+class Game34Test : public GameTestOf<Game34Node> {
  protected:
   void SetUp() override {
     GameTest::SetUp();
     Random::Main().Seed(2);
     Play(34, 2);
-  }
-  static Game34Node& Game() {
-    return static_cast<Game34Node&>(*SingleGameManager::Instance().currentGame);
   }
   // Until the next one that is, or isn't, of the target's colour.
   static Vec2 Await(bool isTarget) {

@@ -7,12 +7,7 @@
 namespace game35 {
 namespace {
 
-class Game35RulesTest : public GameTest {
- protected:
-  static Game35Node& Game() {
-    return static_cast<Game35Node&>(*SingleGameManager::Instance().currentGame);
-  }
-};
+class Game35RulesTest : public GameTestOf<Game35Node> {};
 
 TEST_F(Game35RulesTest, TheMissingWordWasNeverOnStage) {
   Random chance(1);

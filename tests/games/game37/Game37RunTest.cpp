@@ -5,15 +5,12 @@
 namespace game37 {
 namespace {
 
-class Game37RunTest : public GameTest {
+class Game37RunTest : public GameTestOf<Game37Node> {
  protected:
   void SetUp() override {
     GameTest::SetUp();
     Random::Main().Seed(5);
     Play(37, 1);
-  }
-  static Game37Node& Game() {
-    return static_cast<Game37Node&>(*SingleGameManager::Instance().currentGame);
   }
   static PaintBoard& Board() { return *Game().board; }
   static Vec2 At(int piece) { return Board().PlaceOf(piece).Now(); }

@@ -42,14 +42,11 @@ std::vector<int> Reason(const Game40Model& board) {
   return known;
 }
 
-class Game40Test : public GameTest {
+class Game40Test : public GameTestOf<Game40Node> {
  protected:
   void SetUp() override {
     GameTest::SetUp();
     Play(40, 1);
-  }
-  static Game40Node& Game() {
-    return static_cast<Game40Node&>(*SingleGameManager::Instance().currentGame);
   }
 };
 

@@ -7,7 +7,7 @@
 namespace game47 {
 namespace {
 
-class Game47RulesTest : public GameTest {};
+class Game47RulesTest : public GameTestOf<Game47Node> {};
 using Statu = Game47PenStatu;
 
 // However many orders are served, no two are ever alike and each can be cooked.
@@ -76,7 +76,7 @@ TEST_F(Game47RulesTest, APanCooksAndBurnsByItself) {
 // The light and the aim of the shelf are one; a pan on the fire isn't thrown away by a tap.
 TEST_F(Game47RulesTest, TheShelfFillsTheChosenPan) {
   Play(47, 1);
-  auto& game = static_cast<Game47Node&>(*SingleGameManager::Instance().currentGame);
+  auto& game = Game();
   const auto tap = [](Component& piece) {
     Tap(piece.Host());
     Frames(2);
@@ -107,7 +107,7 @@ TEST_F(Game47RulesTest, TheShelfFillsTheChosenPan) {
 // Who taps the finished pan, even twice, serves the dish; a burnt one goes with the first tap.
 TEST_F(Game47RulesTest, ATapOnAPanTakesOutWhatIsDone) {
   Play(47, 1);
-  auto& game = static_cast<Game47Node&>(*SingleGameManager::Instance().currentGame);
+  auto& game = Game();
   const SingleGamePlayer& player = SingleGamePlayerManager::GetSelfPlayer();
   Game47PenItem& item = game.Pen(0);
   const auto cookUntil = [&](Statu wanted) {

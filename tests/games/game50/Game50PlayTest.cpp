@@ -4,13 +4,10 @@
 namespace game50 {
 namespace {
 
-class Game50PlayTest : public GameTest {
+class Game50PlayTest : public GameTestOf<Game50Node> {
  protected:
-  static Game50Node& Node() {
-    return static_cast<Game50Node&>(*SingleGameManager::Instance().currentGame);
-  }
   static Game50Item& Tile(Board board, int column, int row) {
-    for (const auto& tile : Node().Tiles(board))
+    for (const auto& tile : Game().Tiles(board))
       if (tile->itemId == Placed{column, row}) return *tile;
     throw std::runtime_error("no such tile");
   }
@@ -18,7 +15,7 @@ class Game50PlayTest : public GameTest {
 
 TEST_F(Game50PlayTest, AFingerMovesTheViewAndMarksNothingThen) {
   ASSERT_NO_FATAL_FAILURE(Play(50, 1));
-  SceneObject& world = *Node().view->content;
+  SceneObject& world = *Game().view->content;
   const Game50Item& tile = Tile(kDown, 1, 1);
   const Vec2 place = tile.Host().WorldPosition(), home = world.Position();
   Drag(place, place + Vec2{200, 0});
@@ -27,7 +24,7 @@ TEST_F(Game50PlayTest, AFingerMovesTheViewAndMarksNothingThen) {
   const Vec2 ground = place - Vec2{400, 40};
   Drag(ground, ground + Vec2{60, 30});
   EXPECT_NE(world.Position(), home);
-  Tap(Node().centerBtn->Host());
+  Tap(Game().centerBtn->Host());
   EXPECT_EQ(world.Position(), home);
   Tap(tile.Host());
   EXPECT_TRUE(tile.isMarked);
@@ -38,13 +35,13 @@ TEST_F(Game50PlayTest, AMovedShadowIsRight) {
   ASSERT_NO_FATAL_FAILURE(Play(50, 1));
   const Game50Model model(GameConfig::tables("Game50MapDateConfig", 50)[0]);
   for (const Placed& tile : model.shadows[kDown]) Tap(Tile(kDown, tile.x + 1, tile.y + 1).Host());
-  EXPECT_TRUE(Node().IsRight(kDown));
+  EXPECT_TRUE(Game().IsRight(kDown));
   for (const Board wall : {kLeft, kRight}) {
     EXPECT_EQ(SingleGamePlayerManager::GetSelfPlayer().currentRightCount, 0);
     for (const Placed& tile : model.shadows[wall]) Tap(Tile(wall, tile.x, tile.y).Host());
   }
   EXPECT_EQ(SingleGamePlayerManager::GetSelfPlayer().currentRightCount, 1);
-  EXPECT_EQ(Node().Record().cube_size(), 4);
+  EXPECT_EQ(Game().Record().cube_size(), 4);
 }
 
 // The stack is what is read: it is as large as the boards leave room for, and covers no tile.
@@ -53,10 +50,10 @@ TEST_F(Game50PlayTest, BlocksAreLargeEnoughToBeRead) {
   for (const int level : kLevels) {
     SCOPED_TRACE(level);
     ASSERT_NO_FATAL_FAILURE(Play(50, level));
-    EXPECT_GE(Node().stack->Edge(), 80);
-    for (const auto* side : Node().stack->Host().GetAllBelow<Image>())
+    EXPECT_GE(Game().stack->Edge(), 80);
+    for (const auto* side : Game().stack->Host().GetAllBelow<Image>())
       for (const Board board : {kDown, kLeft, kRight})
-        for (const auto& tile : Node().Tiles(board)) {
+        for (const auto& tile : Game().Tiles(board)) {
           const Vec2 place = side->Host().ToLocal(tile->Host().WorldPosition());
           EXPECT_FALSE(side->Host().IsActive() && side->Host().LocalRect().Contains(place));
         }

@@ -40,12 +40,7 @@ TEST(Game52RulesTest, OnlyHowTheyLieToEachOtherCounts) {
   }
 }
 
-class Game52Test : public GameTest {
- protected:
-  static Game52Node& Game() {
-    return static_cast<Game52Node&>(*SingleGameManager::Instance().currentGame);
-  }
-};
+class Game52Test : public GameTestOf<Game52Node> {};
 
 // Every house of the table has room, and can be built from wherever its biscuits are.
 TEST_F(Game52Test, EveryHouseCanBeBuilt) {

@@ -5,14 +5,11 @@
 namespace game53 {
 namespace {
 
-class Game53Test : public GameTest {
+class Game53Test : public GameTestOf<Game53Node> {
  protected:
   void SetUp() override {
     GameTest::SetUp();
     Play(53, 1);
-  }
-  static Game53Node& Game() {
-    return static_cast<Game53Node&>(*SingleGameManager::Instance().currentGame);
   }
   // The newest of that kind that is on its way.
   static Game53Item* Drop(Kind kind, float seconds) {

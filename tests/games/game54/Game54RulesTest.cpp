@@ -61,11 +61,8 @@ TEST_F(Game54RulesTest, SquaresAreReadOrRefused) {
   EXPECT_THROW(Blanket{JsonData::Parse(R"({"Dim":"1,2","GridList":[]})")}, std::runtime_error);
 }
 
-class Game54RoundTest : public GameTest {
+class Game54RoundTest : public GameTestOf<Game54Node> {
  protected:
-  static Game54Node& Game() {
-    return static_cast<Game54Node&>(*SingleGameManager::Instance().currentGame);
-  }
   static int Rights() { return SingleGamePlayerManager::GetSelfPlayer().currentRightCount; }
   // Any piece to anywhere on the board, also onto others.
   static void MoveAny(Random& chance) {

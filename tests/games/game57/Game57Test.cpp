@@ -16,11 +16,8 @@ TEST(Game57RulesTest, PlatesAreTurnedAndMirrored) {
     EXPECT_EQ(GetChangeId(id, mapType), to) << id << " by " << mapType;
 }
 
-class Game57Test : public GameTest {
+class Game57Test : public GameTestOf<Game57Node> {
  protected:
-  static Game57Node& Game() {
-    return static_cast<Game57Node&>(*SingleGameManager::Instance().currentGame);
-  }
   static Game57Item& Well(size_t id) { return Game().board->All<Game57Item>()[id]; }
   static std::vector<std::string> Kept() { return Files::List(Files::DataFolder() + "/plays/0/"); }
 };

@@ -6,14 +6,11 @@
 namespace game8 {
 namespace {
 
-class Game8RingsTest : public GameTest {
+class Game8RingsTest : public GameTestOf<Game8Node> {
  protected:
   void SetUp() override {
     GameTest::SetUp();
     ASSERT_TRUE(Games::Start(8, 1, wire::CHALLENGE));
-  }
-  static Game8Node& Game() {
-    return static_cast<Game8Node&>(*SingleGameManager::Instance().currentGame);
   }
   static Vec2 On(Game8Path& path, float x) { return path.Host().ToWorld({x, 250}); }
   // A ring that is at that height.
