@@ -115,6 +115,8 @@ void BindPhoneNode::UpdatePhoneC2S(int type) {
   };
   form->yesBtn->WaitFor(
       Request<wire::UpdatePhone_S2C>(this, request, &BindPhoneNode::RefreshBindPhone, unanswered));
+  // Whoever leaves before the answer has the new number, too.
+  MessageProcessor::Send(wire::GetUserInfo_C2S());
 }
 
 void BindPhoneNode::RefreshBindPhone(const wire::UpdatePhone_S2C& reply) {

@@ -139,7 +139,6 @@ void SessionStart::RefreshUserData(const wire::GetUserInfo_S2C& reply) {
   HOTFIX(reply);
   UserInfoModel& user = UserInfoModel::Instance();
   user.RefreshUserData(reply.user_info());
-  Preferences::SetInt(ConstantUtils::loginChannel, user.loginChannelEnum);
   FirstRequests::Send();
   PushTool::Instance().SetUserPushTagsAndAlia(user.userId);
 }

@@ -85,7 +85,10 @@ void UserInfoModel::RefreshUserData(const wire::UserInfo& user) {
   unBind = user.un_bind();
   createTime = user.create_time();
   bindInviteCodeEndTime = user.bind_invite_code_end_time();
-  if (current == this) LogUtils::SetUser(userId, displayUserId);
+  if (current == this) {
+    LogUtils::SetUser(userId, displayUserId);
+    Preferences::SetInt(ConstantUtils::loginChannel, loginChannelEnum);
+  }
   // Last, since it may tell the listeners at once.
   LoadHeadIconToUserInfo(user.head_img_url());
 }

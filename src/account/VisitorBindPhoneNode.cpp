@@ -28,6 +28,8 @@ void VisitorBindPhoneNode::BindPhoneWithSetPassword() {
   };
   form->yesBtn->WaitFor(Request<wire::GuestBindPhone_S2C>(
       this, request, &VisitorBindPhoneNode::BindRespond, unanswered));
+  // Whoever leaves before the answer has the new number, too.
+  MessageProcessor::Send(wire::GetUserInfo_C2S());
 }
 
 void VisitorBindPhoneNode::BindRespond(const wire::GuestBindPhone_S2C& reply) {

@@ -211,6 +211,7 @@ TEST_F(PhonePanelTest, AfterALostReplyTheServerIsAskedForTheNumber) {
   ASSERT_TRUE(Until([] { return !NodeManager::GetNode<BindPhoneNode>(); })) << Said();
   EXPECT_EQ(Said(), TextOf("150500380"));
   EXPECT_EQ(UserInfoModel::Instance().phone, "13800000004");
+  EXPECT_EQ(Preferences::GetInt(ConstantUtils::loginChannel), wire::PHONE);
 
   NodeManager::OpenNode<VisitorBindPhoneNode>();
   Pass(0.4);
@@ -219,6 +220,18 @@ TEST_F(PhonePanelTest, AfterALostReplyTheServerIsAskedForTheNumber) {
   ASSERT_TRUE(Until([] { return !NodeManager::GetNode<VisitorBindPhoneNode>(); })) << Said();
   EXPECT_EQ(Said(), TextOf("350100018"));
   EXPECT_EQ(UserInfoModel::Instance().phone, "13800000005");
+
+  // Nobody waits for the reply.
+  TipManager::CloseAllTip();
+  Pass(0.5);
+  NodeManager::OpenNode<VisitorBindPhoneNode>();
+  Pass(0.4);
+  confirm(*NodeManager::GetNode<VisitorBindPhoneNode>()->form, "13800000006",
+          {.what = backend::Trouble::Late, .at = "GUEST_BIND_PHONE_C2S"});
+  Keys::PressBack();
+  Pass(0.5);
+  EXPECT_FALSE(NodeManager::GetNode<VisitorBindPhoneNode>());
+  EXPECT_TRUE(Until([] { return UserInfoModel::Instance().phone == "13800000006"; }));
 }
 
 TEST_F(PhonePanelTest, ANumberIsProvedBeforeAnotherTakesItsPlace) {
