@@ -396,13 +396,11 @@ Routine SingleGameRootNode::Settle() {
   const auto guarded = [this](const char* what, auto step) {
     RunGuarded(*currentSingleGame, what, step);
   };
-  guarded(
-      "FillDepthData",
-      [this] {
-        wire::GameDepthData data;
-        float charted = 0;
-        if (Model().FillDepthData(data, charted)) UnsentPlays::Keep(DepthReport(data, charted));
-      });
+  guarded("FillDepthData", [this] {
+    wire::GameDepthData data;
+    float charted = 0;
+    if (Model().FillDepthData(data, charted)) UnsentPlays::Keep(DepthReport(data, charted));
+  });
   settling_->Cover();
   co_await Until([this] { return settling_->reply || settling_->isGivenUp; });
   const auto reply = settling_->reply;
@@ -412,6 +410,9 @@ Routine SingleGameRootNode::Settle() {
     GameTopRefresh();
     co_await Until([repliedAt] { return Clock::HasCome(repliedAt + 1); });
     guarded("SendDepth", [this] { currentSingleGame->SendDepth(); });
+  } else {
+    // The page that follows would take along the word on why there is no result.
+    co_await Until([] { return !TipManager::GetCurrentShowTip(); });
   }
   SetGameStatu(SingleGameStatu::GameOver);
   guarded("GameStop", [this] { currentSingleGame->GameStop(); });

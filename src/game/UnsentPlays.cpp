@@ -36,16 +36,6 @@ std::optional<Record> ReadPlay(const std::string& file) {
   return record;
 }
 
-Routine SendRounds(std::string file) {
-  const auto bytes = Files::Read(file);
-  wire::ReportTestGameData_C2S rounds;
-  if (!bytes || !rounds.ParseFromString(*bytes)) co_return;
-  const auto request = MessageProcessor::SendMessage(wire::Wrap(rounds), false, 0.5f);
-  if (request.expired()) co_return;  // nobody is signed in
-  co_await Until([request] { return request.expired(); });
-  if (SocketClient::GetSocketClient()) Files::Delete(file);
-}
-
 }  // namespace
 
 void UnsentPlays::OnWake() {
@@ -54,7 +44,8 @@ void UnsentPlays::OnWake() {
         wire::REQUEST_SET_CARDS_END_S2C})
     MessageEventPoolManager::AddMessageListener(Host(), id, Bind(this, &UnsentPlays::OnAnswer));
   Listen<wire::CommonResult_S2C>(this, [this](const wire::CommonResult_S2C& result) {
-    if (result.proto_id() == wire::REPORT_GAME_SETTLE_C2S && !result.result()) OnRefusal();
+    if (result.proto_id() == wire::REPORT_GAME_SETTLE_C2S && !result.result())
+      OnRefusal(result.code() != wire::ERROR_SERVER);
   });
   // Some request has failed, it isn't said which: the settlements are sent once more.
   Listen<wire::SystemError_S2C>(this, [this] { asked_.clear(); });
@@ -70,7 +61,7 @@ std::string UnsentPlays::Play::File() const {
 void UnsentPlays::Report(const wire::ReportTestGameData_C2S& rounds) {
   const std::string file = PlaysFolder() + std::to_string(Clock::UnixMillis()) + kRounds;
   Files::Write(file, rounds.SerializeAsString());
-  (void)Routines::Start(SendRounds(file), Stage::Lasting());
+  (void)Instance().Start(Instance().SendRounds(file));
 }
 
 void UnsentPlays::Keep(const wire::ReportGameDepthData_C2S& statistics) {
@@ -137,10 +128,21 @@ void UnsentPlays::Begin() {
 
 Routine UnsentPlays::SendAll() {
   for (const std::string& file : Files::List(PlaysFolder()))
-    if (file.ends_with(kRounds))
-      (void)Routines::Start(SendRounds(PlaysFolder() + file), Stage::Lasting());
+    if (file.ends_with(kRounds)) (void)Start(SendRounds(PlaysFolder() + file));
   for (const auto& play : Unsettled()) co_await SendOne(play);
   co_await SendStatistics();
+}
+
+// Nothing tells the server that it has them already, so each goes out once.
+Routine UnsentPlays::SendRounds(std::string file) {
+  const auto bytes = Files::Read(file);
+  wire::ReportTestGameData_C2S rounds;
+  if (!bytes || !rounds.ParseFromString(*bytes)) co_return;
+  if (!SocketClient::GetSocketClient() || !leaving_.insert(file).second) co_return;
+  const auto request = MessageProcessor::SendMessage(wire::Wrap(rounds), false, 0.5f);
+  co_await Until([request] { return request.expired(); });
+  if (SocketClient::GetSocketClient()) Files::Delete(file);
+  leaving_.erase(file);
 }
 
 // Without an answer the play waits for the next occasion, and the next one has its turn.
@@ -222,22 +224,25 @@ void UnsentPlays::OnAnswer(const wire::Msg_S2C& msg) {
   if (meant == asked_.end()) return;
   const auto play = meant->play;
   asked_.erase(meant);
-  if (!play->isSettled) Settled(*play, &msg);
+  if (play->isSettled) return;
+  Files::Delete(play->File());
+  Settled(*play, &msg);
 }
 
-// It won't count it another time either. Refusals come in the order of the requests.
-void UnsentPlays::OnRefusal() {
+// Refusals come in the order of the requests.
+void UnsentPlays::OnRefusal(bool isForGood) {
   const auto refused =
       std::ranges::find_if(asked_, [](const Question& each) { return !each.play->isSettled; });
   if (refused == asked_.end()) return;
   const auto play = refused->play;
   std::erase_if(asked_, [&](const Question& each) { return each.play == play; });
+  // A server in trouble may count it another time.
+  if (isForGood) Files::Delete(play->File());
   Settled(*play, nullptr);
 }
 
 void UnsentPlays::Settled(Play& play, const wire::Msg_S2C* answer) {
   play.isSettled = true;
-  Files::Delete(play.File());
   if (&play == awaited_.get() && answer_) return std::exchange(answer_, nullptr)(answer);
   GameEvents::settledLate();
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include <memory>
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -65,11 +66,12 @@ class UnsentPlays : public Component {
   // The awaited one, then the newest first.
   Plays Unsettled() const;
   Routine SendAll();
+  Routine SendRounds(std::string file);
   Routine SendOne(std::shared_ptr<Play> play);
   void Ask(const std::shared_ptr<Play>& play, wire::Msg_C2S request);
   Routine SendStatistics();
   void OnAnswer(const wire::Msg_S2C& msg);
-  void OnRefusal();
+  void OnRefusal(bool isForGood);
   void Settled(Play& play, const wire::Msg_S2C* answer);
 
   std::shared_ptr<Play> awaited_;
@@ -77,5 +79,6 @@ class UnsentPlays : public Component {
   // All that may still be answered, in that order.
   std::vector<Question> asked_;
   std::weak_ptr<const wire::Msg_C2S> request_;  // the last one, until it has gone out
+  std::set<std::string> leaving_;               // rounds of tests that wait for the line
   Routine sending_;
 };
