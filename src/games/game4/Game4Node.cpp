@@ -216,7 +216,7 @@ void Game4Node::HelpResponse() {
 }
 
 Gesture Game4Node::Answer(bool right) {
-  constexpr float kThinking = 1.5f;  // for each cell of the board
+  constexpr float kThinking = 1.35f;  // for each cell of the board
   const auto choose = [this](OPTIONSTATE option, Gesture gesture) {
     GamePiece& piece = option == OPTIONSTATE::SELECT ? *bottom->Select : *bottom->Disabled;
     if (bottom->CurOptionState == option) return gesture;
@@ -248,7 +248,11 @@ Gesture Game4Node::Answer(bool right) {
   const std::vector<int> run = checker_.NextRun();
   if (run.empty()) return Gesture::Wait(*this, [this] { return !IsOpen(); });
   const float part = static_cast<float>(run.size()) / static_cast<float>(cards);
-  const float thinking = kThinking * static_cast<float>(checker_.Cells()) * part;
+  // Short runs take longer to reason out.
+  size_t numbers = 0;
+  for (int line = 0; line < checker_.Lines(); ++line) numbers += checker_.ClueOf(line).size();
+  const float runs = static_cast<float>(numbers) / static_cast<float>(checker_.Lines());
+  const float thinking = kThinking * runs * static_cast<float>(checker_.Cells()) * part;
   return choose(OPTIONSTATE::SELECT, Gesture::Stroke(over(run), thinking, 0.1f));
 }
 

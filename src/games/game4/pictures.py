@@ -68,7 +68,7 @@ for kind, first, mode in ((2, 1, modes[1]), (1, 21, modes[0]), (3, 41, modes[2])
         share = i / (len(mode) - 1)
         easy, hard = TIMES[kind]
         times = easy + (hard - easy) * share
-        time = round(len(rows) * len(rows[0]) * SECONDS * times / 5) * 5
+        time = int(len(rows) * len(rows[0]) * SECONDS * times / 5) * 5
         worth = 100 + 20 * i
         add_map(first + i, rows)
         ends = [time, worth] if kind == 3 else ["", ""]
