@@ -8,11 +8,11 @@
 // answer right and wrong in this way; the tutorial's finger, the driver and the test of all games
 // do it with real touches.
 //
-//   return {*rightItem, 0.8f};                                       // a tap
-//   return Gesture::Stroke({*piece, {*board, {40, -90}}}, 1);        // press, move, lift
-//   return Gesture::Hold(*door, [this] { return isOpen; }, 0.5f);    // until something has
-//   happened return Gesture::Tap(*left, 0.5f).With(Gesture::Tap(*right));     // two fingers at
-//   once return Gesture::Wait(*this, [this] { return !isMoving; });       // nothing to touch now
+//   a tap:                         return {*rightItem, 0.8f};
+//   press, move, lift:             return Gesture::Stroke({*piece, {*board, {40, -90}}}, 1);
+//   until something has happened:  return Gesture::Hold(*door, [this] { return isOpen; }, 0.5f);
+//   two fingers at once:           return Gesture::Tap(*left, 0.5f).With(Gesture::Tap(*right));
+//   nothing to touch now:          return Gesture::Wait(*this, [this] { return !isMoving; });
 struct Gesture {
   // A place on the screen that moves along with its object; seen from the object's pivot.
   struct Place {

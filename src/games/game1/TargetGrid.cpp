@@ -5,6 +5,7 @@
 #include "engine/motion/Tween.h"
 #include "foundation/AchromatopsiaManger.h"
 #include "game/SingleGameBase.h"
+#include "game/kit/ColorOf.h"
 
 namespace game1 {
 
@@ -13,10 +14,8 @@ EXPOSE(TargetGrid, Pic, window, halo, OffSet, universal, Bg, chimney, Num, State
 
 Color ColorOf(int number) {
   constexpr std::array kColors{"#FF5D4F", "#FFC23D", "#3C8DFF", "#16BFA0", "#9BD62E", "#3F3B5E"};
-  Color color;
-  if (number >= 1 && number <= static_cast<int>(kColors.size()))
-    Color::Parse(kColors[static_cast<size_t>(number - 1)], color);
-  return color;
+  if (number < 1 || number > static_cast<int>(kColors.size())) return {};
+  return ::ColorOf(kColors[static_cast<size_t>(number - 1)]);
 }
 
 void TargetGrid::SetProperty(const Game1Cell& cell) {

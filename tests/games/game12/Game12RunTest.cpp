@@ -60,6 +60,25 @@ TEST_F(Game12RunTest, OfFishThatCrossTheNearestOneIsFed) {
   EXPECT_EQ(fish->coming, 1);
 }
 
+TEST_F(Game12RunTest, WhoEatsNoShrimpsShakesTheirHead) {
+  Play(12, 5);
+  const auto turtle = []() -> Game12Fish& {
+    for (Game12Fish* each : Game().ActorNode->All<Game12Fish>())
+      if (!each->isTarget) return *each;
+    throw std::runtime_error("only fish swim here");
+  };
+  const auto isAlone = [&] {
+    for (size_t i = 0; i < static_cast<size_t>(Game().Row().GenTarget.count); ++i)
+      if (Distance(Fish(i).Host().Position(), turtle().Host().Position()) < 230) return false;
+    return true;
+  };
+  for (int i = 0; i < 3000 && !(Game().Turret->IsReady() && isAlone()); ++i) Stage::Frame(0.02);
+  ASSERT_TRUE(isAlone());
+  Tap(turtle().Host().WorldPosition());
+  EXPECT_TRUE(Game().isRefused);
+  EXPECT_TRUE(Game().Turret->IsReady()) << "the shrimp is kept";
+}
+
 TEST(Game12RulesTest, FishBeginApartAndStayInTheWater) {
   engine::Random chance(1);
   Game12RoundConfig round;
