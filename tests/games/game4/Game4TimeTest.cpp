@@ -7,14 +7,14 @@
 namespace game4 {
 namespace {
 
-class Game4TimeTest : public GameTest {};
+class Game4TimeTest : public GameTestOf<Game4Node> {};
 
 TEST_F(Game4TimeTest, EachRightRowBringsItsShareButNotTheTarget) {
   Play(4, 1);
-  const auto& game = static_cast<Game4Node&>(*SingleGameManager::Instance().currentGame);
+  const Game4Checker& stand = Game().Checker();
   const auto rightRows = [&] {
     int count = 0;
-    for (int row = 0; row < game.Checker().Rows(); ++row) count += game.Checker().IsCorrect(row);
+    for (int row = 0; row < stand.Rows(); ++row) count += stand.IsCorrect(row);
     return count;
   };
   Person person({"certain", 0.2f, 1000});
@@ -27,7 +27,7 @@ TEST_F(Game4TimeTest, EachRightRowBringsItsShareButNotTheTarget) {
   SingleGameManager::Instance().TimeUpGameOver();
   const int target = SingleGameManager::Instance().singleGameRootNode->Common().levelUpScore;
   const int score = SingleGamePlayerManager::GetSelfPlayer().currentScore;
-  EXPECT_EQ(score, target * 9 * rows / (10 * game.Checker().Rows()));
+  EXPECT_EQ(score, target * 9 * rows / (10 * stand.Rows()));
   EXPECT_LT(score, target);
 }
 
