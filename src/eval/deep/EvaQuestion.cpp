@@ -76,7 +76,7 @@ void EvaQuestion::SetData(const EvaQuestionEntity& entity) {
       [this, &entity](QuestionAnswerItem& item, const std::string& id) {
         const int place = std::atoi(item.Host().Name().c_str());
         item.Init(id, false);
-        if (entity.IsPicked()) item.ShowAsDoor();
+        item.ShowAsDoor(entity.IsPicked());
         PointerListener::SetClick(&item, this, [this, place] { AnswerClick(place); });
       });
   ConfirmBtn->SetActive(entity.IsMultiple || entity.IsPicked());

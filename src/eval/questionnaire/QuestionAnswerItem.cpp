@@ -13,7 +13,7 @@ void QuestionAnswerItem::SetSelected(bool isSelected) {
   answerTxt1->SetBold(isSelected);
 }
 
-void QuestionAnswerItem::ShowAsDoor() {
-  box->SetActive(false);
-  arrow->SetActive(true);
+void QuestionAnswerItem::ShowAsDoor(bool isDoor) {
+  box->SetActive(!isDoor);
+  arrow->SetActive(isDoor);
 }

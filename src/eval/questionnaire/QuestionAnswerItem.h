@@ -14,5 +14,5 @@ class QuestionAnswerItem : public Component {
   Ref<Text> answerTxt1;
   void Init(const std::string& textId, bool isSelected);
   void SetSelected(bool isSelected);
-  void ShowAsDoor();
+  void ShowAsDoor(bool isDoor);
 };
