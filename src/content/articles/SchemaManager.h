@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Engine.h"
 #include "net/protocol/content.pb.h"
 
 // Follows the links behind pictures of articles, questions and messages: to a game.

@@ -53,7 +53,7 @@ void InviteCodeNode::RequestGameInvitationCode() {
     EternalGameObject::code.clear();
     if (result.result()) Close();
   };
-  const auto none = [this](const wire::CommonResult_S2C* refusal) {
+  const auto none = [](const wire::CommonResult_S2C* refusal) {
     refusal ? EternalGameObject::code.clear() : ServerErrors::Tell(nullptr);
   };
   activeBtn->WaitFor(Request<wire::CommonResult_S2C>(this, request, heard, none));

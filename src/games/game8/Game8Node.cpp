@@ -176,7 +176,7 @@ Gesture Game8Node::Answer(bool right) {
   const float near = next[0]->Path->AttackerTopY + kSoon * Row().MoveSpeed();
   if (!currentGamePage && next[0]->Height() > near)
     return Gesture::Wait(*this,
-                         [this, isDone = IsDone(*next[0]), near, ring = Ref<Game8Bullet>(next[0])] {
+                         [isDone = IsDone(*next[0]), near, ring = Ref<Game8Bullet>(next[0])] {
                            return isDone() || ring->Height() <= near;
                          });
   const Gesture hold = Hold(*next[0]);

@@ -1,6 +1,7 @@
 #pragma once
 #include "home/train/PlanList.h"
 #include "ui/Node.h"
+#include "ui/Pending.h"
 
 class UserInfoModel;
 
