@@ -128,6 +128,7 @@ void Game47Node::ShowView(bool isToKitchen, float seconds) {
   for (const auto& food : shelf_) food->Host().SetActive(isKitchen);
   switchTxt->SetTextId(isKitchen ? "game47.orders" : "game47.kitchen");
   switchSign->SetSprite(GetSpriteByDefaultAB(isKitchen ? "orders" : "serve"));
+  if (HasViews()) SetTask(isKitchen ? task : "game47.read");
   if (seconds > 0) PlayTempSound("GameSlide");
 }
 
