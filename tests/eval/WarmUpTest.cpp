@@ -91,6 +91,7 @@ TEST_F(WarmUpTest, SecondsLeftCountAfterTheLastAnswerAlone) {
   for (const auto& [name, before, end, score] : cases) {
     SCOPED_TRACE(name);
     Begin(6);
+    const float target = static_cast<float>(Root().Common().levelUpScore);
     Root().Model().currentRoundIndex = Root().Common().allRoundNum - 1;
     Root().Model().playTime = Root().Model().levelTime = 60 - 12.6f;
     Player().currentScore = before;
@@ -100,7 +101,7 @@ TEST_F(WarmUpTest, SecondsLeftCountAfterTheLastAnswerAlone) {
     Frames(200);
     ASSERT_EQ(results.size(), 1u);
     EXPECT_EQ(results[0].score, score);
-    EXPECT_EQ(results[0].levelUpScore, 600);
+    EXPECT_EQ(results[0].levelUpScore, target) << "no time is added to it";
     EXPECT_EQ(results[0].seconds, 47);
     Leave();
   }
