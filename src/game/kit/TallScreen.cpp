@@ -21,13 +21,18 @@ float TallScreen::ShiftOf(const SceneObject& game) {
   return std::max(game.Height() - kDrawnFor, 0.f) / 2;
 }
 
-void TallScreen::Share(SceneObject& game) {
-  const float shift = ShiftOf(game);
+bool TallScreen::IsShared(const SceneObject& game) {
   const auto parts = game.Children();
-  if (shift == 0 ||
-      std::any_of(parts.begin(), parts.end(), [](auto* part) { return Fills(*part); }))
-    return;
-  for (SceneObject* part : parts) {
+  return ShiftOf(game) > 0 &&
+         std::none_of(parts.begin(), parts.end(), [](auto* part) { return Fills(*part); }) &&
+         std::any_of(parts.begin(), parts.end(),
+                     [](auto* part) { return part->Pinned().top >= kTask; });
+}
+
+void TallScreen::Share(SceneObject& game) {
+  if (!IsShared(game)) return;
+  const float shift = ShiftOf(game);
+  for (SceneObject* part : game.Children()) {
     const auto [left, right, top, bottom] = part->Pinned();
     if (!(top >= kTask)) continue;
     if (std::isnan(bottom))

@@ -9,6 +9,7 @@
 #include "game/SingleGamePlayer.h"
 #include "game/SingleGameRootNode.h"
 #include "game/kit/GameResult.h"
+#include "game/kit/TallScreen.h"
 #include "game/teaching/GameTeachingNode.h"
 #include "game/teaching/TeachingFrame.h"
 
@@ -50,6 +51,11 @@ Routine BaseTeaching::Run() {
   btn_Skip = frame_->btn_Skip.Get();
   frame_->endTxt->SetTextId(teachingNode->isOverPlayGame ? "teach.play" : "teach.done");
   frame_->veil->game = &game->Host();
+  // The bubble stays near the board, which hangs lower on tall screens.
+  if (TallScreen::IsShared(game->Host())) {
+    SceneObject& line = *frame_->talk->talkNode->Parent();
+    line.SetPosition(line.Position() - Vec2{0, TallScreen::ShiftOf(game->Host())});
+  }
   frame_->Lighten(game->isNight);
   SetUp();
   const bool isTaught = co_await Teach();
