@@ -6,7 +6,7 @@
 
 #include "foundation/BundleManager.h"
 #include "foundation/ConfigConstantUtils.h"
-#include "game/SingleGameManager.h"
+#include "game/GameEvents.h"
 #include "ui/TipManager.h"
 
 EXPOSE_RECORD(GameCommonConfig, gameId, gameStructType, gameMode, gameType, gameLevel, gameTime,
@@ -21,8 +21,8 @@ EXPOSE(GameConfig, commonConfig, RefreshAllJsonData, GetGameStructTypeByGameId)
 
 std::function<JsonData(const std::string&, int)> GameConfig::tables = [](const std::string& table,
                                                                          int gameId) {
-  return gameId ? SingleGameManager::GetGameJsonDataByGameId(table, gameId)
-                : BundleManager::Instance().GetCommonJsonData(table, "CommonResources");
+  return BundleManager::Instance().GetCommonJsonData(
+      table, gameId ? "Game/SingleGame/SingleGame" + std::to_string(gameId) : "CommonResources");
 };
 
 namespace {
@@ -158,9 +158,8 @@ std::unique_ptr<GameConfig> GameConfig::FromTables(int gameId, int gameLevel,
 
 void GameConfig::TellFault(const std::string& what) {
   Log::Error("游戏配置表读取异常：" + what);
-  TipManager::OpenTip(TipType::AlertTip, "100100160", 0, Bind(&SingleGameManager::Instance(), [] {
-                        SingleGameManager::Instance().GameExit(true);
-                      }));
+  TipManager::OpenTip(TipType::AlertTip, "100100160", 0,
+                      Bind(&Stage::Lasting(), [] { GameEvents::faultRead(); }));
 }
 
 void GameConfig::Build(wire::TrainSchemeEnum trainId) {

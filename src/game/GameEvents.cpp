@@ -3,6 +3,6 @@
 Event<const GameReadyDataModel&> GameEvents::readyPageFilled;
 Event<int> GameEvents::lastLevelPassed;
 Event<const GameEvents::Evaluated&> GameEvents::evaluationGameOver;
-Event<> GameEvents::settledLate, GameEvents::evaluationTutorialClosed, GameEvents::evaluationLeft,
-    GameEvents::planFinished;
+Event<> GameEvents::faultRead, GameEvents::settledLate, GameEvents::evaluationTutorialClosed,
+    GameEvents::evaluationLeft, GameEvents::planFinished;
 Event<wire::GuidEnum> GameEvents::noviceStepDone;

@@ -9,6 +9,8 @@ struct GameReadyDataModel;
 struct GameEvents {
   // The ready page knows its game now: for the comments.
   static Event<const GameReadyDataModel&> readyPageFilled;
+  // The user has read that the data of this game is wrong.
+  static Event<> faultRead;
   // The last level of this game was passed for the first time.
   static Event<int> lastLevelPassed;
 

@@ -10,9 +10,9 @@
 #include "foundation/MultilingualManager.h"
 #include "foundation/MultilingualText.h"
 #include "foundation/device/Device.h"
+#include "game/GameEvents.h"
+#include "game/GameReadyDataModel.h"
 #include "game/SingleGameRootNode.h"
-#include "game/ready/GameReadyNode.h"
-#include "game/settle/GameSettleNode.h"
 #include "net/MessageProcessor.h"
 #include "share/Ability.h"
 #include "share/RuntimeTool.h"
@@ -36,6 +36,11 @@ std::string TextOf(const std::string& id) {
 }
 
 }  // namespace
+
+void SingleGameManager::OnWake() {
+  GameEvents::faultRead.Add(
+      this, [this] { GameExit(true); });
+}
 
 void SingleGameManager::Init() {
   HOTFIX();
@@ -65,7 +70,7 @@ Pending SingleGameManager::RequestStartGame(wire::GameMode gameMode, wire::GameT
   request.set_game_level(gameLevel);
   request.set_game_type(gameType);
   request.set_is_test(false);
-  const auto& ready = GameReadyNode::gameReadyDataModel;
+  const auto& ready = GameReadyDataModel::latest;
   request.set_train_id(ready ? ready->trainId : wire::DAILY);
   return Request<wire::RequestStartGame_S2C>(
       this, request,
@@ -141,7 +146,7 @@ bool SingleGameManager::IsPlaying() const {
 
 void SingleGameManager::DestroyAllGameSettleNode() {
   HOTFIX();
-  if (auto* node = NodeManager::GetNode<GameSettleNode>()) node->Host().Destroy();
+  if (Node* node = NodeManager::GetNode("GameSettleNode")) node->Host().Destroy();
 }
 
 void SingleGameManager::Connect() {
@@ -188,7 +193,9 @@ std::vector<int> SingleGameManager::GetGameIds() {
   return ids;
 }
 
-std::string SingleGameManager::GetGameName(int gameId) { return TextOf(GameRow(gameId)["GameName"].Text()); }
+std::string SingleGameManager::GetGameName(int gameId) {
+  return TextOf(GameRow(gameId)["GameName"].Text());
+}
 
 std::string SingleGameManager::GetGameIntroduce(int gameId) {
   return TextOf(GameRow(gameId)["GameIntroduce"].Text());

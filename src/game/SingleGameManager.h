@@ -86,6 +86,7 @@ class SingleGameManager : public Component {
   // This piece of music would come over the mobile network.
   static bool GetNeedCacheHint(const std::string& fileName);
 
+  void OnWake() override;
   void OnDestroy() override;
 
  private:

@@ -6,13 +6,11 @@
 #include "foundation/LogUtils.h"
 #include "game/GameEvents.h"
 #include "game/GameSettling.h"
+#include "game/ResultPage.h"
 #include "game/SingleGameManager.h"
 #include "game/SingleGamePlayer.h"
 #include "game/UnsentPlays.h"
 #include "game/kit/GameResult.h"
-#include "game/ready/GameReadyNode.h"
-#include "game/settle/GameSettleNode.h"
-#include "game/teaching/GameTeachingNode.h"
 #include "game/top/GameMenuNode.h"
 #include "game/top/GameRoundNode.h"
 #include "game/top/GameStartCountDownNode.h"
@@ -36,6 +34,12 @@ namespace {
 
 void LogStep(const char* step) { LogUtils::Log(std::string("游戏流程/状态变化：") + step); }
 
+bool OpenResult(std::shared_ptr<const wire::Msg_S2C> reply) {
+  if (!SingleGameManager::Instance().currentGame) return false;
+  auto* page = dynamic_cast<ResultPage*>(NodeManager::OpenFloatNode("GameSettleNode"));
+  return page && page->Show(std::move(reply));
+}
+
 }  // namespace
 
 // ---- Opening and closing
@@ -48,7 +52,7 @@ bool SingleGameRootNode::LoadGame(const wire::RequestStartGame_S2C& start,
     TipManager::Toast("150500210");
     return false;
   }
-  NodeManager::CloseNode<GameTeachingNode>(false);
+  NodeManager::CloseNode("GameTeachingNode", false);
   NodeManager::CloseNode("TrainInfoNode", false);
   SingleGameManager::Instance().DestroyAllGameSettleNode();
   auto* root = NodeManager::OpenFloatNode<SingleGameRootNode>();
@@ -350,7 +354,7 @@ Routine SingleGameRootNode::Finish() {
   currentSingleGame->GameStop();
   if (mode.settler == GameModeRow::Settler::Nobody) {
     currentSingleGame->SendTestGameDate();
-    GameSettleNode::OpenSettle(nullptr);
+    OpenResult(nullptr);
     co_return;
   }
   GameEvents::Evaluated result;
@@ -419,7 +423,7 @@ Routine SingleGameRootNode::Settle() {
   AudioManager::Instance().StopMusic();
   // Some modes are answered without a result, and without an answer there is none.
   const bool hasResult = reply && (reply->has_settle_s2c() || reply->has_train_settle_s2c());
-  if (!hasResult || !GameSettleNode::OpenSettle(reply)) GameExit(false);
+  if (!hasResult || !OpenResult(reply)) GameExit(false);
 }
 
 wire::ReportGameDepthData_C2S SingleGameRootNode::DepthReport(const wire::GameDepthData& data,
@@ -445,7 +449,8 @@ void SingleGameRootNode::SendDepthMsg(const wire::GameDepthData& data, float cur
         if (reply.game_id() != gameId) return;  // of one that had been kept
         UnsentPlays::Forget(recordId);
         if (!currentSingleGame || Model().gameRecordId != recordId) return;  // of an earlier play
-        if (auto* result = NodeManager::GetNode<GameSettleNode>()) result->ShowDepthData(reply);
+        if (auto* result = dynamic_cast<ResultPage*>(NodeManager::GetNode("GameSettleNode")))
+          result->ShowDepthData(reply);
       });
 }
 
@@ -470,8 +475,8 @@ void SingleGameRootNode::GameExit(bool isSendGameExit) {
     }
   }
   SetGameStatu(SingleGameStatu::GameOver);
-  if (auto* ready = NodeManager::GetNode<GameReadyNode>()) ready->RequestData();
-  if (Node* more = NodeManager::GetNode("MoreTrainInfoNode")) more->RequestData();
+  for (const char* page : {"GameReadyNode", "MoreTrainInfoNode"})
+    if (Node* below = NodeManager::GetNode(page)) below->RequestData();
   if (!IsRelaxGame) OpenReturnPage(mode);
   Close(true);
   SingleGameManager::Instance().Clear();

@@ -45,11 +45,16 @@ class SettleTest : public GameTest {
   static std::shared_ptr<const wire::Msg_S2C> Reply(const Record& record) {
     return std::make_shared<const wire::Msg_S2C>(wire::WrapReply(record));
   }
+  template <class Record>
+  static SettlePanel& Show(const Record& record) {
+    auto* node = NodeManager::OpenFloatNode<GameSettleNode>();
+    EXPECT_TRUE(node->Show(Reply(record)));
+    return *node->panel;
+  }
   GameSettleChallengePnl& Open() {
     EXPECT_TRUE(Start(wire::CHALLENGE));
     AwaitRound();
-    GameSettleNode* node = GameSettleNode::OpenSettle(Reply(settle));
-    return static_cast<GameSettleChallengePnl&>(*node->panel);
+    return static_cast<GameSettleChallengePnl&>(Show(settle));
   }
   static wire::ReportGameDepthData_S2C Statistics(std::vector<float> history) {
     wire::ReportGameDepthData_S2C data;
@@ -113,7 +118,7 @@ TEST_F(SettleTest, AnswersThatAreLateOrComeTwiceChangeNothing) {
   panel.SetAllDeepLine(Statistics({3, 9}));
   EXPECT_EQ(panel.statistics->BrokenDia->values, (std::vector<float>{2, 3}));
   settle.set_score(1);
-  EXPECT_EQ(GameSettleNode::OpenSettle(Reply(settle))->panel.Get(), &panel);
+  EXPECT_EQ(&Show(settle), &panel);
   Pass(2);
   EXPECT_EQ(panel.scoreText->GetText(), "250");
 
@@ -162,8 +167,7 @@ TEST_F(SettleTest, AnEndlessPlayIsPraisedForItsPoints) {
     settle.set_score(score);
     ASSERT_TRUE(Start(wire::UN_LIMIT));
     AwaitRound();
-    auto& panel =
-        static_cast<GameSettleChallengePnl&>(*GameSettleNode::OpenSettle(Reply(settle))->panel);
+    auto& panel = static_cast<GameSettleChallengePnl&>(Show(settle));
     EXPECT_EQ(panel.win->IsActive(), score > 0);
     EXPECT_EQ(panel.fail->IsActive(), score == 0);
     EXPECT_FALSE(panel.friendContentObj->IsActive());
@@ -270,7 +274,7 @@ TEST_F(SettleTest, AGameOfAPlanLeadsOn) {
     trained.set_all_game_num(5);
     ASSERT_TRUE(Start(wire::TRAINING));
     AwaitRound();
-    auto& panel = static_cast<TrainSettlePnl&>(*GameSettleNode::OpenSettle(Reply(trained))->panel);
+    auto& panel = static_cast<TrainSettlePnl&>(Show(trained));
     for (const char* button : {"btnNext", "btnFinishTrain", "btnFinishMoreTrain"})
       EXPECT_EQ(panel.Host().FindBelow(button)->IsActive(), button == std::string(each.button))
           << button;

@@ -5,6 +5,7 @@
 #include "foundation/AchromatopsiaManger.h"
 #include "foundation/MultilingualManager.h"
 #include "game/GameEvents.h"
+#include "game/GameTutorial.h"
 #include "game/SingleGameManager.h"
 #include "game/SingleGamePlayer.h"
 #include "game/ready/AchromatopsiaTip.h"
@@ -22,17 +23,11 @@
 #include "ui/UIUtils.h"
 #include "ui/WaitingButton.h"
 
-EXPOSE(GameReadyDataModel, gameId, gameLevel, gameMode, gameType, trainId, unLimitUnlock, isLike,
-       newGame, hasPlay, hasGuide, historyMaxScore, historyMaxLevel, historyMaxLevelGradeId,
-       unLimitUnlockCondition, commentNum, lastLevelInBrainActive, lastMaxScoreInBrainActive,
-       lastTimeUnLimitDifficult)
 EXPOSE(GameReadyNode, list, hero, sky, backgroundImg, gameDisplay, gameNameTxt, simpleIntroduceText,
        describe, trainingAbilityTxt, throyIntroduce, trainOptionGroup, trainOptionPfb, achievement,
        achievementText, PanelParent, btnPlayGame, playBtnText, btnGameGuide, btnJion,
        readyNodeComment, specialRead, achromatopsiaTips, levelSelectPanl, OpenGameReadyNode,
        SendGetGameDetail, OnPlayGame, OnPlayGameTeaching, IsStartGame, RefreshPlayText)
-
-std::unique_ptr<GameReadyDataModel> GameReadyNode::gameReadyDataModel;
 
 namespace {
 
@@ -77,27 +72,6 @@ std::string Kind(bool isTitle) {
 }
 
 }  // namespace
-
-void GameReadyDataModel::Refresh(const wire::RequestGameDetail_S2C& gameDetail) {
-  gameId = gameDetail.game_id();
-  gameLevel = gameDetail.game_level();
-  gameMode = gameDetail.game_mode();
-  gameType = gameDetail.game_type();
-  unLimitUnlock = gameDetail.un_limit_unlock();
-  historyMaxScore = gameDetail.history_max_score();
-  historyMaxLevel = gameDetail.history_max_level();
-  historyMaxLevelGradeId = gameDetail.history_max_level_grade_id();
-  hardLevels.assign(gameDetail.hard_levels().begin(), gameDetail.hard_levels().end());
-  unLimitUnlockCondition = gameDetail.un_limit_unlock_condition();
-  lastTimeUnLimitDifficult = gameDetail.last_time_un_limit_difficult();
-  isLike = gameDetail.is_like();
-  newGame = gameDetail.new_game();
-  hasPlay = gameDetail.has_play();
-  hasGuide = gameDetail.has_guide();
-  commentNum = gameDetail.comment_num();
-  lastLevelInBrainActive = gameDetail.last_level_in_brain_active();
-  lastMaxScoreInBrainActive = gameDetail.last_max_score_in_brain_active();
-}
 
 // ---- Opening
 
@@ -189,7 +163,7 @@ void GameReadyNode::ShowKnown() {
   throyIntroduce->SetText(SingleGameManager::GetGameTheoryIntroduce(gameId));
   btnJion->SetActive(!IsRelaxGame() && SingleGameManager::GetGameShowSpecialRead(gameId, true));
   // Where there is nothing else, playing opens it.
-  btnGameGuide->SetActive(GameTeachingNode::HasTeaching(gameId) && !IsOnlyTutorial(gameId));
+  btnGameGuide->SetActive(GameTutorial::Exists(gameId) && !IsOnlyTutorial(gameId));
   achievement->SetActive(IsTestGame());
   achievementText->SetText("–");
   ShowPanel();

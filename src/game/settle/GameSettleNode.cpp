@@ -16,19 +16,15 @@
 EXPOSE(GameSettleNode, gamePage, PanelParent, panel, failedSharePanel, completePanel,
        difficultUpGradeTips, shareCard, IsExitGamePage, OpenSettelPnl)
 
-GameSettleNode* GameSettleNode::OpenSettle(std::shared_ptr<const wire::Msg_S2C> msg) {
-  const SingleGameManager& games = SingleGameManager::Instance();
-  if (!games.currentGame) return nullptr;
-  auto* node = NodeManager::OpenFloatNode<GameSettleNode>();
-  if (!node) return nullptr;
-  node->settleMsg = std::move(msg);
-  if (node->panel) return node;
-  node->gamePage = games.singleGameRootNode;
-  node->OpenSettelPnl();
-  if (node->panel) return node;
-  node->IsExitGamePage = false;
-  node->Close(false);
-  return nullptr;
+bool GameSettleNode::Show(std::shared_ptr<const wire::Msg_S2C> reply) {
+  settleMsg = std::move(reply);
+  if (panel) return true;
+  gamePage = SingleGameManager::Instance().singleGameRootNode;
+  OpenSettelPnl();
+  if (panel) return true;
+  IsExitGamePage = false;
+  Close(false);
+  return false;
 }
 
 void GameSettleNode::OpenSettelPnl() {

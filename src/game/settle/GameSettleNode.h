@@ -1,6 +1,7 @@
 #pragma once
 #include <memory>
 
+#include "game/ResultPage.h"
 #include "game/settle/SettlePanel.h"
 #include "ui/Node.h"
 
@@ -13,7 +14,7 @@ class SingleGameRootNode;
 
 // The result of a play. The table of modes names the panel that it shows; closing it leaves the
 // game. Another play takes it away once it has begun.
-class GameSettleNode : public Node {
+class GameSettleNode : public Node, public ResultPage {
   COMPONENT(GameSettleNode, Node)
  public:
   std::shared_ptr<const wire::Msg_S2C> settleMsg;  // none after a test game
@@ -30,10 +31,8 @@ class GameSettleNode : public Node {
   std::vector<Ref<PopUp>> won, offered;
 
   // ---- Called by the root node
-  // Null when the panel can't be opened.
-  static GameSettleNode* OpenSettle(std::shared_ptr<const wire::Msg_S2C> msg);
-  // The statistics have come back.
-  void ShowDepthData(const wire::ReportGameDepthData_S2C& data);
+  bool Show(std::shared_ptr<const wire::Msg_S2C> reply) override;
+  void ShowDepthData(const wire::ReportGameDepthData_S2C& data) override;
 
   void OpenSettelPnl();
   void Close(bool isActiveClose = true) override;

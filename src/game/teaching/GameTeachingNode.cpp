@@ -1,10 +1,9 @@
 #include "game/teaching/GameTeachingNode.h"
 
-#include "engine/template/Template.h"
 #include "game/GameEvents.h"
+#include "game/GameReadyDataModel.h"
+#include "game/GameTutorial.h"
 #include "game/SingleGameManager.h"
-#include "game/ready/GameReadyNode.h"
-#include "game/teaching/BaseTeaching.h"
 #include "net/MessageProcessor.h"
 #include "net/protocol/wrappers.pb.h"
 #include "share/RuntimeTool.h"
@@ -15,24 +14,6 @@ EXPOSE(GameTeachingNode, gameTeachingNode, gameTeachingType, GameTeachNode, teac
        (LoadGameTeaching, int), (LoadGameTeaching, const std::string&, bool))
 
 Ref<GameTeachingNode> GameTeachingNode::gameTeachingNode;
-
-namespace {
-
-std::string NameOf(const std::string& gameId) { return "Game" + gameId + "Teaching"; }
-
-bool IsTemplate(const std::string& name) { return Template::Exists("Prefab/GameTeaching/" + name); }
-
-const TypeInfo* ComponentOf(const std::string& gameId) {
-  const TypeInfo* type = TypeInfo::ByName(NameOf(gameId), "game" + gameId);
-  return type && type->Is(BaseTeaching::typeInfo) ? type : nullptr;
-}
-
-}  // namespace
-
-bool GameTeachingNode::HasTeaching(int gameId) {
-  const std::string id = std::to_string(gameId);
-  return ComponentOf(id) || IsTemplate(NameOf(id));
-}
 
 void GameTeachingNode::OpenGameTeaching(int gameId, wire::GameMode gameMode,
                                         wire::GameType gameType, bool isOverPlayGame,
@@ -60,16 +41,17 @@ void GameTeachingNode::LoadGameTeaching(int id) {
 
 void GameTeachingNode::LoadGameTeaching(const std::string& id, bool isAgain) {
   HOTFIX(id, isAgain);
-  const std::string name = NameOf(id);
-  if (!isAgain && GameTeachNode->Find(name)) return;
+  const GameTutorial tutorial(id);
+  if (!isAgain && GameTeachNode->Find(tutorial.name)) return;
   GameTeachNode->DestroyChildren();
   SceneObject* made = nullptr;
-  if (IsTemplate(name)) {
-    made = BundleManager::Instance().GetGameObject(name, "GameTeaching", GameTeachNode.Get());
-  } else if (const TypeInfo* type = ComponentOf(id)) {
-    made = SceneObject::Create(name, GameTeachNode.Get());
+  if (tutorial.isTemplate) {
+    made =
+        BundleManager::Instance().GetGameObject(tutorial.name, "GameTeaching", GameTeachNode.Get());
+  } else if (tutorial.component) {
+    made = SceneObject::Create(tutorial.name, GameTeachNode.Get());
     made->Fill();
-    made->Add(*type);
+    made->Add(*tutorial.component);
   }
   if (!made) CloseGameTeaching(true);
 }
@@ -90,7 +72,7 @@ void GameTeachingNode::CloseGameTeaching(bool isFinishTraching) {
   if (!node->isOverPlayGame) return node->Close();
   SingleGameManager& manager = SingleGameManager::Instance();
   if (node->gameMode == wire::TEST_GAME) return manager.RequestTestGameStart(node->gameId);
-  const auto& ready = GameReadyNode::gameReadyDataModel;
+  const auto& ready = GameReadyDataModel::latest;
   node->starting_ = manager.RequestStartGame(node->gameMode, node->gameType, node->gameId,
                                              ready ? ready->gameLevel : 1);
 }

@@ -22,7 +22,6 @@ class GameTeachingNode : public Node {
   wire::GameType gameType = wire::GAME_TYPE_NORMAL;
   wire::TrainSchemeEnum trainId = wire::TRAIN_SCHEME_ENUM_UNKNOWN;
 
-  static bool HasTeaching(int gameId);
   // A game without a tutorial counts as taught.
   static void OpenGameTeaching(int gameId, wire::GameMode gameMode, wire::GameType gameType,
                                bool isOverPlayGame,

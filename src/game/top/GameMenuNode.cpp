@@ -2,10 +2,11 @@
 
 #include "foundation/AudioManager.h"
 #include "foundation/NetWorkConfigUtils.h"
+#include "game/GameTutorial.h"
 #include "game/SingleGameManager.h"
 #include "game/SingleGameRootNode.h"
-#include "game/teaching/GameTeachingNode.h"
 #include "share/RuntimeTool.h"
+#include "ui/NodeManager.h"
 #include "ui/PointerListener.h"
 #include "ui/RadioButton.h"
 
@@ -27,7 +28,7 @@ void GameMenuNode::Init() {
   const auto& page = SingleGameManager::Instance().singleGameRootNode;
   const bool canRestart = page && page->Model().gameConfig->Mode().canRestart;
   btnReset->SetActive(canRestart);
-  btnHelp->SetActive(canRestart && GameTeachingNode::HasTeaching(page->Common().gameId));
+  btnHelp->SetActive(canRestart && GameTutorial::Exists(page->Common().gameId));
   const bool isTestServer =
       NetWorkConfigUtils::ipAndPort().find(NetWorkConfigUtils::IP()) != std::string::npos;
   btnPass->SetActive(page && !page->IsRelaxGame && RuntimeTool::IsTestChannel() && isTestServer);
@@ -66,8 +67,9 @@ void GameMenuNode::OnPlayGameTeaching() {
   if (!page) return;
   const GameCommonConfig& common = page->Common();
   Close(true);
-  GameTeachingNode::OpenGameTeaching(common.gameId, common.gameMode, common.gameType, false,
-                                     GameTeachingTypeEnum::Normal, page->Model().trainId);
+  constexpr int kOrdinary = 0;
+  NodeManager::Open("GameTeachingNode.OpenGameTeaching", common.gameId, common.gameMode,
+                    common.gameType, false, kOrdinary, page->Model().trainId);
   SingleGameManager::Instance().GameExit(true);
 }
 

@@ -6,7 +6,6 @@
 #include "game/GameEvents.h"
 #include "game/SingleGameManager.h"
 #include "game/SingleGameRootNode.h"
-#include "game/ready/GameReadyNode.h"
 #include "game/top/GameTop.h"
 #include "share/Ability.h"
 #include "ui/NodeManager.h"
