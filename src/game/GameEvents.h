@@ -5,7 +5,8 @@
 
 struct GameReadyDataModel;
 
-// What the game room tells the rooms below, which it doesn't know. Whoever cares adds a listener.
+// What the game room tells those that it doesn't know: the rooms below, and from its lower folders
+// the upper ones. Whoever cares adds a listener.
 struct GameEvents {
   // The ready page knows its game now: for the comments.
   static Event<const GameReadyDataModel&> readyPageFilled;

@@ -9,8 +9,6 @@
 #include "foundation/CommonConfigManager.h"
 #include "foundation/ConfigConstantUtils.h"
 #include "foundation/MultilingualManager.h"
-#include "game/GameSettling.h"
-#include "game/SingleGameManager.h"
 #include "game/SingleGamePlayer.h"
 #include "game/SingleGameRootNode.h"
 #include "game/kit/CellBoard.h"
@@ -45,7 +43,6 @@ void GameReferee::GiveUp(const std::string& why) { GameConfig::TellFault(why); }
 void SingleGameBase::Init() {
   HOTFIX();
   RefreshAdaptUI();
-  SingleGameManager::Instance().currentGame = this;
   RuntimeTool::SetStatusBarActivity(false, true, false, false);
 }
 
@@ -133,9 +130,8 @@ Routine SingleGameBase::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   HOTFIX_ROUTINE(isEnter, isSuccess);
   if (!isEnter && !isSolutionShown_ && currentGamePage && currentGamePage->IsTimeUp())
     co_await PlayTimeUp(currentGamePage->Outcome().value_or(false));
-  const auto* settling =
-      isEnter || !currentGamePage ? nullptr : currentGamePage->Host().GetBelow<GameSettling>();
-  if (settling) co_await Seconds(settling->BoardStays());
+  if (!isEnter && currentGamePage)
+    if (const auto seconds = currentGamePage->BoardStays()) co_await Seconds(*seconds);
   const auto boards = Host().GetAllBelow<CellBoard>();
   float seconds = 0;
   for (CellBoard* board : boards)

@@ -104,6 +104,7 @@ void SingleGameRootNode::CreateGame(SingleGameBase& game, const wire::RequestSta
   game.referee = this;
   game.Host().SetParent(gamePnl.Get());
   game.Host().SetFirst();
+  SingleGameManager::Instance().currentGame = &game;
   game.Init();
   game.Open(*config);
   game.GameInit(std::move(config));
@@ -424,6 +425,10 @@ Routine SingleGameRootNode::Settle() {
   // Some modes are answered without a result, and without an answer there is none.
   const bool hasResult = reply && (reply->has_settle_s2c() || reply->has_train_settle_s2c());
   if (!hasResult || !OpenResult(reply)) GameExit(false);
+}
+
+std::optional<float> SingleGameRootNode::BoardStays() const {
+  return settling_ ? std::optional(settling_->BoardStays()) : std::nullopt;
 }
 
 wire::ReportGameDepthData_C2S SingleGameRootNode::DepthReport(const wire::GameDepthData& data,

@@ -99,6 +99,8 @@ class SingleGameRootNode : public Node, public GameReferee {
   std::optional<bool> Outcome() const {
     return verdict_ ? std::optional(verdict_->isSuccess) : std::nullopt;
   }
+  // For how many seconds the last board is still to be seen; none before the play is over.
+  std::optional<float> BoardStays() const;
 
   void SendDepthMsg(const wire::GameDepthData& data, float currentChatData);
 

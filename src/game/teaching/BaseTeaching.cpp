@@ -41,6 +41,7 @@ Routine BaseTeaching::Run() {
   longestRun_ = player.maxContinueRightCount;
   game->Host().SetParent(&Host());
   game->referee = this;
+  SingleGameManager::Instance().currentGame = game;
   game->Init();
   SetGame(*game);
   frame_ = Template::Create("Prefab/Game/TeachingFrame", &Host())->Get<TeachingFrame>();
