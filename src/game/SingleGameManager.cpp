@@ -63,7 +63,7 @@ Pending SingleGameManager::RequestStartGame(wire::GameMode gameMode, wire::GameT
                                             int gameId, int gameLevel) {
   HOTFIX_RESULT(gameMode, gameType, gameId, gameLevel);
   if (gameId < 1) LogUtils::LogError("目标游戏ID异常");
-  isAwaited_ = true;
+  awaitedGame_ = gameId;
   wire::RequestStartGame_C2S request;
   request.set_game_id(gameId);
   request.set_game_mode(gameMode);
@@ -75,10 +75,15 @@ Pending SingleGameManager::RequestStartGame(wire::GameMode gameMode, wire::GameT
   return Request<wire::RequestStartGame_S2C>(
       this, request,
       [this](const wire::RequestStartGame_S2C& reply) {
-        // Who has been told that nothing starts is elsewhere by now.
-        if (std::exchange(isAwaited_, false)) StartLoadGame(reply);
+        if (EndWaiting(reply.game_id())) StartLoadGame(reply);
       },
-      &SingleGameManager::Refuse);
+      [this, gameId](const wire::CommonResult_S2C* refusal) {
+        if (EndWaiting(gameId) && !refusal) TipManager::Toast("150500340");
+      });
+}
+
+bool SingleGameManager::EndWaiting(int gameId) {
+  return gameId == awaitedGame_ && std::exchange(awaitedGame_, 0);
 }
 
 void SingleGameManager::StartLoadGame(const wire::RequestStartGame_S2C& reply) {
@@ -89,11 +94,6 @@ void SingleGameManager::StartLoadGame(const wire::RequestStartGame_S2C& reply) {
     config = std::make_unique<GameConfig>(reply.game_id(), reply.game_level(), reply.game_mode(),
                                           reply.game_type(), reply.train_id());
   SingleGameRootNode::LoadGame(reply, std::move(config));
-}
-
-void SingleGameManager::Refuse(const wire::CommonResult_S2C* refusal) {
-  isAwaited_ = false;
-  if (!refusal) TipManager::Toast("150500340");
 }
 
 void SingleGameManager::RequestTestGameStart(int gameId) {
@@ -120,7 +120,7 @@ bool SingleGameManager::StartGame(std::unique_ptr<GameConfig> config) {
 
 void SingleGameManager::GameExit(bool isSendGameExit) {
   HOTFIX(isSendGameExit);
-  isAwaited_ = false;  // who leaves is not called back by a play that comes late
+  awaitedGame_ = 0;  // who leaves is not called back by a play that comes late
   if (!singleGameRootNode || !currentGame) return;
   if (!singleGameRootNode->IsRelaxGame &&
       ModeRow(singleGameRootNode->Common().gameMode).settler == GameModeRow::Settler::Evaluation)

@@ -91,6 +91,7 @@ class SingleGameManager : public Component {
 
  private:
   void StartLoadGame(const wire::RequestStartGame_S2C& reply);
-  void Refuse(const wire::CommonResult_S2C* refusal);
-  bool isAwaited_ = false;
+  // False when the user has left, or has chosen another game since.
+  bool EndWaiting(int gameId);
+  int awaitedGame_ = 0;
 };

@@ -237,6 +237,29 @@ TEST_F(SessionTest, WhoLeavesTheTutorialIsNotCalledBackByASlowStart) {
   EXPECT_FALSE(SingleGameManager::Instance().currentGame);
 }
 
+TEST_F(SessionTest, OnlyTheGameThatWasChosenLastBegins) {
+  const auto choose = [](int game) {
+    (void)SingleGameManager::Instance().RequestStartGame(wire::CHALLENGE, wire::GAME_TYPE_NORMAL,
+                                                         game, 1);
+  };
+  const auto answer = [](int game) {
+    wire::RequestStartGame_S2C start;
+    start.set_game_id(game);
+    start.set_game_level(1);
+    start.set_game_mode(wire::CHALLENGE);
+    Receive(start);
+    return SingleGameManager::Instance().currentGame;
+  };
+  choose(991);
+  Pass(5);
+  SingleGameManager::Instance().GameExit(true);
+  choose(990);
+  Pass(6);  // the first one is given up
+  EXPECT_FALSE(TipManager::GetCurrentShowTip());
+  EXPECT_FALSE(answer(991));
+  EXPECT_TRUE(answer(990));
+}
+
 // In a plan the next game runs in the same panel.
 TEST_F(SessionTest, TheTopTakesTheColourOfEachGame) {
   for (const int id : {2, 7}) {
