@@ -5,6 +5,7 @@
 #include <numeric>
 
 #include "account/UserInfoModel.h"
+#include "engine/controls/LayoutGroup.h"
 #include "engine/template/Styles.h"
 #include "eval/deep/DeepEvaluationNode.h"
 #include "foundation/MultilingualManager.h"
@@ -214,7 +215,22 @@ Routine DeepEvalReportNode::Share() {
       part->SetActive(isShown);
   };
   show(false);
+  // What is hidden leaves its room to the rest, so that tall screens have no hole; on short ones the
+  // games would be cut.
+  LayoutGroup& parts = *view->content->Get<LayoutGroup>();
+  const auto room = [&] {
+    return view->Host().Size().y - shareCard->Size().y - view->content->Size().y + parts.bottom;
+  };
+  const Vec2 spacing = parts.spacing;
+  const bool hasGames = games->ActiveSelf();
+  if (room() < 0) games->SetActive(false);
+  const auto shown = std::ranges::count_if(view->content->Children(), &SceneObject::IsActive);
+  parts.spacing.y += std::max(0.f, room()) / static_cast<float>(shown);
+  parts.Changed();
   ShareNode::ShareScreen("ShareDeepEvalReportNode", shareCard.Get());
   co_await RealSeconds(kTaken);
+  parts.spacing = spacing;
+  games->SetActive(hasGames);
   show(true);
+  parts.Changed();
 }
