@@ -215,8 +215,8 @@ Routine DeepEvalReportNode::Share() {
       part->SetActive(isShown);
   };
   show(false);
-  // What is hidden leaves its room to the rest, so that tall screens have no hole; on short ones the
-  // games would be cut.
+  // What is hidden leaves its room to the rest, so that tall screens have no hole; on short ones
+  // the games would be cut.
   LayoutGroup& parts = *view->content->Get<LayoutGroup>();
   const auto room = [&] {
     return view->Host().Size().y - shareCard->Size().y - view->content->Size().y + parts.bottom;
