@@ -128,10 +128,7 @@ void SingleGameBase::EndRound() {
 
 Routine SingleGameBase::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   HOTFIX_ROUTINE(isEnter, isSuccess);
-  if (!isEnter && !isSolutionShown_ && currentGamePage && currentGamePage->IsTimeUp())
-    co_await PlayTimeUp(currentGamePage->Outcome().value_or(false));
-  if (!isEnter && currentGamePage)
-    if (const auto seconds = currentGamePage->BoardStays()) co_await Seconds(*seconds);
+  if (!isEnter) co_await EndSeen();
   const auto boards = Host().GetAllBelow<CellBoard>();
   float seconds = 0;
   for (CellBoard* board : boards)
@@ -144,6 +141,13 @@ Routine SingleGameBase::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     if (isEnter) moving.From(0.f);
     co_await moving;
   }
+}
+
+Routine SingleGameBase::EndSeen() {
+  if (!currentGamePage) co_return;
+  if (!isSolutionShown_ && currentGamePage->IsTimeUp())
+    co_await PlayTimeUp(currentGamePage->Outcome().value_or(false));
+  if (const auto seconds = currentGamePage->BoardStays()) co_await Seconds(*seconds);
 }
 
 Routine SingleGameBase::PlayTimeUp(bool isWon) {

@@ -146,6 +146,9 @@ class SingleGameBase : public Component {
   // For a solution that stands on the board because nobody has found it: says what it is, until it
   // has been read.
   Routine SolutionSeen();
+  // For boards that leave in a way of their own: until the end of the play has been seen on them.
+  // The base's `PlaySceneAnimation` does so by itself.
+  Routine EndSeen();
   // Closes the input for a while inside a round, and opens it again.
   void SetOpen(bool isOpen) { isOpen_ = isOpen && isCounted_; }
   // Runs only as long as the round does. This hides the component's own `Start` on purpose.

@@ -41,7 +41,7 @@ void GameSettleNode::OpenSettelPnl() {
   if (!panel) return;
   panel->gameSettleNode = this;
   if (settleMsg && settleMsg->has_settle_s2c())
-    gamePage->gameTop->baseOption->RefreshTimer(
+    gamePage->gameTop->ShowReportedTime(
         static_cast<float>(settleMsg->settle_s2c().remaining_time()));
   panel->OpenSettle(settleMsg.get());
   (void)Start(OpenWindows());

@@ -72,6 +72,7 @@ std::optional<GameTopTemplate> GameTop::ChangeTopSetting() {
 }
 
 void GameTop::StartCountDown() {
+  isTimeSpent_ = false;
   Warn(false);
   baseOption->RefreshTimer(std::ceil(gamePage->RemainTime()));
 }
@@ -96,8 +97,13 @@ void GameTop::TurnTimeIntoPoints(int points) {
   ChangeScore();
   gamePage->currentSingleGame->PlayTempSound("Plus");
   if (!gamePage->HasClock()) return;
+  isTimeSpent_ = true;
   Tween::Number(std::ceil(gamePage->RemainTime()), 0, kRuns,
                 Bind(baseOption.Get(), &TopBaseOption::RefreshTimer));
+}
+
+void GameTop::ShowReportedTime(float seconds) {
+  if (!isTimeSpent_) baseOption->RefreshTimer(seconds);
 }
 
 void GameTop::Refresh() { gameSingleTop->Refresh(); }

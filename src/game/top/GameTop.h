@@ -47,6 +47,8 @@ class GameTop : public Component {
   void ShowTimeUp();
   // The time that is left runs down into the score; what is reported of it stays.
   void TurnTimeIntoPoints(int points);
+  // What the server has noted; time that became points doesn't come back.
+  void ShowReportedTime(float seconds);
   // Score, target, mistakes and combo have changed.
   void Refresh();
   // Flashes the last change of the score beside it.
@@ -64,4 +66,5 @@ class GameTop : public Component {
   Ref<AudioSource> countDownAudio_;
   int secondsLeft_ = 0;  // of the warning; 0: there is none
   bool isTimeUp_ = false;
+  bool isTimeSpent_ = false;  // it became points
 };

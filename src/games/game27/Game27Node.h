@@ -25,6 +25,8 @@ class Game27Node : public GameOf<Game27CheckPointDataModel> {
 
   void Tap(Game27Item& item);
   const Game27Deal& Deal() const { return deal_; }
+  // Says what counts now.
+  std::string Title() const;
   // What can still be caught by somebody who thinks so long, the first ones first.
   std::vector<Game27Item*> Reachable(bool right, float seconds) const;
 
@@ -33,7 +35,6 @@ class Game27Node : public GameOf<Game27CheckPointDataModel> {
     std::string text;
     Game27Item::Tint tint;
   };
-  std::string Title() const;
   std::string ColorName(int color) const;
   Routine Drift();
   void Slide(float distance);

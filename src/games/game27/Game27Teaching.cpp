@@ -8,9 +8,17 @@ class Game27Teaching : public TeachingOf<Game27Node> {
   COMPONENT(Game27Teaching, BaseTeaching)
  public:
   Routine Teach() override;
+
+ protected:
+  // The hint takes the title's place, so it repeats what to look for.
+  std::string TextOf(const std::string& id) const override;
 };
 
 EXPOSE(Game27Teaching)
+
+namespace {
+constexpr const char* kHint = "game27.hint";
+}  // namespace
 
 Routine Game27Teaching::Teach() {
   HOTFIX_ROUTINE();
@@ -19,7 +27,12 @@ Routine Game27Teaching::Teach() {
   Practice(902, "game27.two");
   co_await ShowHow();
   Practice(903);
-  co_await Try("game27.hint");
+  co_await Try(kHint);
+}
+
+std::string Game27Teaching::TextOf(const std::string& id) const {
+  const std::string text = BaseTeaching::TextOf(id);
+  return id == kHint ? game->Title() + "\n" + text : text;
 }
 
 }  // namespace game27

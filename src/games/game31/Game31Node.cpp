@@ -41,6 +41,7 @@ Routine Game31Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   HOTFIX_ROUTINE(isEnter, isSuccess);
   const Vec2 below{0, -1800};
   LightKeys(false);
+  if (!isEnter) co_await EndSeen();
   Tween sliding = Tween::Offset(*main, isEnter ? pos->Offset() : pos->Offset() + below, kSlide);
   if (isEnter) sliding.From(pos->Offset() + below);
   co_await sliding;

@@ -44,7 +44,7 @@ void Game32Node::LoadRoundScene() {
   Record().set_total_count(Record().total_count() + map.mapRow * map.mapColumn);
 }
 
-void Game32Node::ShowLeft() { targetNumText->SetText("X" + std::to_string(page_.Left())); }
+void Game32Node::ShowLeft() { targetNumText->SetText("×" + std::to_string(page_.Left())); }
 
 Game32Stave& Game32Node::StaveOf(int window) const {
   return *staves_.at(static_cast<size_t>(window / board->Columns()));
