@@ -178,9 +178,13 @@ void GameConfig::DecodeLevel() {
   const GameCommonConfig asked = commonConfig;
   const JsonData& level =
       Group(allTypeGameConfigs, Mode().rows).FindRow("Level", std::to_string(asked.gameLevel));
-  if (!level)
-    Fail(TableName(asked.gameId, "Config") + " has no level " + std::to_string(asked.gameLevel));
-  commonConfig = DecodeCommonConfig(level);
+  const std::string table = TableName(asked.gameId, "Config");
+  if (!level) Fail(table + " has no level " + std::to_string(asked.gameLevel));
+  try {
+    commonConfig = DecodeCommonConfig(level);
+  } catch (const std::exception& fault) {
+    Fail(table + ", level " + std::to_string(asked.gameLevel) + ": " + fault.what());
+  }
   commonConfig.gameId = asked.gameId;
   commonConfig.gameLevel = asked.gameLevel;
   commonConfig.gameMode = asked.gameMode;

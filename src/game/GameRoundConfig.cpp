@@ -22,12 +22,16 @@ void GameRoundConfig::DecodeJsonData(int gameId, const JsonData& json, int id) {
   HOTFIX(gameId, json, id);
   roundId = id;
   ClickRightScore = ClickWrongScore = roundSuccessScore = EndTime = UpScore = 0;
-  Columns columns(json);
-  columns("ClickRightScore", ClickRightScore)("ClickWrongScore", ClickWrongScore);
-  columns("PassCorrectScore", roundSuccessScore)("EndTime", EndTime)("UpScore", UpScore);
   row = MakeRow(gameId);
-  row->Read(columns);
-  if (const std::string fault = row->Fault(); !fault.empty())
-    throw std::runtime_error("round " + std::to_string(id) + ": " + fault);
+  try {
+    Columns columns(json);
+    columns("ClickRightScore", ClickRightScore)("ClickWrongScore", ClickWrongScore);
+    columns("PassCorrectScore", roundSuccessScore)("EndTime", EndTime)("UpScore", UpScore);
+    row->Read(columns);
+    if (const std::string fault = row->Fault(); !fault.empty()) throw std::runtime_error(fault);
+  } catch (const std::exception& fault) {
+    throw std::runtime_error("Game" + std::to_string(gameId) + "PassConfig, round " +
+                             std::to_string(id) + ": " + fault.what());
+  }
   targetCount = row->TargetCount();
 }

@@ -209,6 +209,23 @@ TEST_F(SessionTest, WhatCanNotBeShownEndsThePlayWithAWord) {
   }
 }
 
+// Who writes the tables finds the row at once.
+TEST_F(SessionTest, AFaultOfATableSaysWhereItStands) {
+  std::string errors;
+  Log::SetListener([&](Log::Level, std::string_view text) { errors.append(text).append("\n"); });
+  const auto begin = [] {
+    return GameConfig(990, 1, wire::CHALLENGE, wire::GAME_TYPE_NORMAL, wire::DAILY).IsWhole();
+  };
+  tables["Game990PassConfig"] = Table("RoundId|SceneType|ClickRightScore\n1|1|ten");
+  EXPECT_FALSE(begin());
+  EXPECT_NE(errors.find("Game990PassConfig, round 1: column ClickRightScore"), errors.npos)
+      << errors;
+  tables["Game990Config"] = Table("Level|SceneType|PassRound|GameTime\n1|1|1|long");
+  EXPECT_FALSE(begin());
+  EXPECT_NE(errors.find("Game990Config, level 1: column GameTime"), errors.npos) << errors;
+  Log::SetListener({});
+}
+
 // Two answers within a frame: a right one and a wrong one.
 TEST_F(SessionTest, TheShownScoreIsTheOneThatWasReached) {
   ASSERT_TRUE(Start(wire::CHALLENGE));

@@ -14,8 +14,13 @@ class GameTest : public UiTest {
     UiTest::SetUp();
     Stage::Outside().jobs = Services::Frame;
     SingleGameManager::Instance().Init();
+    // Whatever a game asks for is there: texts, pictures, sounds.
+    Log::SetListener([](Log::Level, std::string_view text) {
+      if (text.starts_with("there is no ")) ADD_FAILURE() << text;
+    });
   }
   void TearDown() override {
+    Log::SetListener({});
     SingleGamePlayerManager::ClearAllGamePlayer();
     UiTest::TearDown();
   }

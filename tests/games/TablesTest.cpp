@@ -2,6 +2,7 @@
 #include "foundation/MultilingualManager.h"
 #include "game/GameConfig.h"
 #include "game/SingleGameManager.h"
+#include "game/kit/Columns.h"
 #include "net/protocol/statistics.pb.h"
 #include "tests/ui/UiTest.h"
 #include "tools/play/Games.h"
@@ -15,14 +16,25 @@ class TablesTest : public UiTest, public testing::WithParamInterface<int> {
   JsonData Read(const char* kind) const { return GameConfig::tables(Name(kind), game); }
 };
 
-TEST_P(TablesTest, EveryLevelAndRoundCanBePlayed) {
+// What other pages show of a game.
+TEST_P(TablesTest, TheGameIntroducesItself) {
   const JsonData& row = SingleGameManager::GameRow(game);
   ASSERT_TRUE(row) << "GameConfig has no row";
-  for (const std::string& text :
-       {SingleGameManager::GetGameName(game), SingleGameManager::GetGameIntroduce(game),
-        SingleGameManager::GetGameTheoryIntroduce(game)})
-    EXPECT_TRUE(!text.empty() && text.find("game") != 0) << "a text is missing: " << text;
+  std::vector<std::string> texts;
+  Columns{row}("IncreaseAbility", texts);
+  for (const char* column : {"GameName", "GameIntroduce", "GameDescription"})
+    texts.push_back(row[column].Text());
+  for (const JsonData& tip : GameConfig::tables("GameFailedTipsConfig", 0))
+    if (tip["GameId"].Text() == std::to_string(game)) texts.push_back(tip["TipLanId"].Text());
+  for (const std::string& text : texts)
+    EXPECT_TRUE(MultilingualManager::IsContainsLauguageId(text)) << "no text '" << text << "'";
+  SingleGameManager::Instance().Init();
+  EXPECT_TRUE(SingleGameManager::GetGameIcon(game)) << "no picture in GameDisPlay";
+  EXPECT_NE(SingleGameManager::GetGameAbilityByGameId(game), "") << "GameAbilityMainType";
+}
 
+TEST_P(TablesTest, EveryLevelAndRoundCanBePlayed) {
+  const JsonData& row = SingleGameManager::GameRow(game);
   for (const JsonData& round : Read("PassConfig")) {
     GameRoundConfig config;
     const int id = std::atoi(round[0].Text().c_str());
@@ -40,7 +52,8 @@ TEST_P(TablesTest, EveryLevelAndRoundCanBePlayed) {
       SCOPED_TRACE(wire::GameMode_Name(mode) + " " + std::to_string(levels));
       ASSERT_TRUE(config.IsWhole());
       const auto& common = config.commonConfig;
-      for (const int round : common.allRoundByLevel) EXPECT_TRUE(config.RoundJson(round)) << round;
+      for (const int round : common.allRoundByLevel)
+        EXPECT_TRUE(config.RoundJson(round)) << "no round " << round;
       if (isTest) continue;
       EXPECT_GT(common.gameTime, 0);
       if (mode != wire::DEPTH_EVALUATION) EXPECT_GT(common.levelUpScore, 0);
@@ -74,8 +87,8 @@ TEST_P(TablesTest, TheResultHasItsLines) {
     EXPECT_EQ(line.TryGetInt("SortId"), ++lines);
     charted += line["ShowTable"].Text() == "1";
   }
-  EXPECT_EQ(charted, 1);
-  EXPECT_GE(lines, 3);
+  EXPECT_EQ(charted, 1) << "lines with a curve";
+  EXPECT_GE(lines, 3) << "lines in GameSettleDepthDataSortConfig";
 }
 
 INSTANTIATE_TEST_SUITE_P(Game, TablesTest, testing::ValuesIn(Games::All()),
