@@ -114,12 +114,15 @@ void SingleGameDataPnl::ChangeScore() {
   const auto& game = currentGamePage->currentSingleGame;
   changeScoreTxt->SetText(MiscUtils::Format(change > 0 ? "+{0}" : "−{0}", std::abs(change)));
   const bool isNight = game->isNight;
-  changeScoreTxt->SetColor(change < 0 ? Styles::ColorOf(isNight ? "wrong" : "wrongText")
+  changeScoreTxt->SetColor(change < 0 ? Styles::ColorOf(isNight ? "wrongOnDark" : "wrongText")
                                       : Styles::ColorOf(isNight ? "rightOnDark" : "rightText"));
   SceneObject& text = changeScoreTxt->Host();
-  // Beside the number that the score is rolling to.
-  const float width = gameScoreTxt->WidthOf(
-      MiscUtils::Format("{0:N0}", SingleGamePlayerManager::GetSelfPlayer().currentScore));
+  // Beside the longer of the two numbers between which the score is rolling.
+  const auto widthOf = [this](int score) {
+    return gameScoreTxt->WidthOf(MiscUtils::Format("{0:N0}", score));
+  };
+  const float width = std::max(widthOf(static_cast<int>(shownScore_)),
+                               widthOf(SingleGamePlayerManager::GetSelfPlayer().currentScore));
   const Vec2 middle = gameScoreTxt->Host().WorldRect().Center();
   text.SetActive(true);
   text.SetWorldPosition({middle.x + width / 2 + 20, middle.y - 16});

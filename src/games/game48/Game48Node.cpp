@@ -75,7 +75,8 @@ void Game48Node::ShowPeople() {
   Fill(models, models.size() > 4 ? 3 : 2,
        models.size() > kOnOneScreen ? kAnyHeight : view->Host().Height());
   plates->SetLast();
-  for (int floor = 0; floor < board->Rows(); ++floor) {
+  const int floors = board->Rows() > 1 ? board->Rows() : 0;  // a single one needs no number
+  for (int floor = 0; floor < floors; ++floor) {
     SceneObject& plate = Make("Game48Plate", &*plates);
     plate.SetWorldPosition(
         board->Host().ToWorld(board->PlaceAt({-0.46f, static_cast<float>(floor) - 0.4f})));

@@ -7,7 +7,7 @@
 
 namespace game50 {
 
-EXPOSE(Game50Node, plate, walls, beams, buttons, view, stack, angleBtn, centerBtn, IsForwald,
+EXPOSE(Game50Node, scene, plate, walls, beams, buttons, view, stack, angleBtn, centerBtn, IsForwald,
        Choose)
 
 namespace {
@@ -80,7 +80,9 @@ void Game50Node::Build(const Game50MapModel& size) {
   const Vec2 wide = first.Place({side, 0, 0});  // to the right and down
   const float high = first.Place({0, side, 0}).y;
   const float room = plate->Parent()->Height();
-  plate->SetHeight(count > 3 ? room : std::min(room, kSmall));
+  const bool isLarge = count > 3;
+  plate->SetHeight(isLarge ? room : std::min(room, kSmall));
+  scene->SetActive(!isLarge);  // only its toys' feet would stick out
 
   const float out = plate->Width() / 2 - kRim - kMargin - wide.x;
   const float top = plate->Height() / 2 - kRim - kMargin;

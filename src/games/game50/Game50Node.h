@@ -12,7 +12,7 @@ namespace game50 {
 class Game50Node : public GameOf<Game50CheckPointDataModel> {
   COMPONENT(Game50Node, SingleGameBase)
  public:
-  Ref<SceneObject> plate, walls, beams, buttons;
+  Ref<SceneObject> scene, plate, walls, beams, buttons;
   Ref<ZoomView> view;
   Ref<Game50Stack> stack;
   Ref<GamePiece> angleBtn, centerBtn;
