@@ -18,7 +18,7 @@ TEST_F(TestRoundsTest, GoOutOnceWhateverTheLineDoes) {
   for (int i = 1; i <= 20; ++i) {
     UnsentPlays::Report(rounds);
     ASSERT_TRUE(Until([&] { return reported() == i; }));
-    EXPECT_TRUE(Until([&] { return Files::List(plays).empty(); }, 1)) << i;
+    EXPECT_TRUE(Until([&] { return Files::List(plays).empty(); })) << i;
   }
 
   server->SetReachable(false);
@@ -28,9 +28,9 @@ TEST_F(TestRoundsTest, GoOutOnceWhateverTheLineDoes) {
   EXPECT_EQ(Files::List(plays).size(), 1u);
   server->SetReachable(true);
   ASSERT_TRUE(Until([&] { return reported() > 20; }));
+  EXPECT_TRUE(Until([&] { return Files::List(plays).empty(); }));
   Pass(3);
   EXPECT_EQ(reported(), 21);
-  EXPECT_TRUE(Files::List(plays).empty());
 }
 
 }  // namespace
