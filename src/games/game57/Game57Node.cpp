@@ -1,6 +1,7 @@
 #include "games/game57/Game57Node.h"
 
 #include "account/UserInfoModel.h"
+#include "foundation/MiscUtils.h"
 #include "foundation/MultilingualManager.h"
 #include "game/SingleGameRootNode.h"
 #include "game/UnsentPlays.h"
@@ -42,7 +43,9 @@ void Game57Node::LoadRoundScene() {
   board->Fill(wells, &Game57Node::Tap);
   // In a tutorial there is nothing to count.
   round->Host().SetActive(static_cast<bool>(currentGamePage));
-  round->SetText(std::to_string(Model().currentRoundIndex + 1));
+  if (currentGamePage)
+    round->SetText(MiscUtils::Format("{0}/{1}", Model().currentRoundIndex + 1,
+                                     currentGamePage->Common().allRoundNum));
   SetTask("game57.watch");
 }
 
