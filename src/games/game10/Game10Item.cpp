@@ -7,7 +7,7 @@
 
 namespace game10 {
 
-EXPOSE(Game10Item, parasol, Num, index, isTarget, SetOpen)
+EXPOSE(Game10Item, parasol, sign, Num, index, isTarget, SetOpen)
 
 void Game10Item::Show(const Game10ItemModel& model) {
   HOTFIX(model);
@@ -17,7 +17,7 @@ void Game10Item::Show(const Game10ItemModel& model) {
   parasol->SetSprite(Game().GetSpriteByDefaultAB(model.isBlue ? "blue" : "red"));
   parasol->Host().SetScale(0);
   Num->SetText(model.isBlue ? "1" : "2");
-  Num->SetActive(AchromatopsiaManger::IsAchromatopsia());
+  sign->SetActive(AchromatopsiaManger::IsAchromatopsia());
 }
 
 void Game10Item::SetOpen(bool isOpen, float delay) {
@@ -25,7 +25,7 @@ void Game10Item::SetOpen(bool isOpen, float delay) {
   if (isOpen) {
     // Of what has no size nobody can tell which way it stands.
     if (parasol->Host().Scale().x == 0) parasol->Host().SetScale(0.01f);
-    StandUpright(Num->Host());
+    StandUpright(*sign);
   }
   const Ease ease = isOpen ? Ease::OutBack : Ease::InQuad;
   Tween::Scale(parasol->Host(), isOpen ? 1 : 0, kOpening).With(ease).Delay(delay);

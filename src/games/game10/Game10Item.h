@@ -10,6 +10,7 @@ class Game10Item : public GamePiece {
  public:
   Ref<Image> parasol;
   // Tells the colours apart for those who don't.
+  Ref<SceneObject> sign;
   Ref<Text> Num;
   // Its place in the order of the taps; -1 without a parasol.
   int index = -1;
