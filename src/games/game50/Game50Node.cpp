@@ -80,9 +80,10 @@ void Game50Node::Build(const Game50MapModel& size) {
   const Vec2 wide = first.Place({side, 0, 0});  // to the right and down
   const float high = first.Place({0, side, 0}).y;
   const float room = plate->Parent()->Height();
-  const bool isLarge = count > 3;
-  plate->SetHeight(isLarge ? room : std::min(room, kSmall));
-  scene->SetActive(!isLarge);  // only its toys' feet would stick out
+  plate->SetHeight(count > 3 ? room : std::min(room, kSmall));
+  // The toys below are seen whole or not at all.
+  constexpr float kToys = 190;
+  scene->SetActive((room - plate->Height()) / 2 >= kToys);
 
   const float out = plate->Width() / 2 - kRim - kMargin - wide.x;
   const float top = plate->Height() / 2 - kRim - kMargin;
