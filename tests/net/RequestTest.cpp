@@ -3,14 +3,15 @@
 
 namespace {
 
-class Panel : public Component {
-  COMPONENT(Panel, Component)
+class AskingPanel : public Component {
+  COMPONENT(AskingPanel, Component)
  public:
   std::string heard;
   void Ask(int page) {
     wire::RankList_C2S request;
     request.set_page(page);
-    button->WaitFor(Request<wire::RankList_S2C>(this, request, &Panel::OnList, &Panel::OnNone));
+    button->WaitFor(
+        Request<wire::RankList_S2C>(this, request, &AskingPanel::OnList, &AskingPanel::OnNone));
   }
   void OnList(const wire::RankList_S2C& list) { heard += std::to_string(list.rank_id()) + " "; }
   void OnNone(const wire::CommonResult_S2C* refusal) {
@@ -19,11 +20,13 @@ class Panel : public Component {
   void OnWake() override { button = SceneObject::Create("btn", &Host())->Add<WaitingButton>(); }
   Ref<WaitingButton> button;
 };
-EXPOSE(Panel)
+EXPOSE(AskingPanel)
 
 class RequestTest : public NetTest {
  protected:
-  static Panel& Open() { return *SceneObject::Create("Panel", &Stage::Pages())->Add<Panel>(); }
+  static AskingPanel& Open() {
+    return *SceneObject::Create("AskingPanel", &Stage::Pages())->Add<AskingPanel>();
+  }
   static wire::RankList_S2C Page(int page) {
     wire::RankList_S2C list;
     list.set_rank_id(page);
@@ -43,7 +46,7 @@ TEST_F(RequestTest, EachReplyGoesToTheOneWhoHasAskedForIt) {
   Listen<wire::RankList_S2C>(&Stage::Lasting(), [&](const wire::RankList_S2C& list) {
     pushed += std::to_string(list.rank_id()) + " ";
   });
-  Panel &closed = Open(), &first = Open(), &second = Open();
+  AskingPanel &closed = Open(), &first = Open(), &second = Open();
   closed.Ask(1);
   closed.Host().Destroy();
   second.Ask(2);
@@ -81,7 +84,7 @@ TEST_F(RequestTest, RefusalsAndSilenceFreeTheButton) {
     line.ReadPage();
   });
   ASSERT_TRUE(Connect(server.port));
-  Panel& panel = Open();
+  AskingPanel& panel = Open();
   panel.Ask(1);
   EXPECT_TRUE(Await([&] { return panel.button->IsInteractable(); }));
   panel.Ask(2);
@@ -121,11 +124,11 @@ TEST_F(RequestTest, WhatAPageShowsIsAskedForUntilThereIsAnAnswer) {
     pages.push_back(line.ReadPage());
   });
   ASSERT_TRUE(Connect(server.port));
-  Panel &panel = Open(), &closed = Open();
-  const auto ask = [](Panel& each, int page) {
+  AskingPanel &panel = Open(), &closed = Open();
+  const auto ask = [](AskingPanel& each, int page) {
     wire::RankList_C2S request;
     request.set_page(page);
-    Request<wire::RankList_S2C>(&each, request, &Panel::OnList, UntilAnswered());
+    Request<wire::RankList_S2C>(&each, request, &AskingPanel::OnList, UntilAnswered());
   };
   ask(panel, 1);
   Run(10.5);
@@ -148,7 +151,7 @@ TEST_F(RequestTest, WhatHasNotGoneOutInTimeIsTakenBack) {
   EternalGameObject::Instance();
   ASSERT_TRUE(Connect(server.port));
   Stage::TellFocus(false);
-  Panel& panel = Open();
+  AskingPanel& panel = Open();
   panel.Ask(1);
   Ask(2);  // waits for as long as it takes
   Run(10.5);

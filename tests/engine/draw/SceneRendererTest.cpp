@@ -13,7 +13,8 @@
 namespace engine {
 namespace {
 
-constexpr Color kRed{1, 0, 0, 1}, kGreen{0, 1, 0, 1}, kBlue{0, 0, 1, 1}, kBlack{0, 0, 0, 1};
+constexpr Color kOpaqueRed{1, 0, 0, 1}, kOpaqueGreen{0, 1, 0, 1}, kOpaqueBlue{0, 0, 1, 1},
+    kBlack{0, 0, 0, 1};
 
 // A diamond that touches the middles of its rectangle's sides.
 class Diamond : public ImageMesh {
@@ -56,8 +57,8 @@ class SceneRendererTest : public testing::Test {
 };
 
 TEST_F(SceneRendererTest, FollowsEveryChange) {
-  Image* box = Box({100, 100, 100, 100}, kRed);
-  Image* child = Box({200, 0, 50, 50}, kGreen, &box->Host());
+  Image* box = Box({100, 100, 100, 100}, kOpaqueRed);
+  Image* child = Box({200, 0, 50, 50}, kOpaqueGreen, &box->Host());
   EXPECT_EQ(At(150, 150), "#FF0000");
   EXPECT_EQ(At(310, 110), "#00FF00");
 
@@ -69,7 +70,7 @@ TEST_F(SceneRendererTest, FollowsEveryChange) {
   box->Host().SetOpacity(0.5f);
   EXPECT_EQ(At(150, 450), "#800000");
   EXPECT_EQ(At(310, 410), "#008000");
-  child->SetColor(kBlue);
+  child->SetColor(kOpaqueBlue);
   EXPECT_EQ(At(310, 410), "#000080");
   box->Host().SetOpacity(0);
   EXPECT_EQ(At(310, 410), "#000000");
@@ -124,7 +125,7 @@ TEST_F(SceneRendererTest, ShowsWhatFadesInWhileItMoves) {
   page->Pin(0, NAN, NAN, 0);
   SceneObject* group = SceneObject::Create("group", page);
   group->SetSize({0, 0});
-  Image* card = Box({0, 0, 100, 100}, kRed, group);
+  Image* card = Box({0, 0, 100, 100}, kOpaqueRed, group);
   card->Host().SetOpacity(0);
   const Vec2 middle = card->Host().WorldRect().Center();
   EXPECT_EQ(At(middle.x, middle.y), "#000000");
@@ -134,17 +135,17 @@ TEST_F(SceneRendererTest, ShowsWhatFadesInWhileItMoves) {
 }
 
 TEST_F(SceneRendererTest, LeavesTheTipsOutOfPictures) {
-  Box({0, 0, 100, 100}, kRed);
-  Box({0, 0, 100, 100}, kBlue, &Stage::Tips());
+  Box({0, 0, 100, 100}, kOpaqueRed);
+  Box({0, 0, 100, 100}, kOpaqueBlue, &Stage::Tips());
   EXPECT_EQ(At(50, 50), "#0000FF");
   EXPECT_EQ(At(50, 50, false), "#FF0000");
 }
 
 // Round heads in a list that glides: round at its edge, too, and gone without a trace behind it.
 TEST_F(SceneRendererTest, LiftsWhatStandsOutFromTheDark) {
-  Image* board = Box({100, 100, 200, 100}, kRed);
-  Image* piece = Box({0, 0, 50, 50}, kGreen, &board->Host());
-  Image* next = Box({50, 0, 50, 50}, kBlue, &board->Host());
+  Image* board = Box({100, 100, 200, 100}, kOpaqueRed);
+  Image* piece = Box({0, 0, 50, 50}, kOpaqueGreen, &board->Host());
+  Image* next = Box({50, 0, 50, 50}, kOpaqueBlue, &board->Host());
   Image* veil = Box({0, 0, 500, 500}, kBlack);
   SceneRenderer::Lift(veil->Host(), {&piece->Host()});
   EXPECT_EQ(At(120, 120), "#00FF00");
@@ -170,7 +171,7 @@ TEST_F(SceneRendererTest, MasksStayAsTheyAreAtTheEdgeOfAnother) {
   Image* head = Box({50, 50, 100, 100}, kBlack, view);
   head->SetRadius(50);
   head->Host().SetClips(true);
-  Box({0, 0, 100, 100}, kRed, &head->Host());
+  Box({0, 0, 100, 100}, kOpaqueRed, &head->Host());
   const Vec2 start = head->Host().Position();
   for (const float y : {0.f, -70.f, -99.5f, -100.f, -150.f, -220.f, 260.f, 300.f, 350.f}) {
     head->Host().SetPosition(start + Vec2{0, y});
@@ -191,9 +192,9 @@ TEST_F(SceneRendererTest, ReplacedPicturesGoWithTheNextDrawing) {
   const auto photo = [] {
     return std::make_shared<Sprite>(std::make_shared<Texture>(Picture(9, 9)));
   };
-  Image* seen = Box({0, 0, 100, 100}, kRed);
-  Image* outOfSight = Box({0, 5000, 100, 100}, kRed);
-  Image* hidden = Box({0, 0, 100, 100}, kRed);
+  Image* seen = Box({0, 0, 100, 100}, kOpaqueRed);
+  Image* outOfSight = Box({0, 5000, 100, 100}, kOpaqueRed);
+  Image* hidden = Box({0, 0, 100, 100}, kOpaqueRed);
   for (Image* image : {seen, outOfSight, hidden}) image->SetSprite(photo());
   SceneRenderer::Update();
   hidden->SetActive(false);
@@ -212,7 +213,7 @@ TEST_F(SceneRendererTest, ACaptureLeavesNoChangeUnshown) {
   row->Pin(0, NAN, NAN, 0);
   auto* layout = row->Add<LayoutGroup>();
   layout->direction = LayoutGroup::Direction::Row;
-  Box({0, 0, 100, 100}, kRed, row);
+  Box({0, 0, 100, 100}, kOpaqueRed, row);
   Stage::Frame(0.01);
   layout->spacing.x = layout->left = 30;
   layout->Changed();
@@ -225,13 +226,13 @@ TEST_F(SceneRendererTest, ACaptureLeavesNoChangeUnshown) {
 TEST_F(SceneRendererTest, DrawsNothingWhenNothingChanges) {
   int drawn = 0;
   Stage::Outside().draw = [&] { ++drawn, SceneRenderer::Draw(); };
-  Image* box = Box({0, 0, 100, 100}, kRed);
+  Image* box = Box({0, 0, 100, 100}, kOpaqueRed);
   for (int i = 0; i < 3; ++i) Stage::Frame(0.01);
   EXPECT_EQ(drawn, 1);
-  box->SetColor(kRed);
+  box->SetColor(kOpaqueRed);
   Stage::Frame(0.01);
   EXPECT_EQ(drawn, 1);
-  box->SetColor(kBlue);
+  box->SetColor(kOpaqueBlue);
   At(0, 0);
   Stage::Frame(0.01);
   EXPECT_EQ(drawn, 2) << "a capture in between doesn't count as shown";
@@ -239,7 +240,7 @@ TEST_F(SceneRendererTest, DrawsNothingWhenNothingChanges) {
 }
 
 TEST_F(SceneRendererTest, FillsImagesInPart) {
-  Image* box = Box({0, 0, 100, 100}, kRed);
+  Image* box = Box({0, 0, 100, 100}, kOpaqueRed);
   using Fill = Image::Fill;
   struct Case {
     Fill fill;
@@ -300,10 +301,10 @@ TEST_F(SceneRendererTest, TurnsMirrorsAndHitsPictures) {
 }
 
 TEST_F(SceneRendererTest, DrawsMeshesLinesAndGradients) {
-  Diamond* diamond = Box<Diamond>({0, 0, 100, 100}, kRed);
+  Diamond* diamond = Box<Diamond>({0, 0, 100, 100}, kOpaqueRed);
   EXPECT_EQ(At(50, 50), "#FF0000");
   EXPECT_EQ(At(90, 90), "#000000");
-  diamond->SetGradient(kBlue, 180);
+  diamond->SetGradient(kOpaqueBlue, 180);
   EXPECT_EQ(At(50, 96).substr(0, 2), "#F");
   EXPECT_EQ(At(50, 3).substr(5, 1), "F");
 
@@ -319,7 +320,7 @@ TEST_F(SceneRendererTest, DrawsMeshesLinesAndGradients) {
 }
 
 TEST_F(SceneRendererTest, DrawsTextsWhereTheyStand) {
-  Text* text = Box<Text>({100, 100, 300, 100}, kRed);
+  Text* text = Box<Text>({100, 100, 300, 100}, kOpaqueRed);
   text->SetFontSize(80);
   text->SetText("一");  // one stroke at half its height
   const auto inked = [&](const Rect& area) {
@@ -340,7 +341,7 @@ TEST_F(SceneRendererTest, DrawsTextsWhereTheyStand) {
 
 // Letters larger than what is kept of them, as in a game that shows one at a time.
 TEST_F(SceneRendererTest, LettersGrowWithoutAnEnd) {
-  Text* text = Box<Text>({40, 400, 1000, 1000}, kRed);
+  Text* text = Box<Text>({40, 400, 1000, 1000}, kOpaqueRed);
   text->SetAlign(Text::Align::Center);
   const auto width = [&](const char* letter, float size) {
     text->SetFontSize(size);
