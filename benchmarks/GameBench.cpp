@@ -7,7 +7,7 @@
 #include "engine/services/Web.h"
 #include "foundation/EternalGameObject.h"
 #include "foundation/MultilingualManager.h"
-#include "game/SingleGameManager.h"
+#include "game/play/SingleGameManager.h"
 #include "tools/play/Games.h"
 #include "ui/PageManager.h"
 

@@ -1,7 +1,7 @@
 // The four games that warm up for the evaluation, played in their frame.
 #include "eval/games/EvalGameManager.h"
 #include "game/GameEvents.h"
-#include "game/SingleGameRootNode.h"
+#include "game/play/SingleGameRootNode.h"
 #include "tests/games/GameTest.h"
 #include "tools/play/Person.h"
 

@@ -1,9 +1,9 @@
 #pragma once
 #include <sstream>
 
-#include "game/SingleGameManager.h"
 #include "game/SingleGamePlayer.h"
-#include "game/SingleGameRootNode.h"
+#include "game/play/SingleGameManager.h"
+#include "game/play/SingleGameRootNode.h"
 #include "tests/engine/services/TempData.h"
 #include "tests/ui/UiTest.h"
 

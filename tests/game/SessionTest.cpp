@@ -1,7 +1,7 @@
 // What holds a play together: one end, one settlement, and nothing lost where something fails.
 #include "game/GameEvents.h"
-#include "game/GameSettling.h"
-#include "game/UnsentPlays.h"
+#include "game/play/GameSettling.h"
+#include "game/play/UnsentPlays.h"
 #include "game/settle/GameSettleNode.h"
 #include "game/teaching/GameTeachingNode.h"
 #include "net/MessageProcessor.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/services/Services.h"
-#include "game/SingleGameManager.h"
+#include "game/play/SingleGameManager.h"
 #include "tests/engine/services/TempData.h"
 #include "tests/ui/UiTest.h"
 #include "tools/play/Games.h"

@@ -6,7 +6,7 @@
 #include "engine/text/FontLibrary.h"
 #include "foundation/LogUtils.h"
 #include "game/GameEvents.h"
-#include "game/GameSettling.h"
+#include "game/play/GameSettling.h"
 #include "game/settle/GameSettleNode.h"
 #include "net/MessageProcessor.h"
 #include "net/protocol/wrappers.pb.h"

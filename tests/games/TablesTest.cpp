@@ -1,8 +1,8 @@
 // Reads the tables of all games as a play does: whatever can't be played is found here.
 #include "foundation/MultilingualManager.h"
 #include "game/GameConfig.h"
-#include "game/SingleGameManager.h"
 #include "game/kit/Columns.h"
+#include "game/play/SingleGameManager.h"
 #include "net/protocol/statistics.pb.h"
 #include "tests/ui/UiTest.h"
 #include "tools/play/Games.h"

@@ -1,5 +1,5 @@
 // What a game for testers reports, over a real line: the server can't tell that it has it already.
-#include "game/UnsentPlays.h"
+#include "game/play/UnsentPlays.h"
 #include "net/SocketClient.h"
 #include "net/protocol/statistics.pb.h"
 #include "tests/account/AccountTest.h"

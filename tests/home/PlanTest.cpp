@@ -1,7 +1,7 @@
 // Today's plan: which game is due, in which programme it is played, and what the device remembers.
 #include "account/UserInfoModel.h"
 #include "engine/services/Preferences.h"
-#include "game/SingleGameManager.h"
+#include "game/play/SingleGameManager.h"
 #include "game/ready/GameReadyNode.h"
 #include "home/LastReply.h"
 #include "home/result/TrainResultItem.h"

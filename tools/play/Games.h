@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "game/SingleGamePlayer.h"
-#include "game/SingleGameRootNode.h"
-#include "game/kit/RelaxGame.h"
+#include "game/play/RelaxGame.h"
+#include "game/play/SingleGameRootNode.h"
 
 // Which games there are, and what their tables offer.
 struct Games {

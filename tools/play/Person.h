@@ -2,10 +2,10 @@
 #include <algorithm>
 #include <utility>
 
-#include "game/SingleGameManager.h"
 #include "game/SingleGamePlayer.h"
-#include "game/SingleGameRootNode.h"
 #include "game/kit/Gesture.h"
+#include "game/play/SingleGameManager.h"
+#include "game/play/SingleGameRootNode.h"
 
 // Somebody who plays whatever game runs, with real touches: so much slower than a steady person,
 // and with a mistake in every so many steps. A step is an answer, or what took a thought on the way

@@ -1,6 +1,6 @@
 #include "content/articles/GameLink.h"
 
-#include "game/SingleGameManager.h"
+#include "game/play/SingleGameManager.h"
 #include "share/Ability.h"
 
 EXPOSE(GameLink, tile, picture, nameTxt, Show)

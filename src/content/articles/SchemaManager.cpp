@@ -4,7 +4,7 @@
 
 #include "content/articles/GameLink.h"
 #include "engine/template/Template.h"
-#include "game/SingleGameManager.h"
+#include "game/play/SingleGameManager.h"
 #include "game/ready/GameReadyNode.h"
 #include "share/DailyArticleContentItem.h"
 #include "ui/PointerListener.h"

@@ -5,7 +5,7 @@
 #include "foundation/DateTime.h"
 #include "foundation/MiscUtils.h"
 #include "foundation/MultilingualManager.h"
-#include "game/SingleGameManager.h"
+#include "game/play/SingleGameManager.h"
 #include "share/RuntimeTool.h"
 
 EXPOSE(ActiveGameItem, gameIcon, matchDay, gameName, matchStatus, today)

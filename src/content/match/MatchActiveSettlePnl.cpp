@@ -4,7 +4,7 @@
 #include "foundation/DateTime.h"
 #include "foundation/MiscUtils.h"
 #include "foundation/MultilingualManager.h"
-#include "game/SingleGameManager.h"
+#include "game/play/SingleGameManager.h"
 #include "game/ready/GameReadyNode.h"
 #include "game/settle/GameSettleNode.h"
 #include "game/settle/ShareCard.h"

@@ -9,7 +9,7 @@
 #include "engine/template/Styles.h"
 #include "eval/deep/DeepEvaluationNode.h"
 #include "foundation/MultilingualManager.h"
-#include "game/SingleGameManager.h"
+#include "game/play/SingleGameManager.h"
 #include "net/MessageProcessor.h"
 #include "net/ServerErrors.h"
 #include "share/Ability.h"

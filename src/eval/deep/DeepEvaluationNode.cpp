@@ -8,7 +8,7 @@
 #include "eval/deep/EvaQuestion.h"
 #include "foundation/CommonConfigManager.h"
 #include "foundation/ConfigConstantUtils.h"
-#include "game/SingleGameManager.h"
+#include "game/play/SingleGameManager.h"
 #include "game/teaching/GameTeachingNode.h"
 #include "net/ServerErrors.h"
 #include "ui/GrowBar.h"

@@ -12,7 +12,7 @@
 #include "eval/questionnaire/QuestionAnswerItem.h"
 #include "foundation/MultilingualManager.h"
 #include "foundation/Written.h"
-#include "game/SingleGameManager.h"
+#include "game/play/SingleGameManager.h"
 #include "share/Ability.h"
 #include "share/RuntimeTool.h"
 #include "ui/PointerListener.h"

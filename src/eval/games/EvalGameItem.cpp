@@ -2,7 +2,7 @@
 
 #include "engine/template/Styles.h"
 #include "eval/games/EvalGameManager.h"
-#include "game/SingleGameManager.h"
+#include "game/play/SingleGameManager.h"
 #include "ui/PointerListener.h"
 
 EXPOSE(EvalGameItem, gameId, icon, nameTxt, scoreTxt)

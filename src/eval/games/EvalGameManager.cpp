@@ -5,7 +5,7 @@
 #include "eval/deep/DeepEvaluationManager.h"
 #include "foundation/BundleManager.h"
 #include "game/GameConfig.h"
-#include "game/SingleGameManager.h"
+#include "game/play/SingleGameManager.h"
 #include "game/teaching/GameTeachingNode.h"
 #include "games/game6/Game6Node.h"
 #include "net/MessageProcessor.h"

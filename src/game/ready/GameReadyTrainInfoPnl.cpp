@@ -1,7 +1,7 @@
 #include "game/ready/GameReadyTrainInfoPnl.h"
 
 #include "engine/template/Styles.h"
-#include "game/SingleGameManager.h"
+#include "game/play/SingleGameManager.h"
 #include "share/Ability.h"
 #include "ui/RowList.h"
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "foundation/MiscUtils.h"
-#include "game/SingleGameManager.h"
+#include "game/play/SingleGameManager.h"
 #include "game/ready/GameReadyNode.h"
 #include "ui/PointerListener.h"
 #include "ui/RowList.h"

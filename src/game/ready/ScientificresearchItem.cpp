@@ -1,7 +1,7 @@
 #include "game/ready/ScientificresearchItem.h"
 
 #include "foundation/MultilingualManager.h"
-#include "game/SingleGameManager.h"
+#include "game/play/SingleGameManager.h"
 #include "game/ready/GameReadyNode.h"
 #include "share/Ability.h"
 #include "ui/PointerListener.h"

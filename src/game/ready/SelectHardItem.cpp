@@ -2,7 +2,7 @@
 
 #include "engine/template/Styles.h"
 #include "foundation/MiscUtils.h"
-#include "game/SingleGameManager.h"
+#include "game/play/SingleGameManager.h"
 #include "game/ready/GameReadySingleInfoPnl.h"
 #include "share/Ability.h"
 #include "ui/PointerListener.h"

@@ -1,7 +1,7 @@
 #include "game/ready/SpecialRead.h"
 
 #include "foundation/MultilingualManager.h"
-#include "game/SingleGameManager.h"
+#include "game/play/SingleGameManager.h"
 #include "game/ready/GameReadyNode.h"
 
 EXPOSE(SpecialRead, noteTxt, OpenAnim, CloseClick)

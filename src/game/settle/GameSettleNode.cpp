@@ -1,7 +1,7 @@
 #include "game/settle/GameSettleNode.h"
 
-#include "game/SingleGameManager.h"
-#include "game/SingleGameRootNode.h"
+#include "game/play/SingleGameManager.h"
+#include "game/play/SingleGameRootNode.h"
 #include "game/settle/ShareCard.h"
 #include "game/settle/ShareWindow.h"
 #include "game/top/GameTop.h"

@@ -1,7 +1,7 @@
 #pragma once
 #include <memory>
 
-#include "game/ResultPage.h"
+#include "game/play/ResultPage.h"
 #include "game/settle/SettlePanel.h"
 #include "ui/Node.h"
 

@@ -1,6 +1,6 @@
 #include "game/settle/SettlePanel.h"
 
-#include "game/SingleGameManager.h"
+#include "game/play/SingleGameManager.h"
 #include "game/settle/GameSettleNode.h"
 #include "ui/PointerListener.h"
 #include "ui/WaitingButton.h"

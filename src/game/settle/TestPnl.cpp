@@ -1,7 +1,7 @@
 #include "game/settle/TestPnl.h"
 
-#include "game/SingleGameManager.h"
-#include "game/SingleGameRootNode.h"
+#include "game/play/SingleGameManager.h"
+#include "game/play/SingleGameRootNode.h"
 #include "game/settle/GameSettleNode.h"
 #include "ui/TextUtils.h"
 #include "ui/WaitingButton.h"

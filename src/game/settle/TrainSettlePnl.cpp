@@ -5,7 +5,7 @@
 #include "account/UserInfoModel.h"
 #include "foundation/MultilingualManager.h"
 #include "game/GameEvents.h"
-#include "game/SingleGameManager.h"
+#include "game/play/SingleGameManager.h"
 #include "game/ready/GameReadyNode.h"
 #include "game/settle/GameSettleNode.h"
 #include "net/protocol/wrappers.pb.h"

@@ -5,11 +5,11 @@
 #include "engine/input/Pointer.h"
 #include "engine/template/Template.h"
 #include "foundation/MultilingualManager.h"
-#include "game/SingleGameManager.h"
 #include "game/SingleGamePlayer.h"
-#include "game/SingleGameRootNode.h"
 #include "game/kit/GameResult.h"
 #include "game/kit/TallScreen.h"
+#include "game/play/SingleGameManager.h"
+#include "game/play/SingleGameRootNode.h"
 #include "game/teaching/GameTeachingNode.h"
 #include "game/teaching/TeachingFrame.h"
 

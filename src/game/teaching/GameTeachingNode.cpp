@@ -3,7 +3,7 @@
 #include "game/GameEvents.h"
 #include "game/GameReadyDataModel.h"
 #include "game/GameTutorial.h"
-#include "game/SingleGameManager.h"
+#include "game/play/SingleGameManager.h"
 #include "net/MessageProcessor.h"
 #include "net/protocol/wrappers.pb.h"
 #include "share/RuntimeTool.h"

@@ -2,7 +2,7 @@
 
 #include "foundation/MultilingualManager.h"
 #include "foundation/MultilingualText.h"
-#include "game/SingleGameManager.h"
+#include "game/play/SingleGameManager.h"
 #include "game/teaching/GameTeachingNode.h"
 #include "ui/PointerListener.h"
 #include "ui/WaitingButton.h"

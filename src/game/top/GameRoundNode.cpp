@@ -1,8 +1,8 @@
 #include "game/top/GameRoundNode.h"
 
 #include "foundation/MiscUtils.h"
-#include "game/SingleGameManager.h"
-#include "game/SingleGameRootNode.h"
+#include "game/play/SingleGameManager.h"
+#include "game/play/SingleGameRootNode.h"
 #include "ui/CommonAnimation.h"
 
 EXPOSE(GameRoundNode, Txt, Title, UpText, TipsAnim, Play)

@@ -2,7 +2,7 @@
 
 #include "foundation/AudioManager.h"
 #include "foundation/MiscUtils.h"
-#include "game/SingleGameManager.h"
+#include "game/play/SingleGameManager.h"
 #include "share/Ability.h"
 #include "ui/CommonAnimation.h"
 #include "ui/NodeManager.h"

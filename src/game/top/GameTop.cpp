@@ -7,10 +7,10 @@
 #include "foundation/AudioSource.h"
 #include "foundation/CommonConfigManager.h"
 #include "foundation/ConfigConstantUtils.h"
-#include "game/SingleGameManager.h"
 #include "game/SingleGamePlayer.h"
-#include "game/SingleGameRootNode.h"
-#include "game/kit/AbilityColor.h"
+#include "game/play/AbilityColor.h"
+#include "game/play/SingleGameManager.h"
+#include "game/play/SingleGameRootNode.h"
 #include "game/top/SingleGameDataPnl.h"
 #include "game/top/TopBaseOption.h"
 

@@ -2,9 +2,9 @@
 
 #include "engine/template/Styles.h"
 #include "foundation/MultilingualManager.h"
-#include "game/SingleGameManager.h"
 #include "game/SingleGamePlayer.h"
-#include "game/SingleGameRootNode.h"
+#include "game/play/SingleGameManager.h"
+#include "game/play/SingleGameRootNode.h"
 #include "game/top/GameTop.h"
 #include "share/Ability.h"
 

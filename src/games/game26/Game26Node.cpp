@@ -5,7 +5,7 @@
 #include "engine/motion/Tween.h"
 #include "foundation/AchromatopsiaManger.h"
 #include "foundation/MultilingualManager.h"
-#include "game/SingleGameRootNode.h"
+#include "game/play/SingleGameRootNode.h"
 
 namespace game26 {
 

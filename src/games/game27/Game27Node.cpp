@@ -7,9 +7,9 @@
 #include "foundation/MiscUtils.h"
 #include "foundation/MultilingualManager.h"
 #include "game/SingleGamePlayer.h"
-#include "game/SingleGameRootNode.h"
 #include "game/kit/GameResult.h"
 #include "game/kit/TallScreen.h"
+#include "game/play/SingleGameRootNode.h"
 
 namespace game27 {
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/motion/Tween.h"
-#include "game/SingleGameRootNode.h"
+#include "game/play/SingleGameRootNode.h"
 
 namespace game29 {
 

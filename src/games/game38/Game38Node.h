@@ -1,5 +1,5 @@
 #pragma once
-#include "game/kit/RelaxGame.h"
+#include "game/play/RelaxGame.h"
 #include "games/game38/Game38CaManeger.h"
 #include "games/game38/Game38Operation.h"
 

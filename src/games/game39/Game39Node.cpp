@@ -5,8 +5,8 @@
 
 #include "engine/motion/Tween.h"
 #include "foundation/Settings.h"
-#include "game/SingleGameManager.h"
-#include "game/SingleGameRootNode.h"
+#include "game/play/SingleGameManager.h"
+#include "game/play/SingleGameRootNode.h"
 #include "game/top/GameTop.h"
 #include "share/RuntimeTool.h"
 #include "share/ShareNode.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "game/kit/PaintBoard.h"
-#include "game/kit/RelaxGame.h"
+#include "game/play/RelaxGame.h"
 
 namespace game39 {
 

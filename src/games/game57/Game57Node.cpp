@@ -3,8 +3,8 @@
 #include "account/UserInfoModel.h"
 #include "foundation/MiscUtils.h"
 #include "foundation/MultilingualManager.h"
-#include "game/SingleGameRootNode.h"
-#include "game/UnsentPlays.h"
+#include "game/play/SingleGameRootNode.h"
+#include "game/play/UnsentPlays.h"
 #include "net/protocol/statistics.pb.h"
 
 namespace game57 {

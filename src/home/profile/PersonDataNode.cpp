@@ -9,7 +9,7 @@
 #include "foundation/ConstantUtils.h"
 #include "foundation/DelegateManager.h"
 #include "foundation/MultilingualManager.h"
-#include "game/SingleGameManager.h"
+#include "game/play/SingleGameManager.h"
 #include "home/profile/PersonWindows.h"
 #include "net/MessageProcessor.h"
 #include "net/ServerErrors.h"

@@ -8,7 +8,7 @@
 #include "foundation/ConstantUtils.h"
 #include "foundation/EternalGameObject.h"
 #include "foundation/MultilingualManager.h"
-#include "game/SingleGameManager.h"
+#include "game/play/SingleGameManager.h"
 #include "net/MessageProcessor.h"
 #include "share/Ability.h"
 #include "ui/LoadingPnl.h"

@@ -7,7 +7,7 @@
 #include "foundation/DateTime.h"
 #include "foundation/MultilingualManager.h"
 #include "foundation/Settings.h"
-#include "game/SingleGameManager.h"
+#include "game/play/SingleGameManager.h"
 #include "home/MainNode.h"
 #include "home/result/TrainResultItem.h"
 #include "net/MessageProcessor.h"

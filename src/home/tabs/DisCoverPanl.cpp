@@ -10,7 +10,7 @@
 #include "foundation/MiscUtils.h"
 #include "foundation/MultilingualManager.h"
 #include "foundation/device/NativeMarketTools.h"
-#include "game/SingleGameManager.h"
+#include "game/play/SingleGameManager.h"
 #include "game/ready/GameReadyNode.h"
 #include "home/LastReply.h"
 #include "home/result/MoreTrainInfoNode.h"

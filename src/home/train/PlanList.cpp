@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/SingleGameManager.h"
+#include "game/play/SingleGameManager.h"
 #include "game/ready/GameReadyNode.h"
 #include "home/LastReply.h"
 #include "ui/RowList.h"

@@ -2,7 +2,7 @@
 
 #include "foundation/MultilingualManager.h"
 #include "foundation/Written.h"
-#include "game/SingleGameManager.h"
+#include "game/play/SingleGameManager.h"
 #include "share/Ability.h"
 #include "share/BadgeManager.h"
 #include "ui/GrowBar.h"

@@ -8,7 +8,7 @@
 #include "foundation/EternalGameObject.h"
 #include "foundation/MultilingualManager.h"
 #include "foundation/Written.h"
-#include "game/SingleGameManager.h"
+#include "game/play/SingleGameManager.h"
 #include "home/LastReply.h"
 #include "net/MessageProcessor.h"
 #include "net/ServerErrors.h"

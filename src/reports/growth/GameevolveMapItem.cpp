@@ -1,7 +1,7 @@
 #include "reports/growth/GameevolveMapItem.h"
 
 #include "engine/template/Styles.h"
-#include "game/SingleGameManager.h"
+#include "game/play/SingleGameManager.h"
 #include "share/Ability.h"
 #include "ui/GrowBar.h"
 #include "ui/TextUtils.h"

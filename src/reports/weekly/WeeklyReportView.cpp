@@ -7,7 +7,7 @@
 #include "foundation/DelegateManager.h"
 #include "foundation/MultilingualManager.h"
 #include "foundation/Written.h"
-#include "game/SingleGameManager.h"
+#include "game/play/SingleGameManager.h"
 #include "share/BadgeManager.h"
 #include "share/FriendManager.h"
 #include "share/HeadFrame.h"

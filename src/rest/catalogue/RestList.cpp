@@ -6,7 +6,7 @@
 #include "engine/services/Preferences.h"
 #include "foundation/BundleManager.h"
 #include "foundation/MultilingualManager.h"
-#include "game/SingleGameManager.h"
+#include "game/play/SingleGameManager.h"
 #include "home/tabs/GameListPanl.h"
 #include "net/MessageProcessor.h"
 #include "net/ServerErrors.h"

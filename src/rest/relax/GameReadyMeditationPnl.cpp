@@ -5,7 +5,7 @@
 #include "engine/controls/Toggle.h"
 #include "foundation/MultilingualManager.h"
 #include "game/GameConfig.h"
-#include "game/SingleGameManager.h"
+#include "game/play/SingleGameManager.h"
 #include "ui/PointerListener.h"
 #include "ui/TipManager.h"
 #include "ui/WaitingButton.h"

@@ -4,7 +4,7 @@
 
 #include "foundation/DateTime.h"
 #include "foundation/MultilingualManager.h"
-#include "game/SingleGameManager.h"
+#include "game/play/SingleGameManager.h"
 #include "net/MessageProcessor.h"
 #include "net/ServerErrors.h"
 #include "share/Ability.h"

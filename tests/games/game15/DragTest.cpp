@@ -1,6 +1,6 @@
 // Pieces under real fingers: what holds for all games that drag pieces to places.
-#include "game/SingleGameManager.h"
 #include "game/SingleGamePlayer.h"
+#include "game/play/SingleGameManager.h"
 #include "games/game15/Game15Node.h"
 #include "tests/engine/services/TempData.h"
 #include "tests/ui/UiTest.h"

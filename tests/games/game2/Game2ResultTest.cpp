@@ -1,6 +1,6 @@
 // A whole play with the back end, whose line goes dead in the moment of settling.
 #include "account/FirstRequests.h"
-#include "game/UnsentPlays.h"
+#include "game/play/UnsentPlays.h"
 #include "net/protocol/games.pb.h"
 #include "tests/account/AccountTest.h"
 #include "tools/play/Person.h"

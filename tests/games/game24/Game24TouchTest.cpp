@@ -1,5 +1,5 @@
-#include "game/SingleGameManager.h"
 #include "game/SingleGamePlayer.h"
+#include "game/play/SingleGameManager.h"
 #include "games/game24/Game24Node.h"
 #include "tests/engine/services/TempData.h"
 #include "tests/ui/UiTest.h"

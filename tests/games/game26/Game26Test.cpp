@@ -1,7 +1,7 @@
 // The dye house: what a sample is made of, what a try tells, and rows that are filled by hand.
 #include "foundation/AchromatopsiaManger.h"
 #include "foundation/MultilingualManager.h"
-#include "game/SingleGameRootNode.h"
+#include "game/play/SingleGameRootNode.h"
 #include "game/top/GameTop.h"
 #include "games/game26/Game26Node.h"
 #include "tests/games/GameTest.h"

@@ -7,9 +7,9 @@
 #include <tuple>
 
 #include "account/UserInfoModel.h"
-#include "game/SingleGameManager.h"
 #include "game/SingleGamePlayer.h"
-#include "game/SingleGameRootNode.h"
+#include "game/play/SingleGameManager.h"
+#include "game/play/SingleGameRootNode.h"
 #include "startup/GuideNode.h"
 #include "startup/StartPage.h"
 #include "tools/drive/Commands.h"

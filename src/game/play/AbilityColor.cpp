@@ -1,8 +1,8 @@
-#include "game/kit/AbilityColor.h"
+#include "game/play/AbilityColor.h"
 
 #include "engine/draw/Image.h"
 #include "game/SingleGameBase.h"
-#include "game/SingleGameManager.h"
+#include "game/play/SingleGameManager.h"
 #include "share/Ability.h"
 
 EXPOSE(AbilityColor, part)

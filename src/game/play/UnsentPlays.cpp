@@ -1,4 +1,4 @@
-#include "game/UnsentPlays.h"
+#include "game/play/UnsentPlays.h"
 
 #include <algorithm>
 

@@ -1,9 +1,9 @@
 // The part of the root node that counts: points, combo and time.
 #include <algorithm>
 
-#include "game/SingleGameManager.h"
 #include "game/SingleGamePlayer.h"
-#include "game/SingleGameRootNode.h"
+#include "game/play/SingleGameManager.h"
+#include "game/play/SingleGameRootNode.h"
 #include "game/top/GameRoundNode.h"
 #include "game/top/GameTop.h"
 #include "ui/NodeManager.h"

@@ -1,16 +1,16 @@
-#include "game/SingleGameRootNode.h"
+#include "game/play/SingleGameRootNode.h"
 
 #include <cmath>
 
 #include "foundation/AudioManager.h"
 #include "foundation/LogUtils.h"
 #include "game/GameEvents.h"
-#include "game/GameSettling.h"
-#include "game/ResultPage.h"
-#include "game/SingleGameManager.h"
 #include "game/SingleGamePlayer.h"
-#include "game/UnsentPlays.h"
 #include "game/kit/GameResult.h"
+#include "game/play/GameSettling.h"
+#include "game/play/ResultPage.h"
+#include "game/play/SingleGameManager.h"
+#include "game/play/UnsentPlays.h"
 #include "game/top/GameMenuNode.h"
 #include "game/top/GameRoundNode.h"
 #include "game/top/GameStartCountDownNode.h"

@@ -1,7 +1,7 @@
-#include "game/GameSettling.h"
+#include "game/play/GameSettling.h"
 
 #include "foundation/MultilingualManager.h"
-#include "game/UnsentPlays.h"
+#include "game/play/UnsentPlays.h"
 #include "net/protocol/wrappers.pb.h"
 #include "ui/LoadingPnl.h"
 #include "ui/TipManager.h"

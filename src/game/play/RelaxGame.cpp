@@ -1,6 +1,6 @@
-#include "game/kit/RelaxGame.h"
+#include "game/play/RelaxGame.h"
 
-#include "game/SingleGameManager.h"
+#include "game/play/SingleGameManager.h"
 
 EXPOSE(RelaxGame, Chosen)
 

@@ -1,4 +1,4 @@
-#include "game/SingleGameManager.h"
+#include "game/play/SingleGameManager.h"
 
 #include "engine/services/Files.h"
 #include "engine/services/Preferences.h"
@@ -12,7 +12,7 @@
 #include "foundation/device/Device.h"
 #include "game/GameEvents.h"
 #include "game/GameReadyDataModel.h"
-#include "game/SingleGameRootNode.h"
+#include "game/play/SingleGameRootNode.h"
 #include "net/MessageProcessor.h"
 #include "share/Ability.h"
 #include "share/RuntimeTool.h"
