@@ -8,6 +8,7 @@
 #include "engine/Words.h"
 #include "engine/controls/Toggle.h"
 #include "engine/motion/Tween.h"
+#include "engine/template/Styles.h"
 #include "foundation/BundleManager.h"
 #include "foundation/ConfigConstantUtils.h"
 #include "foundation/ConstantUtils.h"
@@ -159,8 +160,7 @@ void RuntimeTool::ShakeScreen(bool isLightScreen, bool isShake, bool isRed) {
   if (!light) return;
   // Faint, since a game may flash often.
   if (auto* image = light->Get<Image>())
-    image->SetColor(isRed ? engine::Color{0xF4 / 255.f, 0x4D / 255.f, 0x5E / 255.f, 0.12f}
-                          : engine::Color{1, 1, 1, 0.12f});
+    image->SetColor((isRed ? Styles::ColorOf("wrong") : engine::Color()).WithAlpha(0.12f));
   light->SetActive(true);
   UIUtils::DelayDesOrDisObject(light, 0.1f, false);
 }

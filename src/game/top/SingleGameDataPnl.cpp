@@ -46,9 +46,10 @@ void SingleGameDataPnl::Refresh() {
   const bool isRound = roundLimit > 0;
   wrongCopmpare->SetActive(isRound ||
                            (common.gameMode != wire::TRAINING && common.maxWrongCount > 0));
-  wrongCopmpareTxt->SetText(MiscUtils::Format(
-      "{0}/{1}", isRound ? player.currentRoundWrongCount : player.currentWrongCount,
-      isRound ? roundLimit : common.maxWrongCount));
+  // The one too many ends the play; there is no fourth of three.
+  const int limit = isRound ? roundLimit : common.maxWrongCount;
+  const int count = isRound ? player.currentRoundWrongCount : player.currentWrongCount;
+  wrongCopmpareTxt->SetText(MiscUtils::Format("{0}/{1}", std::min(count, limit), limit));
   for (const auto& text : {targetScoreTxt, reachedTxt})
     text->SetText(MultilingualManager::Format("game.target", common.levelUpScore));
   const bool hasTarget = targetScore->ActiveSelf() && common.levelUpScore > 0;

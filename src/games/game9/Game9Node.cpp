@@ -72,6 +72,7 @@ void Game9Node::ClearFan() {
 
 Routine Game9Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   HOTFIX_ROUTINE(isEnter, isSuccess);
+  if (!isEnter) co_await EndSeen();
   (void)(isEnter ? UpTopic->Show() : UpTopic->Hide());
   co_await (isEnter ? DownTopic->Show() : DownTopic->Hide());
 }
