@@ -128,14 +128,16 @@ TEST_F(RequestTest, WhatAPageShowsIsAskedForUntilThereIsAnAnswer) {
   const auto ask = [](AskingPanel& each, int page) {
     wire::RankList_C2S request;
     request.set_page(page);
-    Request<wire::RankList_S2C>(&each, request, &AskingPanel::OnList, UntilAnswered());
+    return Request<wire::RankList_S2C>(&each, request, &AskingPanel::OnList, UntilAnswered());
   };
-  ask(panel, 1);
+  (void)ask(panel, 1);
   Run(10.5);
   EXPECT_TRUE(Await([&] { return panel.heard == "5 "; })) << panel.heard;
-  ask(panel, 2);
+  // The refusal takes as long as it takes; only then does time pass.
+  const Pending refused = ask(panel, 2);
+  EXPECT_TRUE(Await([&] { return refused.IsOver(); }));
   Run(10.5);
-  ask(closed, 3);
+  (void)ask(closed, 3);
   closed.Host().Destroy();
   Run(10.5);
   EXPECT_TRUE(Await([&] { return server.isDone.load(); }));
