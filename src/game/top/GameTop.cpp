@@ -96,7 +96,7 @@ void GameTop::TurnTimeIntoPoints(int points) {
   Refresh();
   ChangeScore();
   gamePage->currentSingleGame->PlayTempSound("Plus");
-  if (!gamePage->HasClock()) return;
+  if (!gamePage->HasClock() || gamePage->Model().GetTimeScore() < 1) return;
   isTimeSpent_ = true;
   Tween::Number(std::ceil(gamePage->RemainTime()), 0, kRuns,
                 Bind(baseOption.Get(), &TopBaseOption::RefreshTimer));
