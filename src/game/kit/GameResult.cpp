@@ -9,6 +9,7 @@
 #include "game/SingleGameBase.h"
 #include "game/kit/BoardFlip.h"
 #include "game/kit/CellBoard.h"
+#include "game/kit/Shake.h"
 #include "game/kit/Sparks.h"
 #include "share/RuntimeTool.h"
 
@@ -103,11 +104,7 @@ void GameResult::ShowWrong(SceneObject& piece, SceneObject* right) {
   if (pill_) pill_->Destroy();
   seenAt_ = Clock::Time() + kWrongStands;
   AddBadge(AddRing(piece, false, kWrongStands), false);
-  const Vec2 place = piece.Position();
-  constexpr float kStep = 0.25f / 6;
-  Tween shake = Tween::Position(piece, place + Vec2{12, 0}, kStep);
-  for (const float away : {-12.f, 12.f, -12.f, 12.f, 0.f})
-    shake.Then(Tween::Position(piece, place + Vec2{away, 0}, kStep));
+  Shake(piece, piece.Position());
   Play("GameWrong");
   RuntimeTool::ShakeScreen(true, false, true);
   if (right) (void)Start(PointOutSoon(right));

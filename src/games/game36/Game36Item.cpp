@@ -2,6 +2,7 @@
 
 #include "engine/motion/Tween.h"
 #include "game/kit/ColorOf.h"
+#include "game/kit/Shake.h"
 #include "games/game36/Game36Rules.h"
 
 namespace game36 {
@@ -37,11 +38,7 @@ void Game36Item::Mark(bool isRight) {
   Tint(kLeaf, kInk, static_cast<float>(Game36Checker::kMarked) - 0.2f, 0.2f);
   ring->SetColor(ColorOf(isRight ? "#22B573" : "#F44D5E"));
   Tween::Opacity(ring->Host(), 0, 0.2f).From(1.f).Delay(isRight ? 0.45f : 0.8f);
-  if (isRight) return;
-  constexpr float kStep = 0.25f / 6;
-  Tween shake = Tween::Position(text->Host(), {12, 0}, kStep);
-  for (const float away : {-12.f, 12.f, -12.f, 12.f, 0.f})
-    shake.Then(Tween::Position(text->Host(), {away, 0}, kStep));
+  if (!isRight) Shake(text->Host(), {});
 }
 
 void Game36Item::Shine(float delay) {

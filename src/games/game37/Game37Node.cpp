@@ -1,6 +1,7 @@
 #include "games/game37/Game37Node.h"
 
 #include "engine/motion/Tween.h"
+#include "game/kit/Shake.h"
 
 namespace game37 {
 
@@ -137,12 +138,7 @@ void Game37Node::ShowWrongs(bool isNew) {
 }
 
 void Game37Node::Shake(int index) {
-  SceneObject& piece = board->Piece(index).Host();
-  const Vec2 place = board->Picture().Pos[static_cast<size_t>(index)];
-  constexpr float kStep = 0.05f;
-  Tween shake = Tween::Position(piece, place + Vec2{14, 0}, kStep);
-  for (const float away : {-14.f, 14.f, -14.f, 14.f, 0.f})
-    shake.Then(Tween::Position(piece, place + Vec2{away, 0}, kStep));
+  ::Shake(board->Piece(index).Host(), board->Picture().Pos[static_cast<size_t>(index)], 14, 0.3f);
 }
 
 // It blinks and nods.

@@ -2,6 +2,7 @@
 
 #include "engine/motion/Tween.h"
 #include "game/SingleGameBase.h"
+#include "game/kit/Shake.h"
 
 namespace game44 {
 
@@ -62,11 +63,6 @@ void Game44ItemView::RightAnswer(bool isRight) {
   if (isRight) Tween::Scale(*face, 1, 0.25f).From(1.2f).With(Ease::OutBack);
 }
 
-void Game44ItemView::Shake() {
-  constexpr float kStep = 0.05f;
-  Tween shake = Tween::Position(*face, {14, 0}, kStep);
-  for (const float away : {-14.f, 14.f, -14.f, 14.f, 0.f})
-    shake.Then(Tween::Position(*face, {away, 0}, kStep));
-}
+void Game44ItemView::Shake() { ::Shake(*face, {}, 14, 0.3f); }
 
 }  // namespace game44
