@@ -9,12 +9,13 @@
 #include <random>
 #include <stdexcept>
 
+#include "backend/Days.h"
 #include "backend/People.h"
 #include "engine/Clock.h"
 
 namespace backend {
 namespace {
-constexpr int64_t kSecond = 1000, kDay = 24 * 3600 * kSecond;
+constexpr int64_t kSecond = 1000;
 // The app uses a token again for seven days.
 constexpr int64_t kTokenLife = 8 * kDay;
 constexpr int64_t kFirstDisplayId = 10000000;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 
+#include "backend/Days.h"
 #include "backend/GameServer.h"
 #include "engine/Clock.h"
 #include "net/protocol/Messages.h"
@@ -13,7 +14,6 @@ namespace backend {
 namespace {
 
 constexpr int kTickets = 3;
-constexpr int64_t kHour = 3600'000, kDay = 24 * kHour, kChina = 8 * kHour;
 constexpr int kOpens = 10, kCloses = 22;
 
 // What an animal has won on that day: most take part, at some hour, and better ones win more.

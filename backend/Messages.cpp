@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <chrono>
 
+#include "backend/Days.h"
 #include "backend/Friends.h"
 #include "backend/GameServer.h"
 #include "backend/MessageAnswers.h"
@@ -13,8 +14,6 @@
 
 namespace backend {
 namespace {
-
-constexpr int64_t kDay = 86'400'000;
 
 // At eight in the morning in China.
 int64_t MorningOf(int day) { return day * kDay; }

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <string_view>
 
+#include "backend/Days.h"
 #include "backend/Games.h"
 
 namespace backend {
@@ -158,7 +159,6 @@ int People::FirstDay(int64_t user) { return CharacterOf(user).firstDay; }
 
 wire::UserInfo People::Info(int64_t user, const std::string& pictures) {
   const Character& character = CharacterOf(user);
-  constexpr int64_t kDay = 86400'000;
   wire::UserInfo info;
   info.set_nick(AnimalOf(user).nick);
   info.set_sign(AnimalOf(user).sign);

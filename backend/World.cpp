@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "backend/Accounts.h"
+#include "backend/Days.h"
 #include "backend/Store.h"
 #include "engine/Clock.h"
 
@@ -60,9 +61,7 @@ World::World(Store& store, Accounts& accounts, const std::string& bundleFolder)
     store_.Run("ALTER TABLE plays ADD COLUMN scheme INTEGER DEFAULT -1");
 }
 
-int World::DayOf(int64_t unixMillis) {
-  return static_cast<int>((unixMillis + 8 * 3600'000) / 86400'000);
-}
+int World::DayOf(int64_t unixMillis) { return static_cast<int>((unixMillis + kChina) / kDay); }
 
 int World::Today() { return DayOf(engine::Clock::UnixMillis()); }
 

@@ -6,6 +6,7 @@
 #include <set>
 
 #include "backend/Badges.h"
+#include "backend/Days.h"
 #include "backend/MessageAnswers.h"
 #include "net/protocol/Messages.h"
 #include "net/protocol/accounts.pb.h"
@@ -16,10 +17,9 @@ namespace backend {
 namespace {
 
 using std::chrono::January;
-constexpr int64_t kDayMillis = 86'400'000;
-constexpr int kNoon = 4 * 3600'000;  // in China, and the same day nearly everywhere
+constexpr int64_t kNoon = 4 * kHour;  // in China, and the same day nearly everywhere
 
-int64_t MillisOf(int day) { return day * kDayMillis + kNoon; }
+int64_t MillisOf(int day) { return day * kDay + kNoon; }
 
 std::chrono::year_month_day DateOf(int day) {
   return std::chrono::sys_days{std::chrono::days{day}};
@@ -202,6 +202,6 @@ void GetAnnualStatus(Call& call, const wire::RequestAnnualReportStatus_C2S&) {
   call.Send(announcement);
 }
 
-const MessageAnswers table{GetAnnual, GetAnnualStatus};
+const MessageAnswers annualReportAnswers{GetAnnual, GetAnnualStatus};
 }  // namespace
 }  // namespace backend

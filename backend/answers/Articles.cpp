@@ -1,6 +1,7 @@
 // The daily articles: one each day, then again from the first. Their words are texts of the app.
 #include <algorithm>
 
+#include "backend/Days.h"
 #include "backend/MessageAnswers.h"
 #include "backend/WebServer.h"
 #include "engine/services/Files.h"
@@ -62,7 +63,6 @@ wire::Article Head(Call& call, int id) {
   Store& store = call.server.store;
   Prepare(store);
   // The last day on which it was that of the day; days begin at midnight in China.
-  constexpr int64_t kDay = 86400'000, kChina = 8 * 3600'000;
   const int today = World::Today(), day = today - (today - (id - 1) + kCount) % kCount;
   const auto readers =
       store.Run("SELECT count(*) FROM articles_read WHERE article = ?", {int64_t{id}});
@@ -153,6 +153,6 @@ void Keep(Call& call, const wire::RequestArticleDetailCollectionOption_C2S& requ
                         {call.user, int64_t{request.id()}});
 }
 
-const MessageAnswers table{GetArticle, GetDiscoverPage, GetRead, GetKept, Keep};
+const MessageAnswers articlesAnswers{GetArticle, GetDiscoverPage, GetRead, GetKept, Keep};
 }  // namespace
 }  // namespace backend

@@ -65,7 +65,7 @@ void AddToProfile(Call& call, wire::UserInfo& info) {
       *info.add_achievement_infos() = badges.Info(each->id, each->day);
 }
 
-const MessageAnswers table{GetBadges};
-const Additions additions{AfterGame, AfterTraining, AddToResult, AddToProfile};
+const MessageAnswers badgesAnswers{GetBadges};
+const Additions badgesAdditions{AfterGame, AfterTraining, AddToResult, AddToProfile};
 }  // namespace
 }  // namespace backend

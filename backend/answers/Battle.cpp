@@ -16,7 +16,7 @@ void GiveUp(Call& call, const wire::BattleGameGaveUp_C2S&) {
   call.server.battles->GiveUp(call.user);
 }
 
-const MessageAnswers table{Search, Cancel, Draw, GiveUp};
+const MessageAnswers battleAnswers{Search, Cancel, Draw, GiveUp};
 
 }  // namespace
 }  // namespace backend

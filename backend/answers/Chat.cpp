@@ -231,6 +231,6 @@ wire::RequestIMMessageIsShield_S2C BlockStrangers(
   return reply;
 }
 
-const MessageAnswers table{Take, GetChat, GetChats, TakeReceipt, Block, BlockStrangers};
+const MessageAnswers chatAnswers{Take, GetChat, GetChats, TakeReceipt, Block, BlockStrangers};
 }  // namespace
 }  // namespace backend

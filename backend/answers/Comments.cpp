@@ -113,17 +113,17 @@ void CompleteDetail(Call& call, wire::RequestGameDetail_S2C& detail) {
   detail.set_comment_num(Comments(call.server).CountOf(detail.game_id()));
   detail.set_is_like(call.Load<wire::GameLike_C2S>(std::to_string(detail.game_id())).is_like());
 }
-const Additions additions{CompleteDetail};
+const Additions commentsAdditions{CompleteDetail};
 
-const MessageAnswers table{GetComments,
-                           CountComments,
-                           GetReplies,
-                           Post,
-                           PostReply,
-                           LikeComment<true, wire::GameCommentLike_C2S>,
-                           LikeComment<false, wire::CancelGameCommentLike_C2S>,
-                           LikeReply<true, wire::CommentReplyLike_C2S>,
-                           LikeReply<false, wire::CancelCommentReplyLike_C2S>,
-                           LikeGame};
+const MessageAnswers commentsAnswers{GetComments,
+                                     CountComments,
+                                     GetReplies,
+                                     Post,
+                                     PostReply,
+                                     LikeComment<true, wire::GameCommentLike_C2S>,
+                                     LikeComment<false, wire::CancelGameCommentLike_C2S>,
+                                     LikeReply<true, wire::CommentReplyLike_C2S>,
+                                     LikeReply<false, wire::CancelCommentReplyLike_C2S>,
+                                     LikeGame};
 }  // namespace
 }  // namespace backend

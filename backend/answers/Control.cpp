@@ -151,6 +151,6 @@ WebReply Control(Server& server, const WebRequest& request) {
   return StatusReply(1);
 }
 
-const WebAnswers table{{"/control", Control}};
+const WebAnswers controlAnswers{{"/control", Control}};
 }  // namespace
 }  // namespace backend

@@ -103,7 +103,7 @@ wire::SyncDepthEvaluation_S2C Synchronise(Call& call, const wire::SyncDepthEvalu
   return reply;
 }
 
-const MessageAnswers table{GetReport, TakeRecord, Synchronise};
+const MessageAnswers evaluationAnswers{GetReport, TakeRecord, Synchronise};
 
 }  // namespace
 }  // namespace backend

@@ -16,8 +16,7 @@ wire::SignInfo_S2C SignInfo(Call& call, const wire::SignInfo_C2S&) {
   store.Run(
       "CREATE TABLE IF NOT EXISTS visits (user INTEGER, day INTEGER, PRIMARY KEY (user, day))"
       " WITHOUT ROWID");
-  // Days begin at midnight in China.
-  const int64_t day = (engine::Clock::UnixMillis() + 8 * 3600'000) / 86400'000;
+  const int day = World::Today();
   const auto rows =
       store.Run("INSERT OR IGNORE INTO visits VALUES (?, ?) RETURNING day", {call.user, day});
   wire::SignInfo_S2C reply;
@@ -93,7 +92,8 @@ wire::ReportAnswers_S2C TakeAnswers(Call& call, const wire::ReportAnswers_C2S& r
 void SharePicture(Call&, const wire::SharePicStore_C2S&) {}
 void Track(Call&, const wire::PlayerTrack_C2S&) {}
 
-const MessageAnswers table{SignInfo,     GetReminder, ChangeReminder, FinishGuides, AskGuides,
-                           GetQuestions, TakeAnswers, SharePicture,   Track};
+const MessageAnswers firstRequestsAnswers{SignInfo,     GetReminder,  ChangeReminder,
+                                          FinishGuides, AskGuides,    GetQuestions,
+                                          TakeAnswers,  SharePicture, Track};
 }  // namespace
 }  // namespace backend

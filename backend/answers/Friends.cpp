@@ -166,7 +166,7 @@ wire::InvitationBySMS_S2C Invite(Call& call, const wire::InvitationBySMS_C2S& re
   return reply;
 }
 
-const MessageAnswers table{GetFriends, AddFriends, DeleteFriends, PinFriend, LoosenFriend,
-                           Find,       Recommend,  TakeContacts,  Invite};
+const MessageAnswers friendsAnswers{GetFriends, AddFriends, DeleteFriends, PinFriend, LoosenFriend,
+                                    Find,       Recommend,  TakeContacts,  Invite};
 }  // namespace
 }  // namespace backend

@@ -101,6 +101,6 @@ void TakeTestRounds(Call& call, const wire::ReportTestGameData_C2S& request) {
   call.Save(detail, name);
 }
 
-const MessageAnswers table{GetDetail, SetLevel, TutorialSeen, GetTestDetail, TakeTestRounds};
+const MessageAnswers gamesAnswers{GetDetail, SetLevel, TutorialSeen, GetTestDetail, TakeTestRounds};
 }  // namespace
 }  // namespace backend

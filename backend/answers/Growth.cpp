@@ -171,7 +171,7 @@ wire::BrainCompare_S2C Compare(Call& call, const wire::BrainCompare_C2S& request
   return reply;
 }
 
-const MessageAnswers table{GetBrainValue, GetCurves,   GetDistribution,
-                           GetGames,      GetProgress, Compare};
+const MessageAnswers growthAnswers{GetBrainValue, GetCurves,   GetDistribution,
+                                   GetGames,      GetProgress, Compare};
 }  // namespace
 }  // namespace backend

@@ -59,6 +59,6 @@ WebReply Head(Server& server, const WebRequest& request) {
   return {.body = Draw(*font, user).EncodePng(), .type = "image/png"};
 }
 
-const WebAnswers table{{kHeads, Head}};
+const WebAnswers headsAnswers{{kHeads, Head}};
 }  // namespace
 }  // namespace backend

@@ -84,7 +84,7 @@ int PointsOf(Server& server, int64_t user) {
 
 // ---- Answers
 
-WebReply CheckCode(Server& server, const WebRequest& request) {
+WebReply CheckInvitationCode(Server& server, const WebRequest& request) {
   return UserOf(server, request["invitationCode"]) ? StatusReply(1, "invite.codeIsGood")
                                                    : StatusReply(0, "ERROR_INVITE_CODE_ERROR");
 }
@@ -188,8 +188,9 @@ wire::RequestJuvenileRecruitment_S2C Apply(Call& call,
   return reply;
 }
 
-const MessageAnswers table{UseCode, GetPoints, GetGuests, Redeem, GetRedeemed, Shared, Apply};
+const MessageAnswers inviteAnswers{UseCode,     GetPoints, GetGuests, Redeem,
+                                   GetRedeemed, Shared,    Apply};
 const WebAnswers pages{{"/quellan/user/validateInvitationCodeIsHave", HasCode},
-                       {"/quellan/user/validateInvitationCode", CheckCode}};
+                       {"/quellan/user/validateInvitationCode", CheckInvitationCode}};
 }  // namespace
 }  // namespace backend

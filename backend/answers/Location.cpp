@@ -59,6 +59,7 @@ WebReply CityOfAddress(Server&, const WebRequest& request) {
               .dump()};
 }
 
-const WebAnswers table{{"/reverse_geocoding/v3", CityAt}, {"/location/ip", CityOfAddress}};
+const WebAnswers locationAnswers{{"/reverse_geocoding/v3", CityAt},
+                                 {"/location/ip", CityOfAddress}};
 }  // namespace
 }  // namespace backend

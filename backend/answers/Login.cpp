@@ -133,7 +133,7 @@ WebReply IsOldUser(Server& server, const WebRequest& request) {
                       .dump()};
 }
 
-const WebAnswers table{
+const WebAnswers loginAnswers{
     {"/quellan/user/login", Login},
     {"/quellan/user/register", Register},
     {"/quellan/user/sendCode", SendCode},

@@ -48,8 +48,8 @@ void TellStatus(Call& call, wire::RequestFindPageInfo_S2C& page) {
   page.set_status(Match(call.server).Now() ? wire::ACTIVE_STATUS_PLAYING
                                            : wire::ACTIVE_STATUS_UN_PLAYING);
 }
-const Additions additions{TellStatus};
+const Additions matchAdditions{TellStatus};
 
-const MessageAnswers table{GetMatch, Join};
+const MessageAnswers matchAnswers{GetMatch, Join};
 }  // namespace
 }  // namespace backend

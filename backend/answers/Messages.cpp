@@ -106,7 +106,7 @@ wire::ResetMessageListChannel_S2C SetSwitches(Call& call,
   return reply;
 }
 
-const MessageAnswers table{GetMessages, GetMessage, DeleteMessage, ReadMessage,
-                           CountUnread, TakeGifts,  GetSwitches,   SetSwitches};
+const MessageAnswers messagesAnswers{GetMessages, GetMessage, DeleteMessage, ReadMessage,
+                                     CountUnread, TakeGifts,  GetSwitches,   SetSwitches};
 }  // namespace
 }  // namespace backend

@@ -256,10 +256,10 @@ wire::DeleteGalleryImage_S2C DeletePicture(Call& call,
   return reply;
 }
 
-const MessageAnswers table{GetUserInfo,  GetOtherUserInfo, ResetUserInfo,      UserPosUpdate,
-                           UpdatePhone,  GuestBindPhone,   GuestLoginReminder, GetAddress,
-                           SetAddress,   GetGallery,       AddPictures,        DeletePicture,
-                           LikeUser,     UnlikeUser,       TakeTipOff,         BindAccount,
-                           DeleteAccount};
+const MessageAnswers profileAnswers{
+    GetUserInfo,    GetOtherUserInfo,   ResetUserInfo, UserPosUpdate, UpdatePhone,
+    GuestBindPhone, GuestLoginReminder, GetAddress,    SetAddress,    GetGallery,
+    AddPictures,    DeletePicture,      LikeUser,      UnlikeUser,    TakeTipOff,
+    BindAccount,    DeleteAccount};
 }  // namespace
 }  // namespace backend

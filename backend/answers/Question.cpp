@@ -84,6 +84,6 @@ void Propose(Call& call, const wire::PostDailyQuestion_C2S& request) {
   call.SendSuccess(wire::POST_DAILY_QUESTION_C2S);
 }
 
-const MessageAnswers table{GetToday, GetOne, GetList, Propose};
+const MessageAnswers questionAnswers{GetToday, GetOne, GetList, Propose};
 }  // namespace
 }  // namespace backend

@@ -92,6 +92,6 @@ wire::GetGameIdList_S2C GetRankedGames(Call& call, const wire::GetGameIdList_C2S
   return reply;
 }
 
-const MessageAnswers table{GetRanks, GetRankedGames};
+const MessageAnswers ranksAnswers{GetRanks, GetRankedGames};
 }  // namespace
 }  // namespace backend

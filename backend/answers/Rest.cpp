@@ -38,6 +38,6 @@ void ReportAppInfo(Call& call, const wire::ReportAppInfo_C2S& request) {
   RemindLater(call.server, call.user, ++call.server.connections[call.user], 1);
 }
 
-const MessageAnswers table{Use, ReportAppInfo};
+const MessageAnswers restAnswers{Use, ReportAppInfo};
 }  // namespace
 }  // namespace backend

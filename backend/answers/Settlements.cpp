@@ -255,6 +255,7 @@ wire::GetShareData_S2C GetShareData(Call& call, const wire::GetShareData_C2S& re
   return reply;
 }
 
-const MessageAnswers table{Start, Settle, SettleAgain, Leave, TakeStatistics, GetShareData};
+const MessageAnswers settlementsAnswers{Start, Settle,         SettleAgain,
+                                        Leave, TakeStatistics, GetShareData};
 }  // namespace
 }  // namespace backend

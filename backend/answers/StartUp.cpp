@@ -44,7 +44,7 @@ WebReply CheckVersion(Server& server, const WebRequest& request) {
 
 WebReply TakeNote(Server&, const WebRequest&) { return StatusReply(1); }
 
-const WebAnswers table{
+const WebAnswers startUpAnswers{
     {"/serverStatus/server/status", Status},         {"/serverStatus/server/getNotice", GetNotice},
     {"/quellan/version/checkVersion", CheckVersion}, {"/quellan/appInfo/reportDownload", TakeNote},
     {"/quellan/appInfo/reportTrack", TakeNote},      {"/quellan/appLog/errorLog", TakeNote},

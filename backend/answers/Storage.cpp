@@ -104,6 +104,6 @@ WebReply Storage(Server& server, const WebRequest& request) {
   return {.body = std::move(*bytes), .type = TypeOf(name)};
 }
 
-const WebAnswers table{{kStorage, Storage}};
+const WebAnswers storageAnswers{{kStorage, Storage}};
 }  // namespace
 }  // namespace backend

@@ -75,6 +75,6 @@ wire::RequestFeedbackHistory_S2C GetFeedback(Call& call,
   return reply;
 }
 
-const MessageAnswers table{TakeFeedback, GetFeedback};
+const MessageAnswers supportAnswers{TakeFeedback, GetFeedback};
 }  // namespace
 }  // namespace backend

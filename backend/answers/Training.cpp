@@ -3,6 +3,7 @@
 #include <cmath>
 #include <set>
 
+#include "backend/Days.h"
 #include "backend/MessageAnswers.h"
 #include "backend/Plans.h"
 #include "engine/Clock.h"
@@ -259,15 +260,14 @@ wire::RequestBannerList_S2C GetBanners(Call& call, const wire::RequestBannerList
 
 // The invitation of friends goes on for a month after the registration.
 wire::RequestActiveInfo_S2C GetActivity(Call& call, const wire::RequestActiveInfo_C2S&) {
-  constexpr int64_t kMonth = 30 * int64_t{86400'000};
   wire::RequestActiveInfo_S2C reply;
-  reply.set_end_time(call.server.accounts.Info(call.user).create_time() + kMonth);
+  reply.set_end_time(call.server.accounts.Info(call.user).create_time() + 30 * kDay);
   return reply;
 }
 
-const MessageAnswers table{GetFigures,  GetToday, GetPlan,    GetProgramme,
-                           GetResult,   GetDays,  GetTarget,  SetTarget,
-                           GetStrength, GetGames, GetBanners, GetActivity};
-const Additions additions{AddNextGame};
+const MessageAnswers trainingAnswers{GetFigures,  GetToday, GetPlan,    GetProgramme,
+                                     GetResult,   GetDays,  GetTarget,  SetTarget,
+                                     GetStrength, GetGames, GetBanners, GetActivity};
+const Additions trainingAdditions{AddNextGame};
 }  // namespace
 }  // namespace backend

@@ -141,6 +141,6 @@ wire::RequestWeeklyPublication_S2C GetWeekly(Call& call,
   return reply;
 }
 
-const MessageAnswers table{GetWeekly};
+const MessageAnswers weeklyReportAnswers{GetWeekly};
 }  // namespace
 }  // namespace backend

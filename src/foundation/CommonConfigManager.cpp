@@ -12,7 +12,6 @@
 namespace {
 
 std::unordered_map<std::string, std::unique_ptr<const JsonData>> BaseData;
-const JsonData kNone;
 
 }  // namespace
 
@@ -23,7 +22,7 @@ const JsonData& CommonConfigManager::AddCacheData(std::string_view dataName) {
       name, GlobalVariableUtils::CommonResourcesFolderName);
   if (!table) {
     LogUtils::Log("无法加载本地配置表=" + name, true);
-    return kNone;
+    return JsonData::kNone;
   }
   return *BaseData.emplace(name, std::make_unique<const JsonData>(std::move(table))).first->second;
 }

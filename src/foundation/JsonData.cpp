@@ -11,9 +11,9 @@
 EXPOSE_RECORD(JsonData, IsNone, Text, Size, At, Member, Has, Name, ToJson, TryGetString, TryGetInt,
               TryGetLong, TryGetFloat, TryGetDouble, TryGetBool, TryGetBoolBy_1_0)
 
-namespace {
+const JsonData JsonData::kNone;
 
-const JsonData kNone;
+namespace {
 
 template <class N>
 N Number(const std::string* text, N otherwise) {

@@ -25,6 +25,8 @@ class JsonData {
   static JsonData NewObject();
   static JsonData NewArray();
 
+  static const JsonData kNone;
+
   // None for what is no valid JSON.
   static JsonData Parse(std::string_view json);
   std::string ToJson() const;

@@ -51,10 +51,6 @@ void JsonData::EachRow(int position, std::string_view name, std::string_view val
     if (Cell(at->second, position, name).Text() == value && !found(items_[at->second])) return;
 }
 
-namespace {
-const JsonData kNone;
-}
-
 const JsonData& JsonData::FindRow(int position, std::string_view name,
                                   std::string_view value) const {
   const JsonData* row = &kNone;

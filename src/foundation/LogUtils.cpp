@@ -36,11 +36,11 @@ constexpr std::string_view kNoise[] = {"Request timeout",
                                        "HTTP/1.1"};
 
 // One lock for the log in memory and the file; nothing that logs may run under it.
-std::mutex lock;
+std::mutex faultsLock;
 std::string memory;
 std::string userId, displayUserId;
 std::string device;  // the part of the file's name that tells device, channel and version
-fs::path file;
+fs::path faultsFile;
 std::ofstream writer;
 
 bool IsNoise(std::string_view text) {
@@ -64,7 +64,7 @@ std::string StackTrace() {
 }
 
 void RefreshFile() {
-  if (file.empty()) {
+  if (faultsFile.empty()) {
     const fs::path folder = ConstantUtils::LogErrorPath();
     fs::create_directories(folder);
     const fs::path path =
@@ -72,12 +72,13 @@ void RefreshFile() {
                   std::to_string(MiscUtils::GetTimeStampByDateTime(DateTime::Now())) + ".log");
     writer.open(path, std::ios::binary | std::ios::trunc);
     if (!writer) throw std::runtime_error("cannot open " + path.string());
-    file = path;
-  } else if (!userId.empty() && file.filename().string().starts_with("_") && fs::exists(file)) {
+    faultsFile = path;
+  } else if (!userId.empty() && faultsFile.filename().string().starts_with("_") &&
+             fs::exists(faultsFile)) {
     // The open writer follows the file to its new name.
-    const fs::path named = file.parent_path() / (userId + file.filename().string());
-    fs::rename(file, named);
-    file = named;
+    const fs::path named = faultsFile.parent_path() / (userId + faultsFile.filename().string());
+    fs::rename(faultsFile, named);
+    faultsFile = named;
   }
 }
 
@@ -86,7 +87,7 @@ void RefreshFile() {
 void LogUtils::Log(std::string_view message, bool isAppend) {
   if (EternalGameObject::isDebugLog && !LogFile::Write(message)) engine::Log::Info(message);
   if (!isAppend) return;
-  std::lock_guard hold(lock);
+  std::lock_guard hold(faultsLock);
   Remember(message);
 }
 
@@ -96,7 +97,7 @@ void LogUtils::LogError(std::string_view message, bool containStackTrace) {
       Log(message);
     else
       engine::Log::Warning(message);
-    std::lock_guard hold(lock);
+    std::lock_guard hold(faultsLock);
     Remember(message);
   }
   LogToFile(message, containStackTrace ? StackTrace() : "", "Error");
@@ -106,7 +107,7 @@ void LogUtils::LogToFile(std::string_view condition, std::string_view stackTrace
                          std::string_view type) {
   if (condition.empty() || (type != "Error" && type != "Exception")) return;
   if (IsNoise(condition)) return;
-  std::lock_guard hold(lock);
+  std::lock_guard hold(faultsLock);
   try {
     RefreshFile();
     if (writer.tellp() > kMostInFile) return;
@@ -116,7 +117,7 @@ void LogUtils::LogToFile(std::string_view condition, std::string_view stackTrace
     if (!stackTrace.empty()) writer << stackTrace << "\n";
     if (!writer.flush()) {
       writer.clear();
-      throw std::runtime_error("cannot write " + file.string());
+      throw std::runtime_error("cannot write " + faultsFile.string());
     }
   } catch (const std::exception& failure) {
     Remember(std::string("创建日志文件失败！原因：") + failure.what());
@@ -124,7 +125,7 @@ void LogUtils::LogToFile(std::string_view condition, std::string_view stackTrace
 }
 
 void LogUtils::RefreshOrCreateFile() {
-  std::lock_guard hold(lock);
+  std::lock_guard hold(faultsLock);
   try {
     RefreshFile();
   } catch (const std::exception& failure) {
@@ -133,17 +134,17 @@ void LogUtils::RefreshOrCreateFile() {
 }
 
 std::string LogUtils::AllLog() {
-  std::lock_guard hold(lock);
+  std::lock_guard hold(faultsLock);
   return memory;
 }
 
 std::string LogUtils::ErrorFile() {
-  std::lock_guard hold(lock);
-  return file;
+  std::lock_guard hold(faultsLock);
+  return faultsFile;
 }
 
 void LogUtils::SetUser(std::string_view id, std::string_view displayId) {
-  std::lock_guard hold(lock);
+  std::lock_guard hold(faultsLock);
   userId = id;
   displayUserId = displayId;
 }
@@ -152,7 +153,7 @@ void LogUtils::Begin() {
   std::string about =
       DeviceId::Mark() + "_" + MiscUtils::GetChannel() + "_v-" + MiscUtils::GetVersionName();
   {
-    std::lock_guard hold(lock);
+    std::lock_guard hold(faultsLock);
     device = std::move(about);
   }
   engine::Log::SetListener([](engine::Log::Level level, std::string_view text) {
@@ -162,10 +163,10 @@ void LogUtils::Begin() {
 
 void LogUtils::End() {
   engine::Log::SetListener({});
-  std::lock_guard hold(lock);
+  std::lock_guard hold(faultsLock);
   writer.close();
   writer.clear();
-  file.clear();
+  faultsFile.clear();
   memory.clear();
   userId.clear();
   displayUserId.clear();
@@ -174,7 +175,7 @@ void LogUtils::End() {
 void LogUtils::UploadAllLog() {
   std::string text, key;
   {
-    std::lock_guard hold(lock);
+    std::lock_guard hold(faultsLock);
     if (userId.empty() || memory.empty()) return;
     text = memory;
     key = userId + "_" + displayUserId;
@@ -185,7 +186,7 @@ void LogUtils::UploadAllLog() {
   const auto done = [sent, begin = text.substr(0, 64)] {
     {
       // What came meanwhile stays.
-      std::lock_guard hold(lock);
+      std::lock_guard hold(faultsLock);
       if (memory.starts_with(begin)) memory.erase(0, sent);
     }
     Notice::Tip("462700045");

@@ -59,7 +59,7 @@ std::string Grouped(std::string number) {
 
 // "F1", "N1" (with thousands set apart) and "D2" behind the colon of a place; anything else leaves
 // the argument as it is.
-std::string Shape(const std::string& argument, std::string_view format) {
+std::string Formatted(const std::string& argument, std::string_view format) {
   if (format.size() < 2) return argument;
   int digits = 0;
   std::from_chars(format.data() + 1, format.data() + format.size(), digits);
@@ -105,8 +105,9 @@ std::string MiscUtils::Fill(std::string_view pattern, const std::string* argumen
       pattern.remove_prefix(1);
       continue;
     }
-    text += after == close ? arguments[index]
-                           : Shape(arguments[index], pattern.substr(after + 1, close - after - 1));
+    text += after == close
+                ? arguments[index]
+                : Formatted(arguments[index], pattern.substr(after + 1, close - after - 1));
     pattern.remove_prefix(close + 1);
   }
   return text;

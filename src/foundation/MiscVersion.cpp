@@ -34,7 +34,7 @@ std::array<int, 3> Parts(std::string_view version) {
   return parts;
 }
 
-std::mutex lock;
+std::mutex channelLock;
 std::string channel, channelFolder;
 
 }  // namespace
@@ -52,7 +52,7 @@ std::string MiscUtils::GetBigVersionName() {
 }
 
 std::string MiscUtils::GetChannel() {
-  std::lock_guard hold(lock);
+  std::lock_guard hold(channelLock);
   const std::string folder = GlobalVariableUtils::StreamingAssetBundleFolderPath();
   if (channel.empty() || channelFolder != folder) {
     channelFolder = folder;

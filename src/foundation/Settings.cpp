@@ -8,8 +8,8 @@
 
 namespace {
 
-std::mutex lock;
-std::string file;
+std::mutex settingsLock;
+std::string settingsFile;
 JsonData all;
 
 std::string DefaultFile() {
@@ -23,7 +23,7 @@ void Merge(const JsonData& more) {
 
 JsonData& Load() {
   if (all) return all;
-  const std::string path = file.empty() ? DefaultFile() : file;
+  const std::string path = settingsFile.empty() ? DefaultFile() : settingsFile;
   const auto text = engine::Files::Read(path);
   all = JsonData::Parse(text.value_or(""));
   if (!all.IsObject()) {
@@ -39,28 +39,28 @@ JsonData& Load() {
 }  // namespace
 
 std::string Settings::Get(std::string_view name) {
-  std::lock_guard hold(lock);
+  std::lock_guard hold(settingsLock);
   return Load().TryGetString(name);
 }
 
 bool Settings::IsOn(std::string_view name) {
-  std::lock_guard hold(lock);
+  std::lock_guard hold(settingsLock);
   return Load().TryGetBool(name);
 }
 
 void Settings::Set(std::string_view name, JsonData value) {
-  std::lock_guard hold(lock);
+  std::lock_guard hold(settingsLock);
   Load().Set(name, std::move(value));
 }
 
 void Settings::Add(const JsonData& more) {
-  std::lock_guard hold(lock);
+  std::lock_guard hold(settingsLock);
   Load();
   Merge(more);
 }
 
 void Settings::SetFile(const std::string& path) {
-  std::lock_guard hold(lock);
-  file = path;
+  std::lock_guard hold(settingsLock);
+  settingsFile = path;
   all = {};
 }

@@ -50,9 +50,8 @@ std::map<GameConfigType, JsonData> GroupRows(const JsonData& table) {
 }
 
 const JsonData& Group(const std::map<GameConfigType, JsonData>& groups, GameConfigType type) {
-  static const JsonData none;
   const auto found = groups.find(type);
-  return found == groups.end() ? none : found->second;
+  return found == groups.end() ? JsonData::kNone : found->second;
 }
 
 }  // namespace

@@ -24,7 +24,7 @@ constexpr int kConnectMilliseconds = 5000;
 // Nothing more is written while earlier bytes have been on their way for this long. That delays
 // nothing: the other side can't read on before they have arrived.
 constexpr std::chrono::milliseconds kLongestWay{500};
-constexpr int kBetweenChecks = 100;  // milliseconds
+constexpr int kBetweenLooks = 100;  // milliseconds
 constexpr size_t kPackageMaxLength = 1024;
 
 std::string BuildPackage(std::string_view message) {
@@ -109,8 +109,8 @@ void SocketConnection::Run(const std::string& ip, int port) {
 
   bool stands = file >= 0 && Write(file);
   while (stands && !closing_) {
-    const short happened = Wait(file, isLeft_ && !isSilent_ ? POLLIN | POLLOUT : POLLIN,
-                                isLeft_ ? kBetweenChecks : -1);
+    const short happened =
+        Wait(file, isLeft_ && !isSilent_ ? POLLIN | POLLOUT : POLLIN, isLeft_ ? kBetweenLooks : -1);
     stands = (!(happened & ~POLLOUT) || Read(file)) && Write(file);
   }
   if (file >= 0 && !closing_) {

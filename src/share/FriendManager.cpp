@@ -14,8 +14,8 @@ EXPOSE(FriendManager, changed, recommendation, friendCount, GetFriendListC2S,
 
 namespace {
 
-constexpr const char* kPopUp = "FriendRecommendNode";
-constexpr float kBeforePopUp = 0.3f;
+constexpr const char* kRecommendation = "FriendRecommendNode";
+constexpr float kBeforeRecommendation = 0.3f;
 }  // namespace
 
 void FriendManager::Init() {
@@ -127,8 +127,8 @@ void FriendManager::OperateFriendTopStatus(const std::string& userId, bool newTo
 // ---- Recommendations
 
 void FriendManager::RecommendAfter(wire::FriendsRecommendType occasion) {
-  if (TypeInfo::ByName(kPopUp))
-    NodeManager::Open(std::string(kPopUp) + ".RequestFriendRecommendNode", occasion);
+  if (TypeInfo::ByName(kRecommendation))
+    NodeManager::Open(std::string(kRecommendation) + ".RequestFriendRecommendNode", occasion);
 }
 
 Pending FriendManager::AskForRecommendation(wire::FriendsRecommendType occasion) {
@@ -163,12 +163,12 @@ void FriendManager::ShowFriendRecommend() {
 // dropped.
 Routine FriendManager::DelayOpenRecommendNode(wire::FriendsRecommend_S2C reply) {
   held_.Clear();
-  co_await RealSeconds(kBeforePopUp);
+  co_await RealSeconds(kBeforeRecommendation);
   const auto& isBusy = MessageProcessor::isUserBusy;
-  if ((isBusy && isBusy()) || !TypeInfo::ByName(kPopUp)) co_return;
+  if ((isBusy && isBusy()) || !TypeInfo::ByName(kRecommendation)) co_return;
   const Node* top = NodeManager::GetLastNode();
   const bool isAfterTraining = reply.friends_recommend_type() == wire::DAILY_TRAIN_RECOMMEND;
   if (isAfterTraining && top && !top->IsMainPanel()) co_return;
   recommendation = std::move(reply);
-  NodeManager::OpenFloatNode(kPopUp);
+  NodeManager::OpenFloatNode(kRecommendation);
 }

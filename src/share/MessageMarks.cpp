@@ -14,14 +14,14 @@ int MessageMarks::feedbackAnswers = 0;
 
 namespace {
 
-struct Keys {
+struct MarkKeys {
   const char *flag, *left;
 };
-constexpr Keys kKeys[] = {{"isSystemMessage", "tottleSystemMesUnReadNum"},
-                          {"isFriendMessage", "tottleFriendMesUnReadNum"},
-                          {"isChatMessage", "tottleChatMesUnReadNum"}};
+constexpr MarkKeys kKeys[] = {{"isSystemMessage", "tottleSystemMesUnReadNum"},
+                              {"isFriendMessage", "tottleFriendMesUnReadNum"},
+                              {"isChatMessage", "tottleChatMesUnReadNum"}};
 
-const Keys& KeysOf(MessageMarks::Group group) { return kKeys[static_cast<int>(group)]; }
+const MarkKeys& KeysOf(MessageMarks::Group group) { return kKeys[static_cast<int>(group)]; }
 
 void SetFlag(MessageMarks::Group group, bool isNew) {
   if (MessageMarks::IsNew(group) == isNew) return;
@@ -61,7 +61,7 @@ void MessageMarks::SetCounts(int important, int answers) {
 
 void MessageMarks::Forget() {
   importantUnread = feedbackAnswers = 0;
-  for (const Keys& keys : kKeys) {
+  for (const MarkKeys& keys : kKeys) {
     Preferences::SetInt(keys.flag, 0);
     Preferences::SetInt(keys.left, 0);
   }

@@ -13,7 +13,7 @@ constexpr float kFixedStep = 0.02f;  // 50 a second
 constexpr double kFrame = 1.0 / 60, kStillFrame = 0.05, kStillAfter = 0.5;
 
 // All that belongs to one opened stage.
-struct State {
+struct StageState {
   SceneObject *root = nullptr, *lasting = nullptr, *pages = nullptr, *overlays = nullptr,
               *tips = nullptr;
   Stage::Changes changes;
@@ -29,7 +29,7 @@ struct State {
   double changedAt = 0;  // the last time that something was drawn
   bool inFrame = false, closing = false;
 };
-State state;
+StageState state;
 Stage::Steps steps;
 
 void List(const SceneObject& object) {
@@ -81,7 +81,7 @@ void Stage::Close() {
   for (SceneObject* layer : {state.tips, state.overlays, state.pages, state.root}) layer->Destroy();
   Routines::EndAll();
   layoutsWait_ = false;
-  State old = std::exchange(state, State{});
+  StageState old = std::exchange(state, StageState{});
   old.deadComponents.clear();
   old.deadObjects.clear();
 }

@@ -18,7 +18,7 @@ namespace engine {
 namespace {
 namespace fs = std::filesystem;
 
-std::mutex lock;
+std::mutex foldersLock;
 std::string dataFolder, cacheFolder, packagedFolder;
 
 bool Failed(const char* what, const std::string& path, const std::string& why) {
@@ -174,19 +174,19 @@ std::optional<std::string> Files::Join(const std::string& folder, std::string_vi
 }
 
 std::string Files::DataFolder() {
-  std::lock_guard hold(lock);
+  std::lock_guard hold(foldersLock);
   if (dataFolder.empty()) dataFolder = UserFolder("XDG_DATA_HOME", "/.local/share");
   return dataFolder;
 }
 
 std::string Files::CacheFolder() {
-  std::lock_guard hold(lock);
+  std::lock_guard hold(foldersLock);
   if (cacheFolder.empty()) cacheFolder = UserFolder("XDG_CACHE_HOME", "/.cache");
   return cacheFolder;
 }
 
 std::string Files::PackagedFolder() {
-  std::lock_guard hold(lock);
+  std::lock_guard hold(foldersLock);
   if (packagedFolder.empty()) {
     std::error_code error;
     const fs::path program = fs::read_symlink("/proc/self/exe", error).parent_path();
@@ -198,13 +198,13 @@ std::string Files::PackagedFolder() {
 }
 
 void Files::SetDataFolder(const std::string& folder) {
-  std::lock_guard hold(lock);
+  std::lock_guard hold(foldersLock);
   dataFolder = folder;
   cacheFolder = folder + "/cache";
 }
 
 void Files::SetPackagedFolder(const std::string& folder) {
-  std::lock_guard hold(lock);
+  std::lock_guard hold(foldersLock);
   packagedFolder = folder;
 }
 

@@ -8,7 +8,7 @@
 
 namespace engine {
 namespace {
-std::mutex lock;
+std::mutex listenerLock;
 std::shared_ptr<const Log::Listener> listener;
 thread_local bool listening = false;
 
@@ -20,7 +20,7 @@ void Write(Log::Level level, const char* name, std::string_view text) {
   if (listening) return;
   std::shared_ptr<const Log::Listener> current;
   {
-    std::lock_guard hold(lock);
+    std::lock_guard hold(listenerLock);
     current = listener;
   }
   if (!current) return;
@@ -41,7 +41,7 @@ void Log::Error(std::string_view text) { Write(Level::Error, "error: ", text); }
 void Log::WarnOnce(std::string_view what, std::string_view where) {
   static std::set<std::string, std::less<>> known;
   {
-    std::lock_guard hold(lock);
+    std::lock_guard hold(listenerLock);
     if (!known.emplace(what).second) return;
   }
   std::string text(what);
@@ -51,7 +51,7 @@ void Log::WarnOnce(std::string_view what, std::string_view where) {
 
 void Log::SetListener(Listener value) {
   auto next = value ? std::make_shared<const Listener>(std::move(value)) : nullptr;
-  std::lock_guard hold(lock);
+  std::lock_guard hold(listenerLock);
   listener.swap(next);
 }
 

@@ -10,7 +10,7 @@ EXPOSE(FingerTeaching, fingerMoveAnim, fingerState, fingerDownAnim, fingerUpAnim
 
 namespace {
 
-constexpr float kPress = 0.15f;
+constexpr float kPressing = 0.15f;
 constexpr Vec2 kFrom{110, -150};  // comes from there, seen from what it touches
 constexpr float kStep = 72;       // between two dots on its way
 
@@ -116,10 +116,10 @@ void FingerTeaching::SinglePlayEnd() {
 // ---- As a game says
 
 void FingerTeaching::Press(bool isDown) {
-  if (fingerState) Tween::Scale(*fingerState, isDown ? 0.86f : 1, kPress);
+  if (fingerState) Tween::Scale(*fingerState, isDown ? 0.86f : 1, kPressing);
   if (!ring) return;
-  Tween::Opacity(*ring, isDown ? 0.4f : 0, kPress);
-  Tween::Scale(*ring, isDown ? 1 : 1.4f, kPress);
+  Tween::Opacity(*ring, isDown ? 0.4f : 0, kPressing);
+  Tween::Scale(*ring, isDown ? 1 : 1.4f, kPressing);
 }
 
 void FingerTeaching::DrawWay(const Gesture::Finger& way, SceneObject& trail) {
