@@ -3,7 +3,7 @@
 #include <string>
 
 #include "engine/script/Hotfix.h"
-#include "game/kit/Columns.h"
+#include "game/Columns.h"
 
 class JsonData;
 

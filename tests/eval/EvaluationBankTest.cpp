@@ -7,7 +7,7 @@
 #include "foundation/CommonConfigManager.h"
 #include "foundation/ConfigConstantUtils.h"
 #include "foundation/MultilingualManager.h"
-#include "game/kit/Columns.h"
+#include "game/Columns.h"
 #include "tests/ui/UiTest.h"
 #include "tools/play/Games.h"
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/services/Services.h"
 #include "game/play/SingleGameManager.h"
+#include "game/play/SingleGameRootNode.h"
 #include "tests/engine/services/TempData.h"
 #include "tests/ui/UiTest.h"
 #include "tools/play/Games.h"
@@ -24,9 +25,11 @@ class GameTest : public UiTest {
     SingleGamePlayerManager::ClearAllGamePlayer();
     UiTest::TearDown();
   }
+  static SingleGameManager& Manager() { return SingleGameManager::Instance(); }
+  static SingleGameRootNode& Root() { return *Manager().singleGameRootNode; }
   // Up to the moment from which on touches count.
   static void Open() {
-    const auto& game = SingleGameManager::Instance().currentGame;
+    const auto& game = Manager().currentGame;
     for (int i = 0; i < 500 && !game->IsOpen(); ++i) Stage::Frame(0.02);
     ASSERT_TRUE(game->IsOpen());
   }

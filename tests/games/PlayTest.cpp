@@ -60,8 +60,6 @@ class PlayTest : public GameTest, public testing::WithParamInterface<int> {
     GameEvents::evaluationGameOver.Add(&Stage::Lasting(), [this] { ++evaluations; });
   }
 
-  static SingleGameManager& Manager() { return SingleGameManager::Instance(); }
-  static SingleGameRootNode& Root() { return *Manager().singleGameRootNode; }
   static SingleGamePlayer& Player() { return SingleGamePlayerManager::GetSelfPlayer(); }
 
   template <class Record>

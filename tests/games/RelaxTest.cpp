@@ -12,9 +12,8 @@ namespace {
 class RelaxPlayTest : public GameTest, public testing::WithParamInterface<int> {
  protected:
   const int game = GetParam();
-  static SingleGameManager& Manager() { return SingleGameManager::Instance(); }
   static GameMenuNode& OpenMenu() {
-    Tap(Manager().singleGameRootNode->gameTop->baseOption->btnMenu->Host());
+    Tap(Root().gameTop->baseOption->btnMenu->Host());
     Pass(0.5);
     return *NodeManager::GetNode<GameMenuNode>();
   }
@@ -27,7 +26,7 @@ TEST_P(RelaxPlayTest, BeginsAnewAndEndsWithoutAResult) {
   MessageProcessor::AnalysisMessage(wire::WrapReply(start));
   ASSERT_TRUE(Manager().currentGame && Manager().currentGame->IsOpen());
   Pass(3);
-  EXPECT_FALSE(Manager().singleGameRootNode->gameTop->baseOption->timePill->IsActive());
+  EXPECT_FALSE(Root().gameTop->baseOption->timePill->IsActive());
   SceneObject* round = &Manager().currentGame->Round();
   const Ref<SceneObject> first = round;
   Tap(*OpenMenu().btnReset);

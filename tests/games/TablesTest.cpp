@@ -1,7 +1,7 @@
 // Reads the tables of all games as a play does: whatever can't be played is found here.
 #include "foundation/MultilingualManager.h"
+#include "game/Columns.h"
 #include "game/GameConfig.h"
-#include "game/kit/Columns.h"
 #include "game/play/SingleGameManager.h"
 #include "net/protocol/statistics.pb.h"
 #include "tests/ui/UiTest.h"

@@ -3,7 +3,7 @@
 #include <map>
 
 #include "foundation/LogUtils.h"
-#include "game/kit/Columns.h"
+#include "game/Columns.h"
 
 EXPOSE_RECORD(EvaQuestionEntity, Id, QuestionType, QuestionLanId, QuestionImageName, AnswersLanId,
               GameId, GameLevel, Timer)

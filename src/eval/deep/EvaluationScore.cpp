@@ -6,7 +6,7 @@
 #include <sstream>
 
 #include "eval/deep/EvaQuestionManager.h"
-#include "game/kit/Columns.h"
+#include "game/Columns.h"
 
 namespace {
 

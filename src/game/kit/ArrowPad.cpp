@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "game/SingleGameBase.h"
+#include "game/kit/SingleGameBase.h"
 
 EXPOSE(ArrowKey, way, lit, arrow, litArrow, Leave)
 EXPOSE(ArrowPad, Held, Forget)

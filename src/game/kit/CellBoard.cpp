@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "game/SingleGameBase.h"
+#include "game/kit/SingleGameBase.h"
 
 EXPOSE(CellBoard, gap, padding, maxColumns, cellSize, maxHeight, minHeight, isPage, cells,
        SetColumns, Come, Leave, Clear)

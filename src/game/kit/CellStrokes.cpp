@@ -1,7 +1,7 @@
 #include "game/kit/CellStrokes.h"
 
-#include "game/SingleGameBase.h"
 #include "game/kit/CellBoard.h"
+#include "game/kit/SingleGameBase.h"
 
 EXPOSE(CellStrokes, IsDrawing, Finger, Stop)
 

@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "engine/motion/Tween.h"
-#include "game/SingleGameBase.h"
+#include "game/kit/SingleGameBase.h"
 
 EXPOSE(DragPiece, print, shadow, IsHeld, IsPlaced)
 EXPOSE(DragTray, spacing, padding, minColumns, maxColumns, maxHeight, restScale, fullScale, lift,

@@ -1,7 +1,7 @@
 #include "game/kit/FillTable.h"
 
 #include "engine/motion/Tween.h"
-#include "game/SingleGameBase.h"
+#include "game/kit/SingleGameBase.h"
 #include "game/kit/TallScreen.h"
 
 using polyomino::Dim;

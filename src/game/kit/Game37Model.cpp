@@ -4,7 +4,7 @@
 
 #include "foundation/JsonData.h"
 #include "foundation/MiscUtils.h"
-#include "game/kit/Columns.h"
+#include "game/Columns.h"
 
 namespace {
 

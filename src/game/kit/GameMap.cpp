@@ -1,7 +1,7 @@
 #include "game/kit/GameMap.h"
 
 #include "foundation/EternalGameObject.h"
-#include "game/kit/Columns.h"
+#include "game/Columns.h"
 
 EXPOSE_RECORD(GameMapModel, id, mapRow, mapColumn, cellSizeWidth, cellSizeHeight,
               cellShadowSizeWidth, cellShadowSizeHeight, cellSpacingWidth, cellSpacingHeight,

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/SingleGameBase.h"
+#include "game/kit/SingleGameBase.h"
 
 // The base of a game whose model is known: `Row()` is the round's row of the pass table, `Record()`
 // its statistics so far.

@@ -1,7 +1,7 @@
 #include "game/kit/GamePiece.h"
 
 #include "engine/motion/Tween.h"
-#include "game/SingleGameBase.h"
+#include "game/kit/SingleGameBase.h"
 
 EXPOSE(GamePiece, face, foot, depth, IsPressed)
 

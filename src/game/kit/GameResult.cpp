@@ -6,10 +6,10 @@
 #include "engine/controls/LayoutGroup.h"
 #include "engine/motion/Tween.h"
 #include "foundation/MultilingualManager.h"
-#include "game/SingleGameBase.h"
 #include "game/kit/BoardFlip.h"
 #include "game/kit/CellBoard.h"
 #include "game/kit/Shake.h"
+#include "game/kit/SingleGameBase.h"
 #include "game/kit/Sparks.h"
 #include "share/RuntimeTool.h"
 

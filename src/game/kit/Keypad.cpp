@@ -1,6 +1,6 @@
 #include "game/kit/Keypad.h"
 
-#include "game/SingleGameBase.h"
+#include "game/kit/SingleGameBase.h"
 
 EXPOSE(KeypadKey, sign, label, icon, tips)
 EXPOSE(Keypad)

@@ -1,6 +1,6 @@
 #include "game/kit/OpenField.h"
 
-#include "game/SingleGameBase.h"
+#include "game/kit/SingleGameBase.h"
 
 EXPOSE(OpenField, Clear)
 

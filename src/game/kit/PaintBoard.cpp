@@ -4,7 +4,7 @@
 
 #include "engine/motion/Tween.h"
 #include "foundation/JsonData.h"
-#include "game/SingleGameBase.h"
+#include "game/kit/SingleGameBase.h"
 
 EXPOSE(PaintPiece)
 EXPOSE(PaintBoard, view, pieces, palette, initColor, grounds, isGroundOpen, Undo, Redo, Clear,

@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "game/GameCheckPointDataModel.h"
+#include "game/kit/GameCheckPointDataModel.h"
 
 namespace google::protobuf {
 class Message;

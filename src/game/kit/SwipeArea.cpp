@@ -1,6 +1,6 @@
 #include "game/kit/SwipeArea.h"
 
-#include "game/SingleGameBase.h"
+#include "game/kit/SingleGameBase.h"
 
 EXPOSE(SwipeArea, Forget)
 

@@ -1,7 +1,7 @@
 #include "game/play/AbilityColor.h"
 
 #include "engine/draw/Image.h"
-#include "game/SingleGameBase.h"
+#include "game/kit/SingleGameBase.h"
 #include "game/play/SingleGameManager.h"
 #include "share/Ability.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/SingleGameBase.h"
+#include "game/kit/SingleGameBase.h"
 
 // A game to rest with: without levels, rounds, clock and score. Its one round begins with the game,
 // begins anew when the player wants that, and ends with the game.

@@ -541,6 +541,8 @@ void SingleGameRootNode::SetGameStatu(SingleGameStatu state) {
   curGameState = state;
 }
 
+void SingleGameRootNode::ShowTop(bool isShown) { gameTop->SetActive(isShown); }
+
 void SingleGameRootNode::GameTopRefresh() {
   HOTFIX();
   gameTop->Refresh();

@@ -2,15 +2,13 @@
 #include <memory>
 #include <optional>
 
-#include "game/SingleGameBase.h"
-#include "ui/Node.h"
+#include "game/kit/GamePage.h"
 #include "ui/Pending.h"
 
 class GameSettling;
 class GameTop;
 
 namespace wire {
-class GameDepthData;
 class ReportGameDepthData_C2S;
 }  // namespace wire
 
@@ -34,8 +32,8 @@ struct UnlimitUpgradeInfo {
 // The full-screen panel that hosts a running game: it runs the play from the countdown to the
 // settlement as one routine, keeps score, combo and time, and settles with the server. Games report
 // to it through their base only; the top bar shows what it knows.
-class SingleGameRootNode : public Node, public GameReferee {
-  COMPONENT(SingleGameRootNode, Node)
+class SingleGameRootNode : public GamePage {
+  COMPONENT(SingleGameRootNode, GamePage)
  public:
   Ref<SceneObject> gamePnl;  // the game lies in here
   Ref<GameTop> gameTop;
@@ -58,8 +56,7 @@ class SingleGameRootNode : public Node, public GameReferee {
   void OnDestroy() override;
 
   // ---- The clock. Time-up ends the play, whatever shows it.
-  // While it runs, the time in the level and that of the play grow.
-  void SetClock(bool isRunning) { isClockRunning_ = isRunning; }
+  void SetClock(bool isRunning) override { isClockRunning_ = isRunning; }
   bool IsClockRunning() const { return isClockRunning_; }
   // Whether this play ends by time at all: the game's row of "TopSetting" says so.
   bool HasClock() const;
@@ -77,6 +74,7 @@ class SingleGameRootNode : public Node, public GameReferee {
   void GameRoundOver(bool isRoundSuccess, bool timeEnd);
   void SetGameStatu(SingleGameStatu state);
   void GameTopRefresh();
+  void ShowTop(bool isShown) override;
 
   // ---- Points
   void RefreshComboData(const GameComboConfig* comboConfig);
@@ -93,16 +91,13 @@ class SingleGameRootNode : public Node, public GameReferee {
   // Ends the play as passed; for testers.
   void GamePass();
 
-  // The clock has ended the play, not an answer.
-  bool IsTimeUp() const { return isTimeUp_; }
-  // Whether the play has been won; none while it goes on.
-  std::optional<bool> Outcome() const {
+  bool IsTimeUp() const override { return isTimeUp_; }
+  std::optional<bool> Outcome() const override {
     return verdict_ ? std::optional(verdict_->isSuccess) : std::nullopt;
   }
-  // For how many seconds the last board is still to be seen; none before the play is over.
-  std::optional<float> BoardStays() const;
+  std::optional<float> BoardStays() const override;
 
-  void SendDepthMsg(const wire::GameDepthData& data, float currentChatData);
+  void SendDepthMsg(const wire::GameDepthData& data, float currentChatData) override;
 
   const GameCommonConfig& Common() const { return Model().gameConfig->commonConfig; }
   GameCheckPointDataModel& Model() const { return *currentSingleGame->gameModel; }

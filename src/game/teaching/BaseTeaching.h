@@ -2,7 +2,7 @@
 #include <string>
 #include <vector>
 
-#include "game/SingleGameBase.h"
+#include "game/kit/SingleGameBase.h"
 #include "game/teaching/TeachingRoot.h"
 
 class TeachingFrame;

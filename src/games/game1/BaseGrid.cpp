@@ -1,7 +1,7 @@
 #include "games/game1/BaseGrid.h"
 
 #include "engine/motion/Tween.h"
-#include "game/SingleGameBase.h"
+#include "game/kit/SingleGameBase.h"
 #include "games/game1/TargetGrid.h"
 
 namespace game1 {

@@ -1,8 +1,8 @@
 #include "games/game13/Game13Item.h"
 
 #include "engine/motion/Tween.h"
-#include "game/SingleGameBase.h"
 #include "game/kit/ColorOf.h"
+#include "game/kit/SingleGameBase.h"
 
 namespace game13 {
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "game/SingleGameBase.h"
+#include "game/kit/SingleGameBase.h"
 
 namespace game14 {
 

@@ -1,7 +1,7 @@
 #include "games/game16/Game16Entity.h"
 
 #include "engine/motion/Tween.h"
-#include "game/SingleGameBase.h"
+#include "game/kit/SingleGameBase.h"
 
 namespace game16 {
 

@@ -1,6 +1,6 @@
 #include "games/game18/Game18ObstacleGroup.h"
 
-#include "game/SingleGameBase.h"
+#include "game/kit/SingleGameBase.h"
 
 namespace game18 {
 

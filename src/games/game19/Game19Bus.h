@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/draw/Image.h"
-#include "game/SingleGameBase.h"
+#include "game/kit/SingleGameBase.h"
 
 namespace game19 {
 

@@ -1,8 +1,8 @@
 #include "games/game20/Game20Item.h"
 
 #include "engine/motion/Tween.h"
-#include "game/SingleGameBase.h"
 #include "game/kit/ColorOf.h"
+#include "game/kit/SingleGameBase.h"
 
 namespace game20 {
 

@@ -1,9 +1,9 @@
 #include "games/game22/Game22Item.h"
 
 #include "engine/motion/Tween.h"
-#include "game/SingleGameBase.h"
 #include "game/kit/ColorOf.h"
 #include "game/kit/FitText.h"
+#include "game/kit/SingleGameBase.h"
 
 namespace game22 {
 

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/motion/Tween.h"
+#include "game/kit/GamePage.h"
 #include "game/kit/GameResult.h"
-#include "game/play/SingleGameRootNode.h"
 
 namespace game22 {
 

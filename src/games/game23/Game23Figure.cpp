@@ -4,7 +4,7 @@
 #include <numbers>
 
 #include "engine/motion/Tween.h"
-#include "game/SingleGameBase.h"
+#include "game/kit/SingleGameBase.h"
 
 namespace game23 {
 

@@ -1,7 +1,7 @@
 #include "games/game23/Game23MapCaCenter.h"
 
 #include "engine/motion/Tween.h"
-#include "game/SingleGameBase.h"
+#include "game/kit/SingleGameBase.h"
 
 namespace game23 {
 

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/motion/Tween.h"
-#include "game/SingleGameBase.h"
 #include "game/kit/BoardFlip.h"
+#include "game/kit/SingleGameBase.h"
 
 namespace game23 {
 

@@ -5,11 +5,11 @@
 
 #include "engine/motion/Tween.h"
 #include "game/kit/BoardFlip.h"
+#include "game/kit/GamePage.h"
 #include "game/kit/GameResult.h"
 #include "game/kit/Runner.h"
 #include "game/kit/TallScreen.h"
 #include "game/play/SingleGameManager.h"
-#include "game/play/SingleGameRootNode.h"
 #include "share/RuntimeTool.h"
 #include "ui/TipManager.h"
 

@@ -1,7 +1,7 @@
 #include "games/game24/Game24Node.h"
 
 #include "engine/input/Pointer.h"
-#include "game/kit/Columns.h"
+#include "game/Columns.h"
 #include "ui/TipManager.h"
 
 namespace game24 {

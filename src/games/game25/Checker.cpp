@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/motion/Tween.h"
-#include "game/SingleGameBase.h"
+#include "game/kit/SingleGameBase.h"
 
 namespace game25 {
 

@@ -1,6 +1,6 @@
 #include "games/game26/Game26ChooseItem.h"
 
-#include "game/SingleGameBase.h"
+#include "game/kit/SingleGameBase.h"
 
 namespace game26 {
 

@@ -6,8 +6,8 @@
 
 #include "engine/template/Styles.h"
 #include "foundation/AchromatopsiaManger.h"
-#include "game/SingleGameBase.h"
 #include "game/kit/ColorOf.h"
+#include "game/kit/SingleGameBase.h"
 #include "games/game26/Game26Rules.h"
 
 namespace game26 {

@@ -5,7 +5,7 @@
 #include "engine/motion/Tween.h"
 #include "foundation/AchromatopsiaManger.h"
 #include "foundation/MultilingualManager.h"
-#include "game/play/SingleGameRootNode.h"
+#include "game/kit/GamePage.h"
 
 namespace game26 {
 

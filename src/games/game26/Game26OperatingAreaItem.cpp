@@ -1,7 +1,7 @@
 #include "games/game26/Game26OperatingAreaItem.h"
 
 #include "engine/motion/Tween.h"
-#include "game/SingleGameBase.h"
+#include "game/kit/SingleGameBase.h"
 #include "games/game26/Game26ChooseItem.h"
 
 namespace game26 {

@@ -7,9 +7,9 @@
 #include "foundation/MiscUtils.h"
 #include "foundation/MultilingualManager.h"
 #include "game/SingleGamePlayer.h"
+#include "game/kit/GamePage.h"
 #include "game/kit/GameResult.h"
 #include "game/kit/TallScreen.h"
-#include "game/play/SingleGameRootNode.h"
 
 namespace game27 {
 
@@ -150,7 +150,7 @@ void Game27Node::Tap(Game27Item& item) {
     Marks().ShowWrong(item.Host());
   }
   // Nothing counts after the end.
-  if (currentGamePage && currentGamePage->RemainTime() <= kTogether) CloseBatch();
+  if (currentGamePage && Model().GetRemainTime() <= kTogether) CloseBatch();
 }
 
 Routine Game27Node::CloseSoon() {

@@ -1,7 +1,7 @@
 #include "games/game29/Game29Item.h"
 
 #include "engine/motion/Tween.h"
-#include "game/SingleGameBase.h"
+#include "game/kit/SingleGameBase.h"
 
 namespace game29 {
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/motion/Tween.h"
-#include "game/play/SingleGameRootNode.h"
+#include "game/kit/GamePage.h"
 
 namespace game29 {
 

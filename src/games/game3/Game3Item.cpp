@@ -2,8 +2,8 @@
 
 #include "engine/motion/Tween.h"
 #include "foundation/AchromatopsiaManger.h"
-#include "game/SingleGameBase.h"
 #include "game/kit/ColorOf.h"
+#include "game/kit/SingleGameBase.h"
 
 namespace game3 {
 

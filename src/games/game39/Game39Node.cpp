@@ -5,9 +5,8 @@
 
 #include "engine/motion/Tween.h"
 #include "foundation/Settings.h"
+#include "game/kit/GamePage.h"
 #include "game/play/SingleGameManager.h"
-#include "game/play/SingleGameRootNode.h"
-#include "game/top/GameTop.h"
 #include "share/RuntimeTool.h"
 #include "share/ShareNode.h"
 #include "ui/PointerListener.h"
@@ -146,7 +145,7 @@ void Game39Node::LowerBar(float part) {
 void Game39Node::ShowControls(bool isShown) {
   buttom->SetActive(isShown);
   shareBtn->SetActive(isShown);
-  if (currentGamePage) currentGamePage->gameTop->SetActive(isShown);
+  if (currentGamePage) currentGamePage->ShowTop(isShown);
 }
 
 // One picture with the card is shared, one without it can be kept.

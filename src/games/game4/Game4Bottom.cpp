@@ -1,8 +1,8 @@
 #include "games/game4/Game4Bottom.h"
 
 #include "engine/motion/Tween.h"
-#include "game/SingleGameBase.h"
 #include "game/kit/ColorOf.h"
+#include "game/kit/SingleGameBase.h"
 
 namespace game4 {
 

@@ -1,7 +1,7 @@
 #include "games/game4/Game4Grid.h"
 
 #include "engine/motion/Tween.h"
-#include "game/SingleGameBase.h"
+#include "game/kit/SingleGameBase.h"
 
 namespace game4 {
 

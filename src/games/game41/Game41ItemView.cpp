@@ -1,7 +1,7 @@
 #include "games/game41/Game41ItemView.h"
 
 #include "engine/motion/Tween.h"
-#include "game/SingleGameBase.h"
+#include "game/kit/SingleGameBase.h"
 
 namespace game41 {
 

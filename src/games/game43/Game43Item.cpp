@@ -1,7 +1,7 @@
 #include "games/game43/Game43Item.h"
 
 #include "engine/motion/Tween.h"
-#include "game/SingleGameBase.h"
+#include "game/kit/SingleGameBase.h"
 
 namespace game43 {
 

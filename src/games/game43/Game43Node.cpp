@@ -3,8 +3,8 @@
 #include "engine/motion/Tween.h"
 #include "foundation/MultilingualManager.h"
 #include "game/SingleGamePlayer.h"
+#include "game/kit/GamePage.h"
 #include "game/kit/GameResult.h"
-#include "game/play/SingleGameRootNode.h"
 
 namespace game43 {
 

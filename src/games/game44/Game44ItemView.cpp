@@ -1,8 +1,8 @@
 #include "games/game44/Game44ItemView.h"
 
 #include "engine/motion/Tween.h"
-#include "game/SingleGameBase.h"
 #include "game/kit/Shake.h"
+#include "game/kit/SingleGameBase.h"
 
 namespace game44 {
 

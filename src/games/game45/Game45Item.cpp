@@ -3,8 +3,8 @@
 #include <cmath>
 #include <numbers>
 
-#include "game/SingleGameBase.h"
 #include "game/kit/ColorOf.h"
+#include "game/kit/SingleGameBase.h"
 #include "games/game45/Game45Rules.h"
 
 namespace game45 {

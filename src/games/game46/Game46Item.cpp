@@ -2,8 +2,8 @@
 
 #include <iterator>
 
-#include "game/SingleGameBase.h"
 #include "game/kit/ColorOf.h"
+#include "game/kit/SingleGameBase.h"
 
 namespace game46 {
 

@@ -1,7 +1,7 @@
 #include "games/game47/Game47FoodItem.h"
 
 #include "engine/motion/Tween.h"
-#include "game/SingleGameBase.h"
+#include "game/kit/SingleGameBase.h"
 
 namespace game47 {
 

@@ -1,8 +1,8 @@
 #include "games/game47/Game47PenItem.h"
 
 #include "engine/motion/Tween.h"
-#include "game/SingleGameBase.h"
 #include "game/kit/ColorOf.h"
+#include "game/kit/SingleGameBase.h"
 #include "games/game47/Game47FoodItem.h"
 
 namespace game47 {

@@ -1,7 +1,7 @@
 #include "games/game48/Game48Item.h"
 
 #include "engine/motion/Tween.h"
-#include "game/SingleGameBase.h"
+#include "game/kit/SingleGameBase.h"
 
 namespace game48 {
 

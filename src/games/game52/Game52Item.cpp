@@ -1,7 +1,7 @@
 #include "games/game52/Game52Item.h"
 
 #include "engine/motion/Tween.h"
-#include "game/SingleGameBase.h"
+#include "game/kit/SingleGameBase.h"
 
 namespace game52 {
 

@@ -1,8 +1,8 @@
 #include "games/game53/Game53Item.h"
 
 #include "engine/motion/Tween.h"
-#include "game/SingleGameBase.h"
 #include "game/kit/ColorOf.h"
+#include "game/kit/SingleGameBase.h"
 
 namespace game53 {
 

@@ -3,7 +3,7 @@
 #include "account/UserInfoModel.h"
 #include "foundation/MiscUtils.h"
 #include "foundation/MultilingualManager.h"
-#include "game/play/SingleGameRootNode.h"
+#include "game/kit/GamePage.h"
 #include "game/play/UnsentPlays.h"
 #include "net/protocol/statistics.pb.h"
 
@@ -45,7 +45,7 @@ void Game57Node::LoadRoundScene() {
   round->Host().SetActive(static_cast<bool>(currentGamePage));
   if (currentGamePage)
     round->SetText(MiscUtils::Format("{0}/{1}", Model().currentRoundIndex + 1,
-                                     currentGamePage->Common().allRoundNum));
+                                     Model().gameConfig->commonConfig.allRoundNum));
   SetTask("game57.watch");
 }
 

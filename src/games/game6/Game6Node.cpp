@@ -3,8 +3,8 @@
 #include <cmath>
 
 #include "engine/motion/Tween.h"
+#include "game/kit/GamePage.h"
 #include "game/kit/Runner.h"
-#include "game/play/SingleGameRootNode.h"
 
 namespace game6 {
 

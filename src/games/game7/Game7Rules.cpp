@@ -4,7 +4,7 @@
 #include <stdexcept>
 
 #include "foundation/JsonData.h"
-#include "game/kit/Columns.h"
+#include "game/Columns.h"
 
 namespace game7 {
 

@@ -2,7 +2,7 @@
 
 #include "engine/motion/Tween.h"
 #include "foundation/AchromatopsiaManger.h"
-#include "game/SingleGameBase.h"
+#include "game/kit/SingleGameBase.h"
 
 namespace game8 {
 

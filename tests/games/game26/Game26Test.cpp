@@ -1,7 +1,6 @@
 // The dye house: what a sample is made of, what a try tells, and rows that are filled by hand.
 #include "foundation/AchromatopsiaManger.h"
 #include "foundation/MultilingualManager.h"
-#include "game/play/SingleGameRootNode.h"
 #include "game/top/GameTop.h"
 #include "games/game26/Game26Node.h"
 #include "tests/games/GameTest.h"
@@ -110,7 +109,7 @@ TEST_F(Game26Test, AnEarlierRowIsUsedAgain) {
 
 // Each try with what its ticks say, until the next one.
 TEST_F(Game26Test, ATryTellsHowManySlotsAreRight) {
-  const Text& line = *Game().currentGamePage->gameTop->task;
+  const Text& line = *Root().gameTop->task;
   std::set<int> told;
   for (size_t row = 0; row < 4; ++row) {
     Dye(row, {row, row, row, row});
@@ -129,7 +128,7 @@ TEST_F(Game26Test, ATryTellsHowManySlotsAreRight) {
 // Whoever doesn't tell all colours apart compares numbers.
 TEST_F(Game26Test, TheLastClothSwingsAndStaysUntilTheResultCoversIt) {
   const Ref<Game26ImageItem> cloth = Game().Try(0).game26ImageItem.Get();
-  Game().currentGamePage->GamePass();
+  Root().GamePass();
   bool hasSwung = false;
   for (int i = 0; i < 150; ++i) {
     Stage::Frame(0.02);

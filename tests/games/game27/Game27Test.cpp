@@ -94,7 +94,7 @@ TEST_F(Game27Test, WhatIsPressedInOneMomentCountsTogether) {
 TEST_F(Game27Test, WhatIsCaughtInTheLastMomentCounts) {
   while (Game().Reachable(true, 0).empty()) Stage::Frame(0.02);
   const Vec2 place = Game().Reachable(true, 0)[0]->Host().WorldPosition();
-  Game().Model().levelTime += Game().currentGamePage->RemainTime() - 0.05f;
+  Game().Model().levelTime += Root().RemainTime() - 0.05f;
   Pointers::Down(0, place);
   Pass(0.3);
   EXPECT_EQ(SingleGamePlayerManager::GetSelfPlayer().currentRightCount, 1);

@@ -1,5 +1,4 @@
 // What an unfinished picture brings when the time is up.
-#include "game/play/SingleGameRootNode.h"
 #include "games/game4/Game4Node.h"
 #include "tests/games/GameTest.h"
 #include "tools/play/Person.h"

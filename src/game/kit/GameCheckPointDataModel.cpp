@@ -1,11 +1,11 @@
-#include "game/GameCheckPointDataModel.h"
+#include "game/kit/GameCheckPointDataModel.h"
 
 #include <algorithm>
 #include <cmath>
 
 #include "foundation/LogUtils.h"
-#include "game/SingleGameBase.h"
 #include "game/SingleGamePlayer.h"
+#include "game/kit/SingleGameBase.h"
 
 EXPOSE(GameCheckPointDataModel, currentGame, gameRecordId, trainId, currentRoundIndex, playTime,
        levelTime, GetConfig, ResetAllData, RefreshRoundData, GetNextRoundConfig,

@@ -1,4 +1,4 @@
-#include "game/kit/Columns.h"
+#include "game/Columns.h"
 
 #include "foundation/JsonData.h"
 

@@ -1,4 +1,4 @@
-#include "game/SingleGameBase.h"
+#include "game/kit/SingleGameBase.h"
 
 #include <algorithm>
 #include <cmath>
@@ -12,9 +12,9 @@
 #include "game/SingleGamePlayer.h"
 #include "game/kit/CellBoard.h"
 #include "game/kit/DragTray.h"
+#include "game/kit/GamePage.h"
 #include "game/kit/GameResult.h"
 #include "game/kit/TallScreen.h"
-#include "game/play/SingleGameRootNode.h"
 #include "net/protocol/statistics.pb.h"
 #include "share/RuntimeTool.h"
 #include "ui/UIUtils.h"

@@ -5,12 +5,12 @@
 
 #include "engine/Engine.h"
 #include "foundation/BundleManager.h"
-#include "game/GameCheckPointDataModel.h"
+#include "game/kit/GameCheckPointDataModel.h"
 #include "game/kit/Gesture.h"
 
 class AudioSource;
+class GamePage;
 class GameResult;
-class SingleGameRootNode;
 
 // Who hears of the answers in a game and decides what follows: the root node in a play, the
 // tutorial while it teaches.
@@ -41,8 +41,8 @@ enum class RoundEnd {
 };
 
 // The base of all games. A game shows its rounds and says what the player's answers are worth; all
-// about score, time, rounds, marks and settlement is done for it. Derive from `GameOf` (kit/),
-// which knows the types of the game's model, and see kit/README.md.
+// about score, time, rounds, marks and settlement is done for it. Derive from `GameOf`,
+// which knows the types of the game's model, and see the README.
 //
 // A play calls: `InitGameModel`, `InitGameDataAndPnl`, then for each round `LoadRoundScene`,
 // `PlaySceneAnimation(true)`, `RoundStart`, the player's answers, `PlaySceneAnimation(false)`,
@@ -64,7 +64,7 @@ class SingleGameBase : public Component {
   Optional<SceneObject> main;
 
   // Empty in a tutorial.
-  Optional<SingleGameRootNode> currentGamePage;
+  Optional<GamePage> currentGamePage;
   GameReferee* referee = nullptr;
   std::unique_ptr<GameCheckPointDataModel> gameModel;
   GameCheckPointDataModel* GetModel() const { return gameModel.get(); }  // for scripts

@@ -1,0 +1,3 @@
+#include "game/kit/GamePage.h"
+
+EXPOSE(GamePage)
