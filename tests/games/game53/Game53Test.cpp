@@ -59,5 +59,25 @@ TEST_F(Game53Test, TouchesAndLandingsCount) {
   EXPECT_EQ(player.currentWrongCount, 2);
 }
 
+// Otherwise who aims at a meteorite hits the capsule before it.
+TEST_F(Game53Test, CapsulesAndMeteoritesKeepApart) {
+  Play(53, 10);
+  int together = 0, capsules = 0;
+  for (double seconds = 0; seconds < 50; seconds += 0.1) {
+    Stage::Frame(0.1);
+    const auto items = Game().field->All<Game53Item>();
+    for (const Game53Item* capsule : items) {
+      if (capsule->kind != Kind::Capsule || !capsule->onTap) continue;
+      ++capsules;
+      together += std::ranges::any_of(items, [capsule](const Game53Item* item) {
+        return item->kind != Kind::Capsule &&
+               Distance(item->Host().Position(), capsule->Host().Position()) < 150;
+      });
+    }
+  }
+  ASSERT_GT(capsules, 100);
+  EXPECT_LT(together * 50, capsules);
+}
+
 }  // namespace
 }  // namespace game53
