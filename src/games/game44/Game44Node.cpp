@@ -117,6 +117,8 @@ Routine Game44Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
       const Game44ItemModel& item = map_.Items()[i];
       if (item.NumType == Game44ItemNumberType::BlankNumber && item.TmpNumber != item.Number)
         Item(static_cast<int>(i)).ChangeNumber(item.Number);
+      else if (item.NumType == Game44ItemNumberType::ResultNumber)
+        Item(static_cast<int>(i)).RightAnswer(true);
     }
     co_await SolutionSeen();
   }
