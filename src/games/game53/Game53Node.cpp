@@ -13,9 +13,9 @@ EXPOSE(Game53Node, field, effects, ground, taskPlate, GetRightActionScore, Tap)
 
 namespace {
 constexpr float kThinking = 0.4f;
-constexpr float kApart = 200;
-constexpr int kTries = 12;  // for a free way through the others
-constexpr int kRun = 5;  // hits in a row that are told, and as many more
+constexpr float kApart = 200;  // a capsule from a meteorite
+constexpr int kTries = 12;     // ways drawn until one is free
+constexpr int kRun = 5;        // hits in a row that are told, and as many more
 // What is about to vanish has no owner but itself.
 void RemoveAfter(Tween last, SceneObject& object) {
   last.Then(Bind(
