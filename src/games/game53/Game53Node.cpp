@@ -14,7 +14,7 @@ EXPOSE(Game53Node, field, effects, ground, taskPlate, GetRightActionScore, Tap)
 namespace {
 constexpr float kThinking = 0.4f;
 constexpr float kApart = 200;  // a capsule from a meteorite
-constexpr int kTries = 12;     // ways drawn until one is free
+constexpr int kTries = 40;     // ways drawn until one is free
 constexpr int kRun = 5;        // hits in a row that are told, and as many more
 // What is about to vanish has no owner but itself.
 void RemoveAfter(Tween last, SceneObject& object) {
@@ -87,8 +87,9 @@ void Game53Node::Land(Game53Item& item) {
   ++landed_;
   if (item.kind == Kind::Capsule) {
     RightAction(1, static_cast<int>(item.kind));
-    // Its parachute opens, and it sails down behind the hill.
+    // Its parachute opens, and it sails down behind the hill. What lies behind it can be touched.
     item.onTap = nullptr;
+    item.Host().SetTouchMode(Touch::None);
     Tween::Scale(item.parachute->Host(), 1, 0.2f).With(Ease::OutBack);
     Tween::Position(item.Host(), item.Host().Position() - Vec2{0, 110}, 1.1f);
     RemoveAfter(Tween::Opacity(item.Host(), 0, 0.35f).Delay(0.75f), item.Host());
