@@ -195,6 +195,24 @@ TEST_F(KitTest, WhatFollowsAMarkRunsOnceItWasSeen) {
   EXPECT_EQ(seen, 1);
 }
 
+TEST_F(KitTest, OnePillTellsOfARun) {
+  GameResult& marks = Game().Marks();
+  const auto pills = [&] {
+    std::vector<Vec2> places;
+    for (const SceneObject* child : marks.Host().Children())
+      if (child->Name() == "mark") places.push_back(child->WorldPosition());
+    return places;
+  };
+  const Rect board = Game().board->Host().WorldRect();
+  marks.ShowPill("3");
+  marks.ShowPill("4");
+  EXPECT_EQ(pills(), (std::vector{Vec2{board.Center().x, board.y}}));
+  SceneObject* place = SceneObject::Create("runs", &marks.Host());
+  place->SetWorldPosition({300, 200});
+  marks.ShowPill("5");
+  EXPECT_EQ(pills(), (std::vector{Vec2{300, 200}}));
+}
+
 TEST_F(KitTest, OneChoiceStaysLit) {
   auto* row = Template::Create("Prefab/Game/ChoiceRow", &Game().Host())->Get<ChoiceRow>();
   std::vector<int> heard;

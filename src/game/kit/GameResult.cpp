@@ -151,13 +151,19 @@ void GameResult::ShowResult(bool isRight, Action callback) {
 
 void GameResult::ShowPill(const std::string& text) {
   HOTFIX(text);
+  const bool isNext{pill_};  // takes the place of one that still stands
+  if (isNext) pill_->Destroy();
   SceneObject& pill = Add(Host(), 0.8f);
   pill_ = &pill;
-  const Rect board = Board();
-  // Where the board is the whole screen, it stays on it.
-  constexpr float kLowest = 150;
-  const float low = std::max(board.y, Host().LocalRect().y + kLowest);
-  pill.SetWorldPosition(Host().ToWorld({board.Center().x, low}));
+  if (const SceneObject* place = Host().Find("runs")) {  // what is on the edge is to be read
+    pill.SetWorldPosition(place->WorldPosition());
+  } else {
+    const Rect board = Board();
+    // Where the board is the whole screen, it stays on it.
+    constexpr float kLowest = 150;
+    const float low = std::max(board.y, Host().LocalRect().y + kLowest);
+    pill.SetWorldPosition(Host().ToWorld({board.Center().x, low}));
+  }
   SceneObject* words = SceneObject::Create("words", &pill);
   auto* line = words->Add<Text>();
   line->SetFontSize(42);
@@ -172,7 +178,7 @@ void GameResult::ShowPill(const std::string& text) {
   AddSign(ground, "check", 52);
   ground.Child(0)->SetPosition({60 - width / 2, 0});
   words->SetPosition({27, 0});
-  Tween::Scale(pill, 1, 0.15f).From(0.5f).With(Ease::OutBack);
+  Tween::Scale(pill, 1, 0.15f).From(isNext ? 0.9f : 0.5f).With(Ease::OutBack);
 }
 
 SceneObject& GameResult::Add(SceneObject& parent, float seconds) {

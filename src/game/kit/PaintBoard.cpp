@@ -115,7 +115,12 @@ void PaintBoard::Tap(const PaintPiece& piece, Vec2 world) {
   const auto& game = *Host().GetAbove<SingleGameBase>();
   if (!game.IsOpen() || view->IsMoving() || !palette) return;
   const engine::Color color = palette->ChosenColor();
-  if (color.a == 0) return;
+  if (color.a == 0) {
+    // First a pot is to be chosen.
+    for (int i = 0; i < palette->Count(); ++i)
+      Tween::Scale(palette->At(i).Host(), 1.14f, 0.12f).From(1.f).PingPong(2);
+    return;
+  }
   const auto found =
       static_cast<int>(std::find(made_.begin(), made_.end(), &piece) - made_.begin());
   if (found >= Count() && !isGroundOpen) return;

@@ -10,7 +10,7 @@
 #include "ui/PointerListener.h"
 #include "ui/RadioButton.h"
 
-EXPOSE(GameMenuNode, btnBack, btnReset, btnExit, btnHelp, btnPass, toggleSound, toggleMusic,
+EXPOSE(GameMenuNode, title, btnBack, btnReset, btnExit, btnHelp, btnPass, toggleSound, toggleMusic,
        ReflushState, BackGameBtnEvent, ResetGameBtnEvent, ExitGameBtnEvent, OnPlayGameTeaching,
        SetSoundToogleEvent, SetMusicToogleEvent)
 
@@ -26,6 +26,8 @@ void GameMenuNode::Init() {
   toggleMusic->onValueChanged = Bind(this, &GameMenuNode::SetMusicToogleEvent);
 
   const auto& page = SingleGameManager::Instance().singleGameRootNode;
+  // Who rests has no clock to be warned of.
+  if (page && page->IsRelaxGame) title->SetText(SingleGameManager::GetGameName());
   const bool canRestart = page && page->Model().gameConfig->Mode().canRestart;
   btnReset->SetActive(canRestart);
   btnHelp->SetActive(canRestart && GameTutorial::Exists(page->Common().gameId));

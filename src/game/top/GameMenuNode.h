@@ -7,6 +7,7 @@ class RadioButton;
 class GameMenuNode : public Node {
   COMPONENT(GameMenuNode, Node)
  public:
+  Ref<Text> title;
   Ref<SceneObject> btnBack, btnReset, btnExit, btnHelp, btnPass;
   Ref<RadioButton> toggleSound, toggleMusic;
 

@@ -15,7 +15,7 @@ EXPOSE(Game31Teaching)
 Routine Game31Teaching::Teach() {
   HOTFIX_ROUTINE();
   Practice(901);
-  co_await ShowHow();
+  co_await ShowHow({game->inputText});  // what has been typed
   Practice(902);
   co_await Say("game31.slats");
   co_await Try("game31.hint");

@@ -8,6 +8,7 @@ EXPOSE(Game34Item, halo, lamp, tint, sign, wings, mark)
 
 namespace {
 constexpr engine::Color kAtRest{199 / 255.f, 235 / 255.f, 233 / 255.f, 1};
+constexpr engine::Color kBehindWhite{0.6f, 0.61f, 0.69f, 1};
 constexpr float kSmall = 0.86f, kLarge = 1.02f;
 }  // namespace
 
@@ -15,7 +16,7 @@ void Game34Item::Light(const engine::Color& color) {
   Host().Parent()->SetLast();  // it shines over its neighbours
   tint->SetColor(color);
   halo->SetColor(color);
-  lamp->SetColor(Lerp(color, engine::Color{}, 0.72f));
+  lamp->SetColor(color == engine::Color{} ? kBehindWhite : Lerp(color, engine::Color{}, 0.72f));
   for (const auto& light : {halo, lamp}) {
     light->SetActive(true);
     Tween::Opacity(light->Host(), 1, 0.06f).From(0.4f);

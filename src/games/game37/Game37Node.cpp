@@ -103,6 +103,9 @@ void Game37Node::RefreshTools() {
 void Game37Node::Finish() {
   HOTFIX();
   if (!IsOpen() || !board->IsFinished()) return;
+  // Who taps twice has handed in once.
+  constexpr double kTwice = 0.6;
+  if (handedIn_ == board->Colors() && Clock::Time() < judgedAt_ + kTwice) return;
   const Judgement found = Judge(board->Colors(), answer_);
   wire::Game37DepthData& record = Record();
   record.set_last_right_count(found.rightPieces);
@@ -115,6 +118,7 @@ void Game37Node::Finish() {
   }
   PlayTempSound("GameWrong");
   handedIn_ = board->Colors();
+  judgedAt_ = Clock::Time();
   ShowWrongs(true);
   WrongAction();
 }

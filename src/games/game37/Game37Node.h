@@ -32,6 +32,7 @@ class Game37Node : public GameOf<Game37CheckPointDataModel> {
 
   Colors answer_;  // of each piece
   Colors handedIn_;
+  double judgedAt_ = 0;
   std::vector<Ref<SceneObject>> crosses_;
 };
 

@@ -36,6 +36,10 @@ void Game44ItemView::SetSelectState(bool isSelected) {
   if (isSelected) Tween::Scale(*chosen, 1, 0.15f).From(0.8f).With(Ease::OutBack);
 }
 
+void Game44ItemView::Beckon() {
+  if (slot->IsActive()) Tween::Scale(*slot, 1.14f, 0.12f).From(1.f).PingPong(2);
+}
+
 void Game44ItemView::ChangeNumber(int number) {
   HOTFIX(number);
   constexpr float kDropping = 0.16f, kSewing = 0.1f;

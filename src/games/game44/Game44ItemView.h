@@ -14,6 +14,8 @@ class Game44ItemView : public GamePiece {
 
   void Show(const Game44ItemModel& model);
   void SetSelectState(bool isSelected);
+  // A blank shows that it can be chosen.
+  void Beckon();
   // The button drops onto its place and is sewn on.
   void ChangeNumber(int number);
   // Of a result: its line is true.

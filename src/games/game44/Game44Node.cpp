@@ -68,7 +68,11 @@ void Game44Node::ItemClick(Game44ItemView& item) {
 
 void Game44Node::ChooseNumberClick(int index) {
   HOTFIX(index);
-  if (selected_ < 0) return choices->Choose(-1);
+  if (selected_ < 0) {
+    // First a blank is to be chosen.
+    for (Game44ItemView& item : board->All<Game44ItemView>()) item.Beckon();
+    return choices->Choose(-1);
+  }
   const int number = map_.Offered().at(static_cast<size_t>(index));
   map_.Fill(selected_, number);
   ++fills_;
@@ -117,6 +121,8 @@ Routine Game44Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
       const Game44ItemModel& item = map_.Items()[i];
       if (item.NumType == Game44ItemNumberType::BlankNumber && item.TmpNumber != item.Number)
         Item(static_cast<int>(i)).ChangeNumber(item.Number);
+      else if (item.NumType == Game44ItemNumberType::ResultNumber)
+        Item(static_cast<int>(i)).RightAnswer(true);
     }
     co_await SolutionSeen();
   }

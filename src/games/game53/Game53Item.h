@@ -18,6 +18,7 @@ class Game53Item : public GamePiece {
   Ref<Image> tail, icon, parachute;
   Kind kind = Kind::Rock;
   int HP = 1;
+  Way way;
 
   void Show(const Game53ItemModel& model);
   // Whether that was the last hit; else it shrinks.

@@ -13,7 +13,9 @@ EXPOSE(Game53Node, field, effects, ground, taskPlate, GetRightActionScore, Tap)
 
 namespace {
 constexpr float kThinking = 0.4f;
-constexpr int kRun = 5;  // hits in a row that are told, and as many more
+constexpr float kApart = 200;  // a capsule from a meteorite
+constexpr int kTries = 40;     // ways drawn until one is free
+constexpr int kRun = 5;        // hits in a row that are told, and as many more
 // What is about to vanish has no owner but itself.
 void RemoveAfter(Tween last, SceneObject& object) {
   last.Then(Bind(
@@ -54,24 +56,40 @@ Vec2 Game53Node::RandomPlace(float width, float height) const {
   return {Chance().Range(room.x + width / 2, room.Right() - width / 2), height};
 }
 
-Routine Game53Node::Fall(Kind kind, float seconds) {
-  Ref<Game53Item> item = &field->Add(Game53ItemModel{kind, HitsOf(kind, Row())}, &Game53Node::Tap);
-  const float width = item->Host().Width();
+Way Game53Node::ChooseWay(const Game53Item& item, float seconds) const {
   constexpr float kTask = 90, kBubble = 240;  // what is said stands there; a tutorial says more
   const float top = field->Host().LocalRect().Top() - (currentGamePage ? kTask : kBubble);
-  const Vec2 from = RandomPlace(width, top);
-  const Vec2 to = RandomPlace(width, field->Host().ToLocal(ground->WorldPosition()).y);
-  if (kind != Kind::Capsule) item->go->SetAngle(AngleOf(from, to));
+  const float low = field->Host().ToLocal(ground->WorldPosition()).y;
+  const float width = item.Host().Width();
+  const auto others = field->All<Game53Item>();
+  Way best;
+  float farthest = -1;
+  for (int i = 0; i < kTries && farthest < kApart; ++i) {
+    const Way way{RandomPlace(width, top), RandomPlace(width, low), Clock::Time(), seconds};
+    float room = kApart;
+    for (const Game53Item* other : others)
+      if (other != &item && (other->kind == Kind::Capsule) != (item.kind == Kind::Capsule))
+        room = std::min(room, Nearest(way, other->way));
+    if (room > farthest) best = way, farthest = room;
+  }
+  return best;
+}
+
+Routine Game53Node::Fall(Kind kind, float seconds) {
+  Ref<Game53Item> item = &field->Add(Game53ItemModel{kind, HitsOf(kind, Row())}, &Game53Node::Tap);
+  const Way way = item->way = ChooseWay(*item, seconds);
+  if (kind != Kind::Capsule) item->go->SetAngle(AngleOf(way.from, way.to));
   Tween::Opacity(item->Host(), 1, 0.25f).From(0.f);
-  if (co_await Travel(item->Host(), {from, to}, seconds)) Land(*item);
+  if (co_await Travel(item->Host(), {way.from, way.to}, seconds)) Land(*item);
 }
 
 void Game53Node::Land(Game53Item& item) {
   ++landed_;
   if (item.kind == Kind::Capsule) {
     RightAction(1, static_cast<int>(item.kind));
-    // Its parachute opens, and it sails down behind the hill.
+    // Its parachute opens, and it sails down behind the hill. What lies behind it can be touched.
     item.onTap = nullptr;
+    item.Host().SetTouchMode(Touch::None);
     Tween::Scale(item.parachute->Host(), 1, 0.2f).With(Ease::OutBack);
     Tween::Position(item.Host(), item.Host().Position() - Vec2{0, 110}, 1.1f);
     RemoveAfter(Tween::Opacity(item.Host(), 0, 0.35f).Delay(0.75f), item.Host());

@@ -36,6 +36,9 @@ class Game53Node : public GameOf<Game53CheckPointDataModel> {
   // The item bursts and is gone.
   void Explode(Game53Item& item, bool isOnGround);
   Vec2 RandomPlace(float width, float height) const;
+  // Left to chance, but a capsule and a meteorite keep apart: whoever touches the one would hit the
+  // other.
+  Way ChooseWay(const Game53Item& item, float seconds) const;
 
   int landed_ = 0;
 };

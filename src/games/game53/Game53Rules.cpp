@@ -1,5 +1,8 @@
 #include "games/game53/Game53Rules.h"
 
+#include <algorithm>
+#include <limits>
+
 namespace game53 {
 
 EXPOSE(Game53RoundConfig, Meteorite1Speed, Meteorite2Speed, Meteorite3Speed, Meteorite4Speed,
@@ -54,6 +57,21 @@ std::vector<Stream> MakeStreams(const Game53RoundConfig& round, engine::Random& 
                        chance.Range(speed.at(0), speed.at(1))});
   }
   return streams;
+}
+
+engine::Vec2 Way::At(double time) const {
+  return from + (to - from) * (static_cast<float>(time - begins) / seconds);
+}
+
+float Nearest(const Way& one, const Way& other) {
+  const double first = std::max(one.begins, other.begins);
+  const double last = std::min(one.begins + one.seconds, other.begins + other.seconds);
+  if (first >= last) return std::numeric_limits<float>::infinity();
+  const engine::Vec2 apart = one.At(first) - other.At(first);
+  const engine::Vec2 drift = one.At(last) - other.At(last) - apart;
+  const float square = drift.x * drift.x + drift.y * drift.y;
+  const float part = square > 0 ? -(apart.x * drift.x + apart.y * drift.y) / square : 0;
+  return (apart + drift * std::clamp(part, 0.f, 1.f)).Length();
 }
 
 int HitsOf(Kind kind, const Game53RoundConfig& round) {

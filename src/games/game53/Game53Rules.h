@@ -32,6 +32,16 @@ struct Stream {
 };
 std::vector<Stream> MakeStreams(const Game53RoundConfig& round, engine::Random& chance);
 
+// One fall, as fast all the way.
+struct Way {
+  engine::Vec2 from, to;
+  double begins = 0;
+  float seconds = 0;
+  engine::Vec2 At(double time) const;
+};
+// How near the two come to each other while both fall; without that moment, endlessly far.
+float Nearest(const Way& one, const Way& other);
+
 // So many touches destroy one.
 int HitsOf(Kind kind, const Game53RoundConfig& round);
 

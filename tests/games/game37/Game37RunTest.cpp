@@ -105,6 +105,8 @@ TEST_F(Game37RunTest, AWrongPictureStaysOpenAndIsCounted) {
   EXPECT_FALSE(hasCross());
   finish(false);
   EXPECT_TRUE(Game().IsOpen());
+  Tap(Game().finishBtn->Host());
+  EXPECT_EQ(Game().Record().report_count(), 1) << "a double tap is one try";
   Pass(2);
   EXPECT_TRUE(hasCross()) << "what is wrong stays marked";
   Board().Clear();

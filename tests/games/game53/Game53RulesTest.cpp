@@ -43,5 +43,22 @@ TEST(Game53RulesTest, StreamsFollowTheirRow) {
   EXPECT_NEAR(AngleOf({10, 10}, {0, 0}), -45, 0.01);
 }
 
+TEST(Game53RulesTest, KnowsHowNearTwoFallsCome) {
+  const Way way{{0, 100}, {0, 0}, 10, 10};
+  const struct {
+    const char* what;
+    Way other;
+    float nearest;
+  } cases[] = {{"beside it", {{30, 100}, {30, 0}, 10, 10}, 30},
+               {"crossing at the same time", {{-50, 100}, {50, 0}, 10, 10}, 0},
+               {"crossing later", {{-50, 100}, {50, 0}, 15, 10}, 50},
+               {"overtaking", {{0, 100}, {0, 0}, 12, 5}, 0}};
+  for (const auto& [what, other, nearest] : cases) {
+    EXPECT_NEAR(Nearest(way, other), nearest, 0.01) << what;
+    EXPECT_NEAR(Nearest(other, way), nearest, 0.01) << what;
+  }
+  EXPECT_GT(Nearest(way, {{0, 100}, {0, 0}, 20, 5}), 1e6) << "it falls only afterwards";
+}
+
 }  // namespace
 }  // namespace game53

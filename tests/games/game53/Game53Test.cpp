@@ -42,9 +42,11 @@ TEST_F(Game53Test, TouchesAndLandingsCount) {
   EXPECT_EQ(record.total(), 5);
   EXPECT_EQ(Game().Model().rightClickNum, 4);
 
-  Drop(Kind::Capsule, 0.2f);  // let through
+  const Game53Item* saved = Drop(Kind::Capsule, 0.2f);
   for (int i = 0; i < 10; ++i) Stage::Frame(0.04);
   EXPECT_EQ(player.currentRightCount, 3);
+  const SceneObject* behind = Pointers::Hit(saved->Host().WorldPosition());
+  EXPECT_FALSE(behind && behind->IsInside(saved->Host())) << "it hides what comes down there";
   Drop(Kind::Rock, 0.2f);
   for (int i = 0; i < 10; ++i) Stage::Frame(0.04);
   EXPECT_EQ(player.currentWrongCount, 2);
@@ -57,6 +59,27 @@ TEST_F(Game53Test, TouchesAndLandingsCount) {
   for (int i = 0; i < 20; ++i) Stage::Frame(0.04);
   EXPECT_EQ(late->Host().Position(), place);
   EXPECT_EQ(player.currentWrongCount, 2);
+}
+
+// Otherwise who aims at a meteorite hits the capsule before it.
+TEST_F(Game53Test, CapsulesAndMeteoritesKeepApart) {
+  Random::Main().Seed(1);
+  Play(53, 10);
+  int together = 0, capsules = 0;
+  for (double seconds = 0; seconds < 50; seconds += 0.1) {
+    Stage::Frame(0.1);
+    const auto items = Game().field->All<Game53Item>();
+    for (const Game53Item* capsule : items) {
+      if (capsule->kind != Kind::Capsule || !capsule->onTap) continue;
+      ++capsules;
+      together += std::ranges::any_of(items, [capsule](const Game53Item* item) {
+        return item->kind != Kind::Capsule &&
+               Distance(item->Host().Position(), capsule->Host().Position()) < 150;
+      });
+    }
+  }
+  ASSERT_GT(capsules, 100);
+  EXPECT_LT(together * 20, capsules);
 }
 
 }  // namespace
