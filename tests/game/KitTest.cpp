@@ -195,6 +195,19 @@ TEST_F(KitTest, WhatFollowsAMarkRunsOnceItWasSeen) {
   EXPECT_EQ(seen, 1);
 }
 
+TEST_F(KitTest, APillHangsOnWhatThePiecesLieOn) {
+  const auto heightOf = [](const std::string& text) {
+    Game().Marks().ShowPill(text);
+    const SceneObject& pill = *Game().Host().Children().back();
+    return pill.WorldPosition().y;
+  };
+  EXPECT_NEAR(heightOf("on the cells"), Game().board->Host().WorldRect().y, 1);
+  SceneObject* table = SceneObject::Create("table", &Game().Host());
+  table->SetSize({1000, 1200});
+  Game().Marks().board = table;
+  EXPECT_NEAR(heightOf("on the table around them"), table->WorldRect().y, 1);
+}
+
 TEST_F(KitTest, OneChoiceStaysLit) {
   auto* row = Template::Create("Prefab/Game/ChoiceRow", &Game().Host())->Get<ChoiceRow>();
   std::vector<int> heard;

@@ -13,8 +13,8 @@
 #include "game/kit/Sparks.h"
 #include "share/RuntimeTool.h"
 
-EXPOSE(GameResult, Main, LoadRound, ShowRight, ShowWrong, ShowBadge, ShowResult, PointOut, ShowPill,
-       IsSeen)
+EXPOSE(GameResult, Main, board, LoadRound, ShowRight, ShowWrong, ShowBadge, ShowResult, PointOut,
+       ShowPill, IsSeen)
 
 namespace {
 
@@ -239,12 +239,14 @@ void GameResult::AddBadge(SceneObject& ring, bool isRight) {
 }
 
 Rect GameResult::Board() const {
-  const SceneObject* board = &Host();
-  if (const auto* cells = Host().GetBelow<CellBoard>())
-    board = &cells->Host();
+  const SceneObject* seen = &Host();
+  if (board)
+    seen = board.Get();
+  else if (const auto* cells = Host().GetBelow<CellBoard>())
+    seen = &cells->Host();
   else if (Main && Main->main)
-    board = Main->main.Get();
-  const Rect box = board->WorldRect();
+    seen = Main->main.Get();
+  const Rect box = seen->WorldRect();
   const Vec2 low = Host().ToLocal({box.x, box.y});
   return {low.x, low.y, box.width, box.height};
 }
