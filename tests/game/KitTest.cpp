@@ -203,14 +203,18 @@ TEST_F(KitTest, OnePillTellsOfARun) {
       if (child->Name() == "mark") places.push_back(child->WorldPosition());
     return places;
   };
-  const Rect board = Game().board->Host().WorldRect();
+  const auto edgeOf = [](const SceneObject& board) {
+    const Rect box = board.WorldRect();
+    return std::vector{Vec2{box.Center().x, box.y}};
+  };
   marks.ShowPill("3");
   marks.ShowPill("4");
-  EXPECT_EQ(pills(), (std::vector{Vec2{board.Center().x, board.y}}));
-  SceneObject* place = SceneObject::Create("runs", &marks.Host());
-  place->SetWorldPosition({300, 200});
+  EXPECT_EQ(pills(), edgeOf(Game().board->Host()));
+  SceneObject* table = SceneObject::Create("table", &Game().Host());
+  table->SetSize({1000, 1200});
+  marks.board = table;
   marks.ShowPill("5");
-  EXPECT_EQ(pills(), (std::vector{Vec2{300, 200}}));
+  EXPECT_EQ(pills(), edgeOf(*table));
 }
 
 TEST_F(KitTest, OneChoiceStaysLit) {

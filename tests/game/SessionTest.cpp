@@ -4,6 +4,8 @@
 #include "game/play/UnsentPlays.h"
 #include "game/settle/GameSettleNode.h"
 #include "game/teaching/GameTeachingNode.h"
+#include "game/top/GameTop.h"
+#include "game/top/TopBaseOption.h"
 #include "net/MessageProcessor.h"
 #include "net/protocol/wrappers.pb.h"
 #include "share/Ability.h"
@@ -75,6 +77,21 @@ TEST_F(SessionTest, NothingOfARoundGoesOnAfterItsEnd) {
   EXPECT_EQ(SingleGamePlayerManager::GetSelfPlayer().currentRightCount, 1);
   EXPECT_EQ(SingleGamePlayerManager::GetSelfPlayer().currentWrongCount, 0);
   EXPECT_EQ(Game().steps, (Heard{"load", "start", "over"}));
+}
+
+TEST_F(SessionTest, TheClockSaysZeroOnlyWhenTheTimeIsUp) {
+  for (const bool isBeaten : {true, false}) {
+    SCOPED_TRACE(isBeaten);
+    ASSERT_TRUE(Start(wire::CHALLENGE));
+    AwaitRound();
+    Pass(isBeaten ? 5 : 21);
+    if (isBeaten) SingleGameManager::Instance().TimeUpGameOver();  // by a rival in the game
+    Frames(3);
+    EXPECT_TRUE(Root().Outcome());
+    EXPECT_EQ(Root().gameTop->baseOption->gameTimer->GetText(), isBeaten ? "0:15" : "0:00");
+    SingleGameManager::Instance().GameExit(true);
+    Frames(3);
+  }
 }
 
 TEST_F(SessionTest, APlayIsSettledOnceAndKeptUntilThen) {

@@ -13,8 +13,8 @@
 #include "game/kit/Sparks.h"
 #include "share/RuntimeTool.h"
 
-EXPOSE(GameResult, Main, LoadRound, ShowRight, ShowWrong, ShowBadge, ShowResult, PointOut, ShowPill,
-       IsSeen)
+EXPOSE(GameResult, Main, board, LoadRound, ShowRight, ShowWrong, ShowBadge, ShowResult, PointOut,
+       ShowPill, IsSeen)
 
 namespace {
 
@@ -155,15 +155,11 @@ void GameResult::ShowPill(const std::string& text) {
   if (isNext) pill_->Destroy();
   SceneObject& pill = Add(Host(), 0.8f);
   pill_ = &pill;
-  if (const SceneObject* place = Host().Find("runs")) {  // what is on the edge is to be read
-    pill.SetWorldPosition(place->WorldPosition());
-  } else {
-    const Rect board = Board();
-    // Where the board is the whole screen, it stays on it.
-    constexpr float kLowest = 150;
-    const float low = std::max(board.y, Host().LocalRect().y + kLowest);
-    pill.SetWorldPosition(Host().ToWorld({board.Center().x, low}));
-  }
+  const Rect board = Board();
+  // Where the board is the whole screen, it stays on it.
+  constexpr float kLowest = 150;
+  const float low = std::max(board.y, Host().LocalRect().y + kLowest);
+  pill.SetWorldPosition(Host().ToWorld({board.Center().x, low}));
   SceneObject* words = SceneObject::Create("words", &pill);
   auto* line = words->Add<Text>();
   line->SetFontSize(42);
@@ -245,12 +241,14 @@ void GameResult::AddBadge(SceneObject& ring, bool isRight) {
 }
 
 Rect GameResult::Board() const {
-  const SceneObject* board = &Host();
-  if (const auto* cells = Host().GetBelow<CellBoard>())
-    board = &cells->Host();
+  const SceneObject* seen = &Host();
+  if (board)
+    seen = board.Get();
+  else if (const auto* cells = Host().GetBelow<CellBoard>())
+    seen = &cells->Host();
   else if (Main && Main->main)
-    board = Main->main.Get();
-  const Rect box = board->WorldRect();
+    seen = Main->main.Get();
+  const Rect box = seen->WorldRect();
   const Vec2 low = Host().ToLocal({box.x, box.y});
   return {low.x, low.y, box.width, box.height};
 }

@@ -17,6 +17,9 @@ class GameResult : public Component {
  public:
   // Whose sounds "GameRight" and "GameWrong" are played; without one it is silent.
   Optional<SingleGameBase> Main;
+  // What the pieces lie on, where that is neither the game's cells nor its `main`; runs are told on
+  // its lower edge.
+  Optional<SceneObject> board;
 
   void Init(SingleGameBase* game);
   // A new question: no marks are left.

@@ -82,6 +82,8 @@ void GameTop::PauseCountDown() {
 }
 
 void GameTop::ShowTimeUp() {
+  // Somebody was faster than the player: then the clock shows what is left.
+  if (gamePage->HasClock() && gamePage->RemainTime() >= 1) return;
   if (std::exchange(isTimeUp_, true)) return;
   baseOption->SetWarning(true);
   baseOption->RefreshTimer(0);

@@ -64,6 +64,24 @@ void Game10Node::ShowTask() {
                                        GetLanguage("game10.red" + sign)));
 }
 
+// All fold, and open again one by one as they should have been tapped.
+Routine Game10Node::ShowOrder() {
+  constexpr float kBetween = 0.35f;
+  SetTask("game.answer");
+  std::vector<Game10Item*> order(opening_.size());
+  for (Game10Item& item : board->All<Game10Item>()) {
+    if (item.index < 0) continue;
+    order[static_cast<size_t>(item.index)] = &item;
+    item.SetOpen(false);
+  }
+  co_await Seconds(Game10Item::kOpening);
+  for (Game10Item* item : order) {
+    PlayTempSound("JionBox");
+    item->SetOpen(true);
+    co_await Seconds(kBetween);
+  }
+}
+
 float Game10Node::SinceStart() const { return static_cast<float>(Clock::Time() - startedAt_); }
 
 void Game10Node::CountTouch() {
@@ -109,8 +127,7 @@ Routine Game10Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   if (!isEnter) {
     if (Record().round_time_size()) Record().set_round_time(0, SinceStart());
     if (!isSuccess) {
-      for (Game10Item& item : board->All<Game10Item>())
-        if (item.isTarget) item.SetOpen(true);
+      co_await ShowOrder();
       co_await SolutionSeen();
     }
     PlayTempSound("GameExitScene");

@@ -29,6 +29,7 @@ class Game10Node : public GameOf<Game10CheckPointDataModel> {
 
  private:
   Routine CreateTarget();
+  Routine ShowOrder();
   // What this board asks for, beginning with the colour that opened first.
   void ShowTask();
   Game10Item* Waiting(int turn) const;

@@ -54,6 +54,7 @@ void Game12Fish::Turn() {
   shade->SetPosition(kShade);
   tail->SetAngle(kWagAngle * std::sin(wagging_ * std::numbers::pi_v<float>));
   Head->SetWorldPosition(go->ToWorld({0, kMouth}));
+  if (badge) badge->SetWorldPosition(Head->WorldPosition());
 }
 
 void Game12Fish::Refuse() {

@@ -19,6 +19,8 @@ class Game12Fish : public GamePiece {
  public:
   // What turns, and the mouth, which doesn't: marks stand upright on it.
   Ref<SceneObject> go, tail, Head, shade;
+  // Goes along with the mouth, above all who swim across.
+  Optional<SceneObject> badge;
   Ref<Image> Pic, tailPic;
   bool isTarget = true;
   // Has had a shrimp; so many more are on their way.

@@ -6,7 +6,7 @@
 
 namespace game12 {
 
-EXPOSE(Game12Node, ActorNode, BulletNode, Turret, isStill, Shoot, OnHelp)
+EXPOSE(Game12Node, ActorNode, BulletNode, badges, Turret, isStill, Shoot, OnHelp)
 
 namespace {
 constexpr float kLength = 230;   // of a fish
@@ -23,6 +23,7 @@ Vec2 Game12Node::LimitArea() const {
 void Game12Node::LoadRoundScene() {
   HOTFIX();
   ActorNode->Clear();
+  badges->DestroyChildren();
   BulletNode->DestroyChildren();
   BulletNode->SetOpacity(1);
   const School &fish = Row().GenTarget, &others = Row().GenInterferon;
@@ -133,7 +134,9 @@ void Game12Node::SetResult(Game12Fish& fish, bool isRight) {
         .Then(Bind(&shrimp, [gone = Ref<SceneObject>(&shrimp)] { gone->Destroy(); }));
     WrongAction();
   }
-  Marks().ShowBadge(*fish.Head, isRight,
+  if (!fish.badge) fish.badge = SceneObject::Create("badge", &*badges);
+  fish.badge->SetWorldPosition(fish.Head->WorldPosition());
+  Marks().ShowBadge(*fish.badge, isRight,
                     SingleGamePlayerManager::GetSelfPlayer().currentContinueRightCount);
 }
 

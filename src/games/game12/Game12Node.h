@@ -12,7 +12,7 @@ class Game12Node : public GameOf<Game12CheckPointDataModel> {
   COMPONENT(Game12Node, SingleGameBase)
  public:
   Ref<OpenField> ActorNode;
-  Ref<SceneObject> BulletNode;
+  Ref<SceneObject> BulletNode, badges;
   Ref<Game12Turret> Turret;
   // Nobody swims: the tutorial shows something.
   bool isStill = false;

@@ -8,8 +8,8 @@
 
 namespace game19 {
 
-EXPOSE(Game19Node, street, trackNode, fill, questions, station, questionTittle, questionIcon, bus,
-       selectAnswers, SelectAnswer)
+EXPOSE(Game19Node, street, trackNode, fill, questions, asking, station, questionTittle,
+       questionIcon, bus, selectAnswers, SelectAnswer)
 
 namespace {
 constexpr int kPlainColors = 3;
@@ -115,8 +115,11 @@ void Game19Node::ShowQuestion(int index) {
   std::vector<std::string> numbers;
   for (const int answer : question.Answers) numbers.push_back(std::to_string(answer));
   selectAnswers->Offer(numbers);
-  questions->SetActive(true);
-  main = questions;
+  if (index == 0) {
+    questions->SetActive(true);
+    asking->SetOpacity(1);
+    main = questions;
+  }
   SetTask(task);
 }
 
@@ -139,7 +142,9 @@ void Game19Node::SelectAnswer(int index) {
   } else {
     Wrong(selectAnswers->At(index), selectAnswers->At(right));
   }
-  if (asked_ + 1 < static_cast<int>(boarding_.questions.size())) NextQuestion();
+  const bool isNext = IsOpen() && asked_ + 1 < static_cast<int>(boarding_.questions.size());
+  main = isNext ? asking : questions;  // the board stays for the next one
+  if (isNext) NextQuestion();
 }
 
 void Game19Node::RoundOver() {

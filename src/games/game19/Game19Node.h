@@ -14,8 +14,8 @@ class Game19Node : public GameOf<Game19CheckPointDataModel> {
   // Where they board, with the time that is left for it.
   Ref<SceneObject> street, trackNode;
   Ref<Image> fill;
-  // Where they are asked for, and the picture that all of it lies on.
-  Ref<SceneObject> questions;
+  // Where they are asked for, with all that a question changes, and the picture below that.
+  Ref<SceneObject> questions, asking;
   Ref<Image> station;
   Ref<Text> questionTittle;
   Ref<Image> questionIcon;

@@ -56,6 +56,10 @@ Routine Game21Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     co_await Seconds(kOpening);
     co_return;
   }
+  if (!isSuccess && !tracks_.IsSolved()) {
+    ShowSolution();
+    co_await SolutionSeen();
+  }
   if (isSuccess && tracks_.IsSolved()) {
     for (const auto& line : lineViews_) (void)line->Start(line->Run(kTrainTime));
     const Vec2 home = train->Position();
@@ -67,6 +71,16 @@ Routine Game21Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   }
   for (const auto& line : lineViews_) Tween::Opacity(line->Host(), 0, CellBoard::kLeaving);
   co_await SingleGameBase::PlaySceneAnimation(false, isSuccess);
+}
+
+void Game21Node::ShowSolution() {
+  strokes->Stop();
+  for (const Line& line : solution_) {
+    tracks_.Press(line.front());
+    for (const int cell : line) tracks_.Enter(cell);
+  }
+  tracks_.Release();
+  Draw();
 }
 
 void Game21Node::RoundStart() { isThinking_ = true; }

@@ -32,6 +32,7 @@ class Game21Node : public GameOf<Game21CheckPointDataModel> {
  private:
   bool Press(int cell);
   void Enter(int cell);
+  void ShowSolution();
   // Shows what has changed.
   void Draw();
   Game21Line& LineOf(int number) { return *lineViews_.at(static_cast<size_t>(number)); }

@@ -127,6 +127,7 @@ Routine Game3Node::DropWrong() {
   co_await Seconds(kWrongStands);
   // Learners read the hint first.
   if (!currentGamePage) co_await Until([this] { return Marks().IsSeen(); });
+  Marks().LoadRound();  // they would seem to answer for the next thing
   centerItem->Host().Destroy();
   CreateNewItem();
   --resting_;
