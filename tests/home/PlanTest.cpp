@@ -95,7 +95,8 @@ TEST_F(PlanTest, TheFirstGameThatIsNotDoneIsDue) {
 
 TEST_F(PlanTest, ItsPlaceIsHeldForAsManyGamesAsTheLastOneHad) {
   const auto held = [] {
-    auto& page = *Template::Create("UIResources/Page/MainPage/Prefab/MainPageTrainPanl", &Stage::Pages());
+    auto& page =
+        *Template::Create("UIResources/Page/MainPage/Prefab/MainPageTrainPanl", &Stage::Pages());
     const auto cards = page.Need<PlanList>("view/content/plan").unknown->Children();
     return std::ranges::count_if(cards, &SceneObject::ActiveSelf);
   };
