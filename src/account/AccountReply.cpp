@@ -30,7 +30,10 @@ void AccountReply::Post(const std::string& url, Web::Fields form, std::string_vi
     answer.End();
     done(AccountReply(reply.body));
   };
-  const auto failed = [textId = std::string(failTextId)] { TipManager::Toast(textId); };
+  const auto failed = [textId = std::string(failTextId), answer]() mutable {
+    answer.End();
+    TipManager::Toast(textId);
+  };
   LoadingPnl::WaitFor(answer);
   MiscUtils::SendHttpPostRequest(url, std::move(form), Bind(owner, arrived), Bind(owner, failed),
                                  kLongest);

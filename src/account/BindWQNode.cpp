@@ -136,7 +136,9 @@ void BindWQNode::ObjShowStatus(bool isUnBindOrPass) {
 
 void BindWQNode::SendVerCodeClick() {
   HOTFIX();
-  if (form->Phone() != UserInfoModel::Instance().phone) return TipManager::Toast("100200017");
+  const std::string phone = form->Phone();
+  if (phone != UserInfoModel::Instance().phone)
+    return TipManager::Toast(RuntimeTool::IsRightTelNum(phone) ? "150500010" : "100200017");
   form->AskForCode();
 }
 

@@ -7,7 +7,7 @@ EXPOSE(GrowBar, bar, tint, isUpright, Grow, SetPart, Part)
 
 void GrowBar::OnWake() {
   if (!tint.empty()) SetTint(Styles::ColorOf(tint));
-  SetPart(part_);
+  Show(part_);
 }
 
 void GrowBar::SetTint(const Color& color) {
@@ -16,12 +16,19 @@ void GrowBar::SetTint(const Color& color) {
 }
 
 void GrowBar::Grow(float part) {
+  growing_.Stop();
   growing_ = Tween::Number(part_, std::clamp(part, 0.f, 1.f), TextUtils::RollTime,
-                           Bind(this, &GrowBar::SetPart))
+                           Bind(this, &GrowBar::Show))
                  .With(Ease::OutCubic);
 }
 
+// One that was growing when its page was left would go on when the page is seen again.
 void GrowBar::SetPart(float part) {
+  growing_.Stop();
+  Show(part);
+}
+
+void GrowBar::Show(float part) {
   part_ = std::clamp(part, 0.f, 1.f);
   const Vec2 size = Host().Size();
   const float length = isUpright ? size.y : size.x, thickness = isUpright ? size.x : size.y;

@@ -29,6 +29,7 @@ class GrowBar : public Image {
   void OnWake() override;
 
  private:
+  void Show(float part);
   float part_ = 0;
   Tween growing_;
 };

@@ -2,6 +2,7 @@
 
 #include "foundation/LogUtils.h"
 #include "ui/PageManager.h"
+#include "ui/TouchBlocker.h"
 #include "ui/UISwitchAnimation.h"
 
 EXPOSE_RECORD(NodeManager, nodeHistory, currentNode, (OpenNode, std::string_view),
@@ -66,6 +67,7 @@ Node* NodeManager::OpenNodeAc(std::string_view nodePath, std::string_view direct
   const Ref<Node> opened = node;
   node->Host().SetLast();
   if (!node->Survives(&Node::Open, node->IsActive())) return nullptr;
+  TouchBlocker::TakeSecondTap();
   // Asked for again, it is no longer one that goes.
   for (Node* other : AllNodes())
     if (other->replaced_ == node) other->replaced_ = nullptr;

@@ -23,6 +23,7 @@ void PopUp::Open() {
   else if (Host().ActiveSelf())
     return;
   SetActive(true);
+  TouchBlocker::TakeSecondTap();
   PlayEnter();
 }
 

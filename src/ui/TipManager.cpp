@@ -4,6 +4,7 @@
 #include "foundation/BundleManager.h"
 #include "ui/LoadingPnl.h"
 #include "ui/TipItem.h"
+#include "ui/TouchBlocker.h"
 #include "ui/UIEvents.h"
 
 EXPOSE(TipManager, GetOrCreateTip, GetCurrentShowTip, OpenTip, NameSure, NameCancel, CloseTargetTip,
@@ -35,6 +36,7 @@ void TipManager::OpenTip(TipType tipType, std::string_view describe, float waitT
   CloseAllTip();
   if (!tip) return;
   tip->Init(describe, waitTime, std::move(sureAction), std::move(cancelAction));
+  if (tipType != TipType::SimpleTip) TouchBlocker::TakeSecondTap();
   tipType == TipType::SimpleTip ? LoadingPnl::MessageCame() : LoadingPnl::CloseLoading();
 }
 

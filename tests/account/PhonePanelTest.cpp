@@ -129,15 +129,21 @@ TEST_F(PhonePanelTest, ARefusedResetStaysOpenAndTheSessionKeepsItsToken) {
   EXPECT_TRUE(IsPage("LoginPage"));
 }
 
-TEST_F(PhonePanelTest, TheLoadingOverlayGoesWithThePanel) {
+TEST_F(PhonePanelTest, TheLoadingOverlayGoesWithAFailureAndWithThePanel) {
   OpenLogin();
   auto* node = PhoneRegistNode::OpenNode(PhoneRegistNode::Status::phoneRegister);
   Pass(0.4);
   node->form->inputPhone->SetText("13800000001");
+  server->Misbehave({.what = backend::Trouble::Error, .at = "sendCode", .code = 503});
+  Tap(node->form->btnGetVerCode);
+  ASSERT_TRUE(Until([] { return !Said().empty(); }));
+  const SceneObject& overlay = *Stage::Overlays().Find("LoadingPnl");
+  Pass(0.1);
+  EXPECT_FALSE(overlay.IsActive());
+
   server->Misbehave({.what = backend::Trouble::Late, .at = "sendCode", .seconds = 9});
   Tap(node->form->btnGetVerCode);
   Pass(1);
-  const SceneObject& overlay = *Stage::Overlays().Find("LoadingPnl");
   EXPECT_TRUE(overlay.IsActive());
   Keys::PressBack();
   Pass(0.5);

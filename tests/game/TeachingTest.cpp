@@ -305,6 +305,7 @@ TEST_F(TeachingTest, PagesAreClickedThroughOnceTheirTaskIsDone) {
     Tap({540, 960});
     EXPECT_EQ(IsThere(), game == 991);  // its last page stays, with its buttons
     GameTeachingNode::CloseGameTeaching(true);
+    Frames(1);  // no finger opens the next one
   }
 }
 

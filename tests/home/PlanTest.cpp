@@ -6,6 +6,7 @@
 #include "home/LastReply.h"
 #include "home/result/TrainResultItem.h"
 #include "home/result/TrainResultNode.h"
+#include "home/train/PlanList.h"
 #include "home/train/TrainInfoNode.h"
 #include "net/MessageProcessor.h"
 #include "net/protocol/wrappers.pb.h"
@@ -90,6 +91,19 @@ TEST_F(PlanTest, TheFirstGameThatIsNotDoneIsDue) {
     NodeManager::CloseNode<GameReadyNode>(false);
     Pass(0.1);
   }
+}
+
+TEST_F(PlanTest, ItsPlaceIsHeldForAsManyGamesAsTheLastOneHad) {
+  const auto held = [] {
+    auto& page =
+        *Template::Create("UIResources/Page/MainPage/Prefab/MainPageTrainPanl", &Stage::Pages());
+    const auto cards = page.Need<PlanList>("view/content/plan").unknown->Children();
+    return std::ranges::count_if(cards, &SceneObject::ActiveSelf);
+  };
+  EXPECT_EQ(held(), 3);
+  LastReply::Keep(PlanOf("00000"));
+  Clock::Advance(24 * 3600);
+  EXPECT_EQ(held(), 5);
 }
 
 TEST_F(PlanTest, ItsResultCutsTheBrainValueAsAllPagesDo) {

@@ -131,7 +131,10 @@ TEST_F(ChartTest, BarsGrowFromWhatTheyShow) {
   EXPECT_GT(bar->bar->Host().Width(), 100);
   Pass(1);
   EXPECT_EQ(bar->bar->Host().Width(), 100);
+  bar->Grow(1);
+  Pass(0.1);
   bar->SetPart(0.001f);
+  Pass(1);
   EXPECT_EQ(bar->bar->Host().Width(), 16) << "round, and to be seen";
 }
 

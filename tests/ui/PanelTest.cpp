@@ -92,6 +92,26 @@ class PanelTest : public UiTest {
   static void Open(const char* name) { NodeManager::OpenNode(name); }
 };
 
+TEST_F(PanelTest, TheSecondHalfOfADoubleTapPressesNothingThatHasJustOpened) {
+  templates["UIResources/Node/Opened"] =
+      R"(<Node><Image name="btnClose" left="0" right="0" top="0" bottom="0"/></Node>)";
+  Page* page = PageManager::Instance().currentPage.Get();
+  PointerListener::Get(page)->onClick.Add(page, [] { Open("Opened"); });
+  const auto isOpen = [] { return NodeManager::GetNode("Opened") != nullptr; };
+  Tap({540, 960});
+  Pass(0.15);
+  Tap({560, 950});
+  EXPECT_TRUE(isOpen());
+  // Elsewhere at once, and there as soon as it can be meant.
+  Tap({200, 960});
+  EXPECT_FALSE(isOpen());
+  Pass(0.3);
+  Tap({540, 960});
+  Pass(0.4);
+  Tap({540, 960});
+  EXPECT_FALSE(isOpen());
+}
+
 TEST_F(PanelTest, CloseAndReopenDuringBothAnimations) {
   Open("A");
   const Ref<Node> first = NodeManager::GetNode("A");

@@ -4,7 +4,7 @@
 #include "home/LastReply.h"
 #include "home/tabs/DisCoverPanl.h"
 
-EXPOSE(ArticleCards, title, cards)
+EXPOSE(ArticleCards, title, unknown, cards)
 
 void ArticleCards::OnWake() {
   if (auto* tab = Host().GetAbove<DisCoverPanl>()) tab->articles.Add(this, &ArticleCards::Show);
@@ -13,6 +13,8 @@ void ArticleCards::OnWake() {
 }
 
 void ArticleCards::Show(const wire::RequestFindPageInfo_S2C& reply) {
+  unknown->SetActive(false);
   title->SetActive(!reply.article().empty());
+  cards->SetActive(true);
   cards->Show(reply.article(), &wire::Article::id, &DailyArticlePreviewItem::SetViewItemData);
 }

@@ -7,6 +7,8 @@ class ArticleCards : public Component {
   COMPONENT(ArticleCards, Component)
  public:
   Ref<SceneObject> title;
+  // Holds their place until they are known.
+  Ref<SceneObject> unknown;
   Ref<RowList> cards;
   void OnWake() override;
 

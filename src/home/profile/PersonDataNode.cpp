@@ -119,18 +119,18 @@ void PersonDataNode::ShowCard(SceneObject& card, RowList& list, bool isEmpty) {
   card.SetHeight(isEmpty ? kEmptyHeight : kHeight);
 }
 
+// Only what is known.
 void PersonDataNode::ShowBasicInfo() {
-  std::string info = TextOf(user_.sex() == wire::MALE     ? "350100021"
-                            : user_.sex() == wire::FEMALE ? "350100022"
-                                                          : "350100023");
-  const std::string age =
-      user_.birthday()
-          ? MultilingualManager::Format(
-                "person.age", RuntimeTool::GetAgeByNow(Birthday::ToDate(user_.birthday())))
-          : TextOf("350100023");
-  info += "  ·  " + age + "  ·  ";
-  info += user_.city().empty() ? TextOf("350100023")
-                               : MiscUtils::ReduceStringToLength(user_.city(), kNickLength);
+  std::string info;
+  const auto add = [&info](const std::string& part) {
+    info += (info.empty() ? "" : "  ·  ") + part;
+  };
+  if (user_.sex() == wire::MALE || user_.sex() == wire::FEMALE)
+    add(TextOf(user_.sex() == wire::MALE ? "350100021" : "350100022"));
+  if (user_.birthday())
+    add(MultilingualManager::Format("person.age",
+                                    RuntimeTool::GetAgeByNow(Birthday::ToDate(user_.birthday()))));
+  if (!user_.city().empty()) add(MiscUtils::ReduceStringToLength(user_.city(), kNickLength));
   BasicInfoText->SetText(info);
 }
 

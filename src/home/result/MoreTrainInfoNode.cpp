@@ -30,8 +30,7 @@ const char* PanelView::KeyOf(wire::TrainSchemeEnum trainScheme) {
   return trainScheme == wire::TRAINING_LOGIC ? "isFirstShowLogicTrainView" : nullptr;
 }
 
-void PanelView::OnStart() {
-  PopUp::OnStart();
+void PanelView::OnWake() {
   panelView->onItemChanged.Add(
       this,
       [this](SceneObject& page) {
@@ -50,6 +49,9 @@ void PanelView::OpenPanelView(wire::TrainSchemeEnum trainScheme) {
   HOTFIX(trainScheme);
   trainEnum_ = trainScheme;
   Open();
+  // The first pages are about reading, the last one is about thinking.
+  const auto pages = panelView->content->Children();
+  panelView->SetCenter(trainScheme == wire::TRAINING_LOGIC ? pages.back() : pages.front(), false);
 }
 
 void PanelView::Close() {

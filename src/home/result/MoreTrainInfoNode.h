@@ -21,7 +21,7 @@ class PanelView : public PopUp {
   // By itself, until the user has closed it once on this device.
   void OpenPanelViewAuto(wire::TrainSchemeEnum trainScheme);
   void OpenPanelView(wire::TrainSchemeEnum trainScheme);
-  void OnStart() override;
+  void OnWake() override;
   void Close() override;
 
  private:

@@ -24,7 +24,7 @@ EXPOSE(GameListItem, ground, gameIconImg, gameNameTxt, gamePlayPeopleNumTxt, new
 EXPOSE(TypeIntroducePanl, contentParent, Show)
 EXPOSE(GameListTypeViewItem, gameTypeNameTxt, icon, heading, more, gameParent)
 EXPOSE(GameListPanl, challengePnlParent, typeIntroducePanl, rankBtn, tips, lastTipGuide, IKnowBtn,
-       kinds, tabs, allGames, notice, rest, view, loading, silence, btnAgain)
+       kinds, tabs, allGames, notice, research, rest, view, loading, silence, btnAgain)
 
 namespace {
 constexpr const char* kRanks = "RankNode";
@@ -160,7 +160,6 @@ void GameListPanl::OnWake() {
     tab->onChanged.Add(this, [this, name = tab->Name()](bool isOn) {
       if (isOn) ShowKind(name);
     });
-  ShowNotice();
   wire::GetGameInfoList_S2C last;
   if (LastReply::Read(last)) ShowGames(last);
 }
@@ -231,9 +230,14 @@ void GameListPanl::ShowGames(const wire::GetGameInfoList_S2C& reply) {
   for (const wire::GameInfo& game : reply.relax_game_list())
     put(game, kRelax, wire::GAME_TYPE_RELAX_GAME);
   challengePnlParent->Show(groups_, &GameListTypeViewItem::Group::key, &GameListTypeViewItem::Init);
-  // Below the first group.
-  if (const auto rows = challengePnlParent->Rows(); !rows.empty()) notice->SetParent(rows.front());
+  // Below the first group, and not before it, or it would jump away from the finger.
+  const auto rows = challengePnlParent->Rows();
+  if (!rows.empty() && notice->Parent() != rows.front()) {
+    notice->SetParent(rows.front());
+    ShowNotice();
+  }
   tips->SetActive(!groups_.empty());
+  research->SetActive(!groups_.empty());
   loading->SetActive(false);
   silence->SetActive(false);
 }

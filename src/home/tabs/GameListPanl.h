@@ -72,8 +72,8 @@ class GameListPanl : public TabPanl {
   Ref<SceneObject> rankBtn, tips, lastTipGuide, IKnowBtn;
   // Games, or one of the lists of what one can rest with.
   Ref<SceneObject> kinds, tabs, allGames, rest;
-  // Above the games: what is told once.
-  Ref<SceneObject> notice;
+  // Among the games, and below them: what is told once, and a game for research.
+  Ref<SceneObject> notice, research;
   Ref<ScrollView> view;
   // In the place of the games, until the server has told them once.
   Ref<SceneObject> loading, silence, btnAgain;

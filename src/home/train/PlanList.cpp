@@ -13,7 +13,12 @@ bool PlanList::ShowLast() {
   wire::RequestTrainInfo_S2C plan;
   const bool isKnown = LastReply::Read(plan, LastReply::Age::Today);
   if (isKnown) Show(plan);
-  return isKnown;
+  if (isKnown || !unknown) return isKnown;
+  // Most days have as many games as the one before: then nothing moves when they come.
+  constexpr int kFirstDay = 3;
+  int left = LastReply::Read(plan) ? plan.train_item_list_size() : kFirstDay;
+  for (SceneObject* card : unknown->Children()) card->SetActive(left-- > 0);
+  return false;
 }
 
 void PlanList::Show(const wire::RequestTrainInfo_S2C& plan) {
