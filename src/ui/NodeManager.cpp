@@ -67,7 +67,7 @@ Node* NodeManager::OpenNodeAc(std::string_view nodePath, std::string_view direct
   const Ref<Node> opened = node;
   node->Host().SetLast();
   if (!node->Survives(&Node::Open, node->IsActive())) return nullptr;
-  TouchBlocker::TakeSecondTap();
+  if (node->Host().TouchMode() != Touch::None) TouchBlocker::TakeSecondTap();
   // Asked for again, it is no longer one that goes.
   for (Node* other : AllNodes())
     if (other->replaced_ == node) other->replaced_ = nullptr;
