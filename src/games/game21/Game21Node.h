@@ -27,8 +27,6 @@ class Game21Node : public GameOf<Game21CheckPointDataModel> {
   // The next line that isn't as in a solution; a slip leaves it half done.
   Gesture Answer(bool right) override;
 
-  const Game21Tracks& Tracks() const { return tracks_; }
-
  private:
   bool Press(int cell);
   void Enter(int cell);
