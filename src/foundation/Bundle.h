@@ -18,7 +18,6 @@ class Bundle : public std::enable_shared_from_this<Bundle> {
   explicit Bundle(std::shared_ptr<const engine::Archive> archive, std::string path);
   ~Bundle();
 
-  const std::string& Path() const { return path_; }
   engine::SpriteRef Find(std::string_view spriteName);
   // In the order of their names.
   struct Named {

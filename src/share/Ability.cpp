@@ -20,7 +20,7 @@ std::array<Ability, 6> abilities{{
      {},
      {},
      {},
-     Hex(0x0A756D),
+     {},
      Hex(0x2EBFB2),
      Hex(0x0B7F86),
      Hex(0x075E66),
@@ -35,7 +35,7 @@ std::array<Ability, 6> abilities{{
      {},
      {},
      {},
-     Hex(0x2450C4),
+     {},
      Hex(0x7FA5FF),
      Hex(0x3161E2),
      Hex(0x2249B8),
@@ -50,7 +50,7 @@ std::array<Ability, 6> abilities{{
      {},
      {},
      {},
-     Hex(0x6B3BD6),
+     {},
      Hex(0xB087FF),
      Hex(0x7344E2),
      Hex(0x5A2FC4),
@@ -65,7 +65,7 @@ std::array<Ability, 6> abilities{{
      {},
      {},
      {},
-     Hex(0xB81750),
+     {},
      Hex(0xFF7BA6),
      Hex(0xDB3270),
      Hex(0xAE1C54),
@@ -80,7 +80,7 @@ std::array<Ability, 6> abilities{{
      {},
      {},
      {},
-     Hex(0xB0360F),
+     {},
      Hex(0xFF9176),
      Hex(0xE5502A),
      Hex(0xB0360F),
@@ -95,7 +95,7 @@ std::array<Ability, 6> abilities{{
      {},
      {},
      {},
-     Hex(0x8A4F06),
+     {},
      Hex(0xFFC35E),
      Hex(0xF08E1C),
      Hex(0xC56A0A),
@@ -112,6 +112,7 @@ const Ability& Colored(Ability& ability) {
   ability.color = engine::Styles::ColorOf(style);
   ability.tint = engine::Styles::ColorOf(style + "Tint");
   ability.sign = engine::Styles::ColorOf(style + "Sign");
+  ability.text = engine::Styles::ColorOf(style + "Tag");
   return ability;
 }
 

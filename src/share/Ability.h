@@ -14,10 +14,11 @@ struct Ability {
   wire::BRAIN_TYPE type;
   const char* style;   // "memory": also the beginning of its pictures and styles
   const char* nameId;  // a text id
-  engine::Color color, tint, sign;  // as the styles have them: "memory", "memoryTint", "memorySign"
-  // On a game's page: text, the board from top to bottom, the foot below it, the ground from top to
+  // As the styles have them: "memory", "memoryTint", "memorySign", "memoryTag".
+  engine::Color color, tint, sign, text;
+  // On a game's page: the board from top to bottom, the foot below it, the ground from top to
   // bottom, and the scene from far to near.
-  engine::Color text, boardTop, boardBottom, foot, stageTop, stageBottom;
+  engine::Color boardTop, boardBottom, foot, stageTop, stageBottom;
   std::array<engine::Color, 3> scene;
   float (wire::BrainValue::*value)() const;
   float (wire::BrainValue::*progress)() const;

@@ -10,7 +10,7 @@
 #include "tools/pack/Picture.h"
 #include "tools/pack/Place.h"
 #include "tools/pack/Sheet.h"
-#include "tools/pack/Signature.h"
+#include "tools/pack/SigningKey.h"
 #include "tools/pack/Sound.h"
 
 namespace pack {

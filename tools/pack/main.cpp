@@ -5,7 +5,7 @@
 #include "tools/pack/Fault.h"
 #include "tools/pack/ForAll.h"
 #include "tools/pack/Job.h"
-#include "tools/pack/Signature.h"
+#include "tools/pack/SigningKey.h"
 #include "tools/pack/Stamps.h"
 
 namespace {

@@ -49,7 +49,6 @@ class DrawList {
 
   const std::vector<Vertex>& Vertices() const { return vertices_; }
   const std::vector<Batch>& Batches() const { return batches_; }
-  const std::vector<Clip>& Clips() const { return clips_; }
 
  private:
   int Fit(int clip, Batch& batch) const;

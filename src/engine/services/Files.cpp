@@ -108,15 +108,6 @@ bool Files::Write(const std::string& path, std::string_view bytes) {
   return good;
 }
 
-bool Files::Append(const std::string& path, std::string_view bytes) {
-  MakeFolderOf(path);
-  const int file = ::open(path.c_str(), O_WRONLY | O_CREAT | O_APPEND | O_CLOEXEC, 0600);
-  if (file < 0) return Failed("Cannot write", path);
-  const bool good = WriteAll(file, bytes) || Failed("Cannot write", path);
-  ::close(file);
-  return good;
-}
-
 bool Files::Exists(const std::string& path) {
   std::error_code error;
   return fs::exists(path, error);

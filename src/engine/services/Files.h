@@ -16,7 +16,6 @@ class Files {
   // Written beside and renamed: after a crash the old or the new file is there, never a half one.
   // Missing folders are made. Only the user can read what is written.
   static bool Write(const std::string& path, std::string_view bytes);
-  static bool Append(const std::string& path, std::string_view bytes);
 
   static bool Exists(const std::string& path);
   // Of a file, or of all files in a folder; 0 when there is none.

@@ -17,7 +17,6 @@ class Pattern {
 
   // ---- For the reader
   SceneObject* Add(std::string name, SceneObject* parent);
-  SceneObject* Root() const { return root_.get(); }
   // The size is the content's own, asked for when an object is made. Called in tree order.
   void UseContentSize(const SceneObject& object, bool width, bool height);
   // The field refers to the nearest object or component of its type above the new object.

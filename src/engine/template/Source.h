@@ -10,7 +10,6 @@ class Source {
  public:
   Source(std::string path, std::string text);
 
-  const std::string& Path() const { return path_; }
   // The namespace in which its type names are looked up first: that of the mini-game whose number
   // is in the path, if any.
   const std::string& Room() const { return room_; }

@@ -8,6 +8,7 @@
 #include "foundation/MultilingualManager.h"
 #include "game/kit/BoardFlip.h"
 #include "game/kit/CellBoard.h"
+#include "game/kit/ColorOf.h"
 #include "game/kit/Shake.h"
 #include "game/kit/SingleGameBase.h"
 #include "game/kit/Sparks.h"
@@ -18,10 +19,9 @@ EXPOSE(GameResult, Main, board, LoadRound, ShowRight, ShowWrong, ShowBadge, Show
 
 namespace {
 
-constexpr engine::Color kRight{0x22 / 255.f, 0xB5 / 255.f, 0x73 / 255.f, 1};
-constexpr engine::Color kWrong{0xF4 / 255.f, 0x4D / 255.f, 0x5E / 255.f, 1};
+const engine::Color kRight = ColorOf("#22B573"), kWrong = ColorOf("#F44D5E");
 // Below white signs and words.
-constexpr engine::Color kRightGround{0x12 / 255.f, 0x96 / 255.f, 0x5A / 255.f, 1};
+const engine::Color kRightGround = ColorOf("#12965A");
 constexpr engine::Color kWhite{};
 constexpr float kRightStands = 0.45f, kWrongStands = 0.8f;
 constexpr float kRing = 12, kEdge = 6, kBadge = 72;

@@ -1,6 +1,7 @@
 #include "games/game14/Game14Node.h"
 
 #include "engine/motion/Tween.h"
+#include "game/kit/ColorOf.h"
 #include "game/kit/GameResult.h"
 #include "share/RuntimeTool.h"
 
@@ -22,14 +23,12 @@ void StateTips::Show(STATETIPS call) {
 
 void StateTips::SetLight(bool isLit) {
   HOTFIX(isLit);
-  constexpr engine::Color kInk{0x1D / 255.f, 0x21 / 255.f, 0x42 / 255.f, 1},
-      kSoft{0x65 / 255.f, 0x6B / 255.f, 0x8F / 255.f, 1},
-      kPale{0xF1 / 255.f, 0xF0 / 255.f, 0xFA / 255.f, 1};
   const engine::Color& own = ColorOf(CurStateTips);
-  ground->SetColor(isLit ? own : kPale);
+  const engine::Color ink = ::ColorOf(isLit ? "#1D2142" : "#656B8F");
+  ground->SetColor(isLit ? own : ::ColorOf("#F1F0FA"));
   plane->SetColor(isLit ? engine::Color{} : own);
-  sign->SetColor(isLit ? kInk : kSoft);
-  words->SetColor(isLit ? kInk : kSoft);
+  sign->SetColor(ink);
+  words->SetColor(ink);
 }
 
 void Game14Node::InitGameDataAndPnl() {

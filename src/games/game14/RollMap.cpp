@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "game/kit/ColorOf.h"
 #include "game/kit/SingleGameBase.h"
 
 namespace game14 {
@@ -22,12 +23,8 @@ float AngleOf(MOVETYPE way) {
 }
 
 const engine::Color& ColorOf(STATETIPS call) {
-  constexpr auto color = [](int red, int green, int blue) {
-    const auto part = [](int value) { return static_cast<float>(value) / 255; };
-    return engine::Color{part(red), part(green), part(blue), 1};
-  };
-  static const engine::Color colors[] = {color(0x47, 0xE0, 0xB4), color(0xFF, 0xCB, 0x45),
-                                         color(0xFF, 0x7F, 0x93), color(0x7C, 0xC6, 0xFF)};
+  static const engine::Color colors[] = {::ColorOf("#47E0B4"), ::ColorOf("#FFCB45"),
+                                         ::ColorOf("#FF7F93"), ::ColorOf("#7CC6FF")};
   return colors[static_cast<size_t>(call) % std::size(colors)];
 }
 

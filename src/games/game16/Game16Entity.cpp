@@ -1,6 +1,7 @@
 #include "games/game16/Game16Entity.h"
 
 #include "engine/motion/Tween.h"
+#include "game/kit/ColorOf.h"
 #include "game/kit/SingleGameBase.h"
 
 namespace game16 {
@@ -15,7 +16,7 @@ void Game16Entity::SetProperty(const Box& box) {
   splash->SetActive(false);
   if (!box.isSpecial) return;
   Pic->SetSprite(Host().GetAbove<SingleGameBase>()->GetSpriteByDefaultAB("gold"));
-  Content->SetColor({0x5E / 255.f, 0x36 / 255.f, 0, 1});
+  Content->SetColor(ColorOf("#5E3600"));
 }
 
 void Game16Entity::Hang(Vec2 place, float rail) {

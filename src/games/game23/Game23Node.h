@@ -37,8 +37,6 @@ class Game23Node : public GameOf<Game23CheckPointDataModel> {
   void RequestHelp() override;
   Gesture Answer(bool right) override;
 
-  const Game23MapDataModel& Maze() const { return maze_; }
-
  private:
   void Press(Vec2 way);
   // The hare looks there, and goes if no hedge stands in the way.

@@ -24,7 +24,6 @@ class Game27Node : public GameOf<Game27CheckPointDataModel> {
   Gesture Answer(bool right) override;
 
   void Tap(Game27Item& item);
-  const Game27Deal& Deal() const { return deal_; }
   // Says what counts now.
   std::string Title() const;
   // What can still be caught by somebody who thinks so long, the first ones first.

@@ -13,7 +13,7 @@ EXPOSE(Game32Item, icon)
 namespace {
 // Violet, rose and blue.
 constexpr std::array kColors{"#5A2FC4", "#E2366F", "#2F62D8"};
-constexpr engine::Color kFound{0x12 / 255.f, 0x96 / 255.f, 0x5A / 255.f, 1};
+const engine::Color kFound = ColorOf("#12965A");
 }  // namespace
 
 void Game32Item::Draw(Image& icon, int note, SingleGameBase& game) {

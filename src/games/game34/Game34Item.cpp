@@ -1,14 +1,14 @@
 #include "games/game34/Game34Item.h"
 
 #include "engine/motion/Tween.h"
+#include "game/kit/ColorOf.h"
 
 namespace game34 {
 
 EXPOSE(Game34Item, halo, lamp, tint, sign, wings, mark)
 
 namespace {
-constexpr engine::Color kAtRest{199 / 255.f, 235 / 255.f, 233 / 255.f, 1};
-constexpr engine::Color kBehindWhite{0.6f, 0.61f, 0.69f, 1};
+const engine::Color kAtRest = ColorOf("#C7EBE9"), kBehindWhite = ColorOf("#999CB0");
 constexpr float kSmall = 0.86f, kLarge = 1.02f;
 }  // namespace
 

@@ -1,5 +1,7 @@
 #include "games/game35/Game35Item.h"
 
+#include "game/kit/ColorOf.h"
+
 namespace game35 {
 
 EXPOSE(Game35Item, itemImage, itemText, IsWrong, isTried, SetTried)
@@ -13,8 +15,8 @@ void Game35Item::Init(const std::string& text, float fontSize, bool isWrong) {
 
 void Game35Item::SetTried() {
   isTried = true;
-  itemImage->SetColor({1, 0xE9 / 255.f, 0xEC / 255.f, 1});
-  itemText->SetColor({0xC9 / 255.f, 0x36 / 255.f, 0x4A / 255.f, 1});
+  itemImage->SetColor(ColorOf("#FFE9EC"));
+  itemText->SetColor(ColorOf("#C9364A"));
 }
 
 }  // namespace game35

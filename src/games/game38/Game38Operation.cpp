@@ -2,6 +2,7 @@
 
 #include "engine/template/Styles.h"
 #include "foundation/MiscUtils.h"
+#include "game/kit/ColorOf.h"
 #include "ui/PointerListener.h"
 
 namespace game38 {
@@ -29,7 +30,7 @@ void Game38Item::ShowNum(int number) {
 }
 
 void Game38Item::SetWarm(bool isWarm) {
-  const Color color = isWarm ? Color{1, 0xE3 / 255.f, 0xB5 / 255.f, 1} : Color();
+  const Color color = ColorOf(isWarm ? "#FFE3B5" : "#FFFFFF");
   for (Text* text : childCenter->Host().GetAllBelow<Text>()) text->SetColor(color);
 }
 

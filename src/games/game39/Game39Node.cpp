@@ -5,6 +5,7 @@
 
 #include "engine/motion/Tween.h"
 #include "foundation/Settings.h"
+#include "game/kit/ColorOf.h"
 #include "game/kit/GamePage.h"
 #include "game/play/SingleGameManager.h"
 #include "share/RuntimeTool.h"
@@ -20,13 +21,6 @@ EXPOSE(Game39Node, board, colors, shades, backBtn, bgBtn, finishBtn, shareBtn, b
        OnFinishClick, OnShareClick)
 
 namespace {
-
-// Six digits, such as FFC53D.
-engine::Color HexToColor(const std::string& hex) {
-  const unsigned long rgb = std::stoul(hex.substr(0, 6), nullptr, 16);
-  const auto part = [rgb](int shift) { return static_cast<float>(rgb >> shift & 255) / 255; };
-  return {part(16), part(8), part(0), 1};
-}
 
 void Enable(GamePiece& button, bool isOn) {
   button.Host().SetTakesTouches(isOn);
@@ -55,10 +49,10 @@ void Game39Node::InitGameDataAndPnl() {
 void Game39Node::ReadColors() {
   for (const JsonData& row : GetJsonData("Game39Colors")) {
     Offer& offer = offers_.emplace_back();
-    offer.circle = HexToColor(row["Circle"].Text());
+    offer.circle = ColorOf(row["Circle"].Text().c_str());
     std::istringstream squares(row["Square"].Text());
     for (std::string hex; std::getline(squares, hex, ',');)
-      offer.squares.push_back(HexToColor(hex));
+      offer.squares.push_back(ColorOf(hex.c_str()));
   }
 }
 

@@ -1,6 +1,7 @@
 #include "games/game44/Game44ItemView.h"
 
 #include "engine/motion/Tween.h"
+#include "game/kit/ColorOf.h"
 #include "game/kit/Shake.h"
 #include "game/kit/SingleGameBase.h"
 
@@ -27,7 +28,7 @@ void Game44ItemView::Show(const Game44ItemModel& model) {
   if (isBlank || model.NumType == Type::NotNumber) return;
   txtNumber->SetText(std::to_string(model.Number));
   if (isResult) txtNumber->SetFontSize(model.Number < 100 ? 70 : 58);
-  if (isResult) txtNumber->SetColor({0x6B / 255.f, 0x3F / 255.f, 0x0A / 255.f, 1});
+  if (isResult) txtNumber->SetColor(ColorOf("#6B3F0A"));
 }
 
 void Game44ItemView::SetSelectState(bool isSelected) {
@@ -62,8 +63,7 @@ void Game44ItemView::RightAnswer(bool isRight) {
   if (isRight == isRight_) return;
   isRight_ = isRight;
   label->SetSprite(Game().GetSpriteByDefaultAB(isRight ? "right" : "label"));
-  txtNumber->SetColor(isRight ? Color{1, 1, 1, 1}
-                              : Color{0x6B / 255.f, 0x3F / 255.f, 0x0A / 255.f, 1});
+  txtNumber->SetColor(ColorOf(isRight ? "#FFFFFF" : "#6B3F0A"));
   if (isRight) Tween::Scale(*face, 1, 0.25f).From(1.2f).With(Ease::OutBack);
 }
 

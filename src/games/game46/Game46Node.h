@@ -27,7 +27,6 @@ class Game46Node : public GameOf<Game46CheckPointDataModel> {
   void RoundOver() override;
   Gesture Answer(bool right) override;
 
-  const Game46Cuts& Cuts() const { return cuts_; }
   // A formula was drawn that isn't worth what it should be.
   bool HasWrongShare() const;
   int Target() const { return bar_.target; }

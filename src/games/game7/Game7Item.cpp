@@ -1,18 +1,15 @@
 #include "games/game7/Game7Item.h"
 
 #include "engine/motion/Tween.h"
+#include "game/kit/ColorOf.h"
 
 namespace game7 {
 
 EXPOSE(Game7Item, water, waves, isle, rock, isBomb, isTarget, SetSelected, Reveal)
 
 namespace {
-constexpr engine::Color Tone(int red, int green, int blue) {
-  return {static_cast<float>(red) / 255, static_cast<float>(green) / 255,
-          static_cast<float>(blue) / 255, 1};
-}
-constexpr engine::Color kWater = Tone(0x55, 0xD3, 0xC6), kCourse = Tone(0xD9, 0xFB, 0xF4),
-                        kStruck = Tone(0xFF, 0xB3, 0xB8);
+const engine::Color kWater = ColorOf("#55D3C6"), kCourse = ColorOf("#D9FBF4"),
+                    kStruck = ColorOf("#FFB3B8");
 }  // namespace
 
 void Game7Item::Show(Cell cell) {

@@ -2,6 +2,7 @@
 
 #include "engine/motion/Tween.h"
 #include "foundation/AchromatopsiaManger.h"
+#include "game/kit/ColorOf.h"
 #include "game/kit/RestingFingers.h"
 #include "game/kit/SingleGameBase.h"
 
@@ -13,8 +14,7 @@ EXPOSE(Game8Path, background, attackerImage, resultTips, resultSign, flow, bulle
 
 namespace {
 constexpr float kShown = 0.5f, kDash = 176;
-constexpr engine::Color kRight{0x12 / 255.f, 0x96 / 255.f, 0x5A / 255.f, 1};
-constexpr engine::Color kWrong{0xF4 / 255.f, 0x4D / 255.f, 0x5E / 255.f, 1};
+const engine::Color kRight = ColorOf("#12965A"), kWrong = ColorOf("#F44D5E");
 
 // Comes up, stays for a moment and goes; again from the beginning when there is news meanwhile.
 void Flash(SceneObject& sign) {

@@ -19,11 +19,10 @@ class PlanList : public Component {
   void Play();
   // 0 when all are done, or none are known.
   int CurrentGame() const { return currentGame_; }
-  // The game that is due is done in this programme, any other one always in the daily one.
-  wire::TrainSchemeEnum Scheme() const { return scheme_; }
 
  private:
   void ShowGame(GameCard& card, const wire::TrainItem& game);
   int currentGame_ = 0;
+  // The game that is due is done in this programme, any other one always in the daily one.
   wire::TrainSchemeEnum scheme_ = wire::DAILY;
 };

@@ -19,7 +19,7 @@ TEST_F(FilesTest, ACrashBeforeTheRenameLeavesTheOldFile) {
   const std::string path = folder + "/进度/记录.json";
   ASSERT_TRUE(Files::Write(path, "old"));
   // What a crash leaves behind: the new content, longer than the next, not yet renamed.
-  ASSERT_TRUE(Files::Append(path + ".part", "half of the new cont"));
+  ASSERT_TRUE(Files::Write(path + ".part", "half of the new cont"));
   EXPECT_EQ(Files::Read(path), "old");
   ASSERT_TRUE(Files::Write(path, "new"));
   EXPECT_EQ(Files::Read(path), "new");

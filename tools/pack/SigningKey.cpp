@@ -1,4 +1,4 @@
-#include "tools/pack/Signature.h"
+#include "tools/pack/SigningKey.h"
 
 #include <openssl/evp.h>
 #include <openssl/pem.h>
