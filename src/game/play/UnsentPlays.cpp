@@ -8,7 +8,10 @@
 #include "foundation/EternalGameObject.h"
 #include "game/GameEvents.h"
 #include "game/GameMode.h"
+#include "game/play/SingleGameManager.h"
+#include "game/play/SingleGameRootNode.h"
 #include "net/MessageProcessor.h"
+#include "net/ServerErrors.h"
 #include "net/SocketClient.h"
 #include "net/protocol/statistics.pb.h"
 #include "net/protocol/training.pb.h"
@@ -18,8 +21,10 @@ EXPOSE(UnsentPlays)
 
 namespace {
 
-// <number>-<level>.settlement, <number>.statistics, <time>.rounds
+// <number>-<level>.settlement, <number>.statistics, <time>.rounds. The first is called
+// <number>-<level>-told.settlement once the user knows that the server has refused it.
 constexpr const char* kSettlement = ".settlement";
+constexpr const char* kTold = "-told";
 constexpr const char* kStatistics = ".statistics";
 constexpr const char* kRounds = ".rounds";
 
@@ -36,6 +41,20 @@ std::optional<Record> ReadPlay(const std::string& file) {
   return record;
 }
 
+bool IsKept(int recordId, const char* what) {
+  const auto isIt = [&](const std::string& file) {
+    return file.ends_with(what) && std::atoi(file.c_str()) == recordId;
+  };
+  return std::ranges::any_of(Files::List(PlaysFolder()), isIt);
+}
+
+// Its game will still send its statistics.
+bool IsEnding(const wire::ReportGameSettle_C2S& settlement) {
+  const SingleGameManager& manager = SingleGameManager::Instance();
+  return manager.IsPlaying() &&
+         manager.singleGameRootNode->Model().gameRecordId == settlement.record_id();
+}
+
 }  // namespace
 
 void UnsentPlays::OnWake() {
@@ -44,8 +63,7 @@ void UnsentPlays::OnWake() {
         wire::REQUEST_SET_CARDS_END_S2C})
     MessageEventPoolManager::AddMessageListener(Host(), id, Bind(this, &UnsentPlays::OnAnswer));
   Listen<wire::CommonResult_S2C>(this, [this](const wire::CommonResult_S2C& result) {
-    if (result.proto_id() == wire::REPORT_GAME_SETTLE_C2S && !result.result())
-      OnRefusal(result.code() != wire::ERROR_SERVER);
+    if (result.proto_id() == wire::REPORT_GAME_SETTLE_C2S && !result.result()) OnRefusal(result);
   });
   // Some request has failed, it isn't said which: the settlements are sent once more.
   Listen<wire::SystemError_S2C>(this, [this] { asked_.clear(); });
@@ -55,7 +73,8 @@ void UnsentPlays::OnWake() {
 
 std::string UnsentPlays::Play::File() const {
   const std::string record = std::to_string(settlement.record_id());
-  return PlaysFolder() + record + (level ? "-" + std::to_string(level) : "") + kSettlement;
+  return PlaysFolder() + record + (level ? "-" + std::to_string(level) : "") +
+         (isTold ? kTold : "") + kSettlement;
 }
 
 void UnsentPlays::Report(const wire::ReportTestGameData_C2S& rounds) {
@@ -65,8 +84,10 @@ void UnsentPlays::Report(const wire::ReportTestGameData_C2S& rounds) {
 }
 
 void UnsentPlays::Keep(const wire::ReportGameDepthData_C2S& statistics) {
-  Files::Write(PlaysFolder() + std::to_string(statistics.game_record_id()) + kStatistics,
-               statistics.SerializeAsString());
+  const int record = statistics.game_record_id();
+  if (IsKept(record, kSettlement) || IsKept(record, kStatistics))
+    Files::Write(PlaysFolder() + std::to_string(record) + kStatistics,
+                 statistics.SerializeAsString());
 }
 
 void UnsentPlays::Forget(int recordId) {
@@ -91,6 +112,7 @@ UnsentPlays::Plays UnsentPlays::Unsettled() const {
     if (!settlement) continue;
     const size_t level = file.find('-');
     const auto play = Known(*settlement, level == file.npos ? 0 : std::atoi(&file[level + 1]));
+    play->isTold = file.find(kTold) != file.npos;
     if (play != awaited_) plays.push_back(play);
   }
   std::ranges::sort(plays, std::greater(),
@@ -121,7 +143,7 @@ void UnsentPlays::OnLine(bool isBack) {
 }
 
 void UnsentPlays::Begin() {
-  if (!answer_) awaited_ = nullptr;
+  if (awaited_ && !answer_ && !IsEnding(awaited_->settlement)) awaited_ = nullptr;
   sending_.Stop();
   sending_ = Start(SendAll());
 }
@@ -174,7 +196,8 @@ void UnsentPlays::Ask(const std::shared_ptr<Play>& play, wire::Msg_C2S request) 
   asked_.push_back({play, Clock::RealTime()});
 }
 
-// Those of the play whose result is being shown are sent, and shown, by its game.
+// Those of the play whose result is being shown are sent, and shown, by its game. Those of a play
+// that isn't counted yet wait for that.
 Routine UnsentPlays::SendStatistics() {
   const std::string shown =
       awaited_ ? std::to_string(awaited_->settlement.record_id()) + kStatistics : "";
@@ -183,6 +206,7 @@ Routine UnsentPlays::SendStatistics() {
     const auto statistics = ReadPlay<wire::ReportGameDepthData_C2S>(file);
     if (!statistics) continue;
     const int record = statistics->game_record_id();
+    if (IsKept(record, kSettlement)) continue;
     const Pending answer = Request<wire::ReportGameDepthData_S2C>(
         this, *statistics, [record] { Forget(record); },
         [record](const wire::CommonResult_S2C* refusal) {
@@ -230,19 +254,36 @@ void UnsentPlays::OnAnswer(const wire::Msg_S2C& msg) {
 }
 
 // Refusals come in the order of the requests.
-void UnsentPlays::OnRefusal(bool isForGood) {
+void UnsentPlays::OnRefusal(const wire::CommonResult_S2C& refusal) {
   const auto refused =
       std::ranges::find_if(asked_, [](const Question& each) { return !each.play->isSettled; });
   if (refused == asked_.end()) return;
   const auto play = refused->play;
   std::erase_if(asked_, [&](const Question& each) { return each.play == play; });
-  // A server in trouble may count it another time.
-  if (isForGood) Files::Delete(play->File());
+  const std::string file = play->File();
+  // A server in trouble may count it another time. Who plays meanwhile is told then.
+  const bool isForGood = refusal.code() != wire::ERROR_SERVER;
+  const bool isAwaited = play == awaited_ && answer_;
+  const bool isQuiet =
+      !isForGood && !isAwaited && MessageProcessor::isUserBusy && MessageProcessor::isUserBusy();
+  if (!play->isTold && !isQuiet) {
+    play->isTold = true;
+    if (!isForGood) Files::Move(file, play->File());
+    ServerErrors::Alert(refusal.code(), "100100180");
+  }
+  if (isForGood) {
+    Files::Delete(file);
+    Forget(play->settlement.record_id());
+  }
   Settled(*play, nullptr);
 }
 
 void UnsentPlays::Settled(Play& play, const wire::Msg_S2C* answer) {
   play.isSettled = true;
-  if (&play == awaited_.get() && answer_) return std::exchange(answer_, nullptr)(answer);
+  if (&play == awaited_.get()) {
+    if (answer_) return std::exchange(answer_, nullptr)(answer);
+    awaited_ = nullptr;
+  }
   GameEvents::settledLate();
+  if (!sending_.IsRunning()) sending_ = Start(SendStatistics());
 }
