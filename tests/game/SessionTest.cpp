@@ -36,6 +36,7 @@ class SessionTest : public GameTest {
  protected:
   void SetUp() override {
     GameTest::SetUp();
+    MessageProcessor::CommonMessageEventBind();
     tables["Game990Config"] = Table(
         "Level|SceneType|PassRound|GameTime|LevelUpScore|ErrorTimes\n1|1|1|20|10|-1\n2|1|1,1|20|10|"
         "-"
@@ -249,6 +250,7 @@ TEST_F(SessionTest, AResultWithoutAnAnswerGoesOutAfterTheNextLogin) {
   wire::SystemError_S2C failure;  // of whatever request: it doesn't say
   failure.set_code(wire::ERROR_SERVER);
   Receive(failure);
+  EXPECT_FALSE(TipManager::GetCurrentShowTip());  // who has left the play is left alone
   EXPECT_EQ(Kept(), Heard{"7-1.settlement"});
   // The line is back.
   EternalGameObject::Instance().onApplicationFocusListener(true);

@@ -192,6 +192,16 @@ void UnsentPlays::Ask(const std::shared_ptr<Play>& play, wire::Msg_C2S request) 
   if (waiting && SocketClient::GetSocketClient() && SocketClient::Instance().TakeBack(waiting) &&
       !asked_.empty())
     asked_.pop_back();
+  // An error doesn't say which request has failed: the first that is awaited. A play that is only
+  // tried again must not take those of an open page for it, nor trouble the user.
+  if (request.proto_id() == wire::REPORT_GAME_SETTLE_C2S)
+    AwaitedReplies::Instance().Add({.owner = this,
+                                    .request = wire::REPORT_GAME_SETTLE_C2S,
+                                    .reply = play->settlement.game_mode() == wire::TRAINING
+                                                 ? wire::TRAIN_SETTLE_S2C
+                                                 : wire::SETTLE_S2C,
+                                    .onReply = Bind(this, &UnsentPlays::OnAnswer),
+                                    .isQuiet = play != awaited_ || !answer_});
   request_ = MessageProcessor::SendMessage(std::move(request), false, 0.5f);
   asked_.push_back({play, Clock::RealTime()});
 }
@@ -207,11 +217,16 @@ Routine UnsentPlays::SendStatistics() {
     if (!statistics) continue;
     const int record = statistics->game_record_id();
     if (IsKept(record, kSettlement)) continue;
-    const Pending answer = Request<wire::ReportGameDepthData_S2C>(
-        this, *statistics, [record] { Forget(record); },
-        [record](const wire::CommonResult_S2C* refusal) {
-          if (refusal && refusal->code() != wire::ERROR_SERVER) Forget(record);
-        });
+    const auto none = [record](const wire::CommonResult_S2C* refusal) {
+      if (refusal && refusal->code() != wire::ERROR_SERVER) Forget(record);
+    };
+    const Pending answer = MessageProcessor::Ask(
+        *statistics, {.owner = this,
+                      .reply = wire::REPORT_GAME_DEPTH_DATA_S2C,
+                      .onReply = Bind(
+                          this, [record](const wire::Msg_S2C&) { Forget(record); }),
+                      .onNone = Bind(this, none),
+                      .isQuiet = true});
     co_await Until([answer] { return answer.IsOver(); });
   }
 }
