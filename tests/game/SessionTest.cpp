@@ -167,6 +167,22 @@ TEST_F(SessionTest, StatisticsAreKeptFromTheEndOfThePlayOn) {
   EXPECT_TRUE(Kept().empty());
 }
 
+// Also while the user still reads that the top is reached.
+TEST_F(SessionTest, AMatchThatReachesTheTopIsKeptAtOnce) {
+  tables["Game990Config"] =
+      Table("Level|SceneType|PassRound|GameTime|LevelUpScore|ErrorTimes\n1|3|3|20|10|-1");
+  tables["Game990PassConfig"] =
+      Table("RoundId|SceneType|ClickRightScore|EndTime|UpScore\n3|3|10|20|10");
+  tables["UnLimitMathConfig"] =
+      Table("GameId|Mode|SelectionPassIds|Error|Time|ComboBack\n990|2|3|-1|0|-1");
+  ASSERT_TRUE(Start(wire::BRAIN_ACTIVE));
+  AwaitRound();
+  Game().RightAction();
+  Frames(3);
+  EXPECT_EQ(Root().Outcome(), true);
+  EXPECT_EQ(Kept(), Heard{"7-1.settlement"});
+}
+
 TEST_F(SessionTest, OneWordOnAPlayThatAServerInTroubleRefuses) {
   const auto told = [] {
     const bool isTold = TipManager::GetCurrentShowTip();

@@ -223,11 +223,6 @@ Routine SingleGameRootNode::PlayRounds(bool isBoardSeen) {
       CaculateRoundFinalScore(*ending_);
       if (verdict.isOver) {
         isRoundOpen_ = false;
-        if (Common().gameMode == wire::BRAIN_ACTIVE && verdict.isSuccess) {
-          if (auto* banner = NodeManager::OpenFloatNode<GameRoundNode>())
-            banner->Play(false, false, true, false);
-          co_await Seconds(0.5);
-        }
         verdict_ = verdict;
         co_return;
       }
@@ -347,6 +342,11 @@ Routine SingleGameRootNode::Finish() {
     KeepStatistics();
   } else if (mode.settler == GameModeRow::Settler::Nobody) {
     currentSingleGame->SendTestGameDate();
+  }
+  if (isAnswered && verdict_->isSuccess && Common().gameMode == wire::BRAIN_ACTIVE) {
+    if (auto* banner = NodeManager::OpenFloatNode<GameRoundNode>())
+      banner->Play(false, false, true, false);
+    co_await Seconds(0.5);
   }
   // Time-up may win a play, but then nobody has solved the board.
   co_await LeaveRound(isAnswered && verdict_->isSuccess);
