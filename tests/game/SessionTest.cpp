@@ -204,8 +204,10 @@ TEST_F(SessionTest, OneWordOnAPlayThatAServerInTroubleRefuses) {
     isBusy = false;
   }
   MessageProcessor::isUserBusy = nullptr;
+  // The promise that it will count can't be kept.
   UnsentPlays::Send();
-  Receive(Untouched());
+  Refuse(wire::ERROR_PARAM);
+  EXPECT_TRUE(told());
   EXPECT_TRUE(Kept().empty());
 }
 

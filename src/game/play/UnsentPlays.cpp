@@ -16,13 +16,14 @@
 #include "net/protocol/statistics.pb.h"
 #include "net/protocol/training.pb.h"
 #include "net/protocol/wrappers.pb.h"
+#include "ui/TipManager.h"
 
 EXPOSE(UnsentPlays)
 
 namespace {
 
 // <number>-<level>.settlement, <number>.statistics, <time>.rounds. The first is called
-// <number>-<level>-told.settlement once the user knows that the server has refused it.
+// <number>-<level>-told.settlement once the user knows that the server is in trouble with it.
 constexpr const char* kSettlement = ".settlement";
 constexpr const char* kTold = "-told";
 constexpr const char* kStatistics = ".statistics";
@@ -275,22 +276,25 @@ void UnsentPlays::OnRefusal(const wire::CommonResult_S2C& refusal) {
   if (refused == asked_.end()) return;
   const auto play = refused->play;
   std::erase_if(asked_, [&](const Question& each) { return each.play == play; });
-  const std::string file = play->File();
-  // A server in trouble may count it another time. Who plays meanwhile is told then.
-  const bool isForGood = refusal.code() != wire::ERROR_SERVER;
-  const bool isAwaited = play == awaited_ && answer_;
-  const bool isQuiet =
-      !isForGood && !isAwaited && MessageProcessor::isUserBusy && MessageProcessor::isUserBusy();
-  if (!play->isTold && !isQuiet) {
-    play->isTold = true;
-    if (!isForGood) Files::Move(file, play->File());
+  if (refusal.code() == wire::ERROR_SERVER) {
+    TellOfTrouble(*play);
+  } else {
+    Files::Delete(play->File());
+    Forget(play->settlement.record_id());
     ServerErrors::Alert(refusal.code(), "100100180");
   }
-  if (isForGood) {
-    Files::Delete(file);
-    Forget(play->settlement.record_id());
-  }
   Settled(*play, nullptr);
+}
+
+// It may count it another time. People read so once for each play, and not while they play.
+void UnsentPlays::TellOfTrouble(Play& play) {
+  const bool isAwaited = &play == awaited_.get() && answer_;
+  const bool isBusy = MessageProcessor::isUserBusy && MessageProcessor::isUserBusy();
+  if (play.isTold || (isBusy && !isAwaited)) return;
+  const std::string file = play.File();
+  play.isTold = true;
+  Files::Move(file, play.File());
+  TipManager::OpenTip(TipType::AlertTip, "game.kept");
 }
 
 void UnsentPlays::Settled(Play& play, const wire::Msg_S2C* answer) {

@@ -51,7 +51,7 @@ class UnsentPlays : public Component {
   struct Play {
     wire::ReportGameSettle_C2S settlement;
     int level = 0;  // 0: not known
-    bool isTold = false;  // the user knows that a server in trouble has refused it
+    bool isTold = false;  // the user knows that the server is in trouble with it
     bool isSettled = false;
     bool IsMeantBy(const wire::Msg_S2C& answer) const;
     std::string File() const;
@@ -76,6 +76,7 @@ class UnsentPlays : public Component {
   Routine SendStatistics();
   void OnAnswer(const wire::Msg_S2C& msg);
   void OnRefusal(const wire::CommonResult_S2C& refusal);
+  void TellOfTrouble(Play& play);
   void Settled(Play& play, const wire::Msg_S2C* answer);
 
   std::shared_ptr<Play> awaited_;
