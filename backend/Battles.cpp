@@ -177,7 +177,8 @@ void Battles::EndGame(const MatchRef& match, const std::string& action) {
     End(match);
     wire::BattleGameOver_S2C over;
     over.set_winner_id(std::to_string(winner.user));
-    return Tell(*match, over);
+    for (const Player& each : match->players) TellWhenBack(each.user, wire::WrapReply(over));
+    return;
   }
   match->stage = Stage::Pause;
   After(match, kPause, [this, match](Match&) {
@@ -197,7 +198,7 @@ void Battles::EndGame(const MatchRef& match, const std::string& action) {
 void Battles::Leave(const MatchRef& match, int player) {
   End(match);
   const int64_t gone = match->players[static_cast<size_t>(player)].user;
-  for (const Player& each : match->players) TellWhenBack(each.user, gone, 0);
+  for (const Player& each : match->players) TellWhenBack(each.user, wire::WrapReply(GaveUp(gone)));
 }
 
 void Battles::End(const MatchRef& match) {
@@ -250,11 +251,11 @@ void Battles::Recover(const Match& match, int player) {
     Tell(user, GameIsOver(match.game, match.players[static_cast<size_t>(match.turn)].user));
 }
 
-void Battles::TellWhenBack(int64_t user, int64_t whoLeft, int seconds) {
+void Battles::TellWhenBack(int64_t user, const wire::Msg_S2C& message, int seconds) {
   constexpr int kLongest = 600;
-  if (IsThere(user)) return Tell(user, GaveUp(whoLeft));
+  if (IsThere(user)) return server_.game->Push(message, user);
   if (seconds < kLongest)
-    server_.loop.After(1, [=, this] { TellWhenBack(user, whoLeft, seconds + 1); });
+    server_.loop.After(1, [=, this] { TellWhenBack(user, message, seconds + 1); });
 }
 
 bool Battles::IsThere(int64_t user) const {

@@ -13,6 +13,9 @@
 namespace google::protobuf {
 class Message;
 }
+namespace wire {
+class Msg_S2C;
+}
 
 namespace backend {
 
@@ -67,7 +70,7 @@ class Battles {
   // Once a second: who is there, and who has come back.
   void Watch(const MatchRef& match);
   void Recover(const Match& match, int player);
-  void TellWhenBack(int64_t user, int64_t whoLeft, int seconds);
+  void TellWhenBack(int64_t user, const wire::Msg_S2C& message, int seconds = 0);
 
   void TellOpponent(const Match& match, int player);
   void TellTurn(const Match& match);

@@ -182,6 +182,11 @@ uint64_t GameServer::ConnectionOf(int64_t user) const {
   return newest;
 }
 
+int64_t GameServer::ConnectedSince(int64_t user) const {
+  const auto found = connections_.find(ConnectionOf(user));
+  return found == connections_.end() ? 0 : found->second.began;
+}
+
 void GameServer::End(uint64_t number) {
   const auto found = connections_.find(number);
   loop_.Unwatch(found->second.file);

@@ -6,6 +6,7 @@
 
 #include "backend/Listener.h"
 #include "backend/Troubles.h"
+#include "engine/Clock.h"
 #include "engine/services/LocalLink.h"
 #include "net/protocol/common.pb.h"
 
@@ -35,11 +36,14 @@ class GameServer {
   void Push(const wire::Msg_S2C& message, int64_t user = 0);
   // Each has a number of its own; 0 when the user has none.
   uint64_t ConnectionOf(int64_t user) const;
+  // When the newest one began, in Unix milliseconds; 0 when the user has none.
+  int64_t ConnectedSince(int64_t user) const;
 
  private:
   struct Connection {
     int file;
     engine::LocalLink link;
+    int64_t began = engine::Clock::UnixMillis();
     int64_t user = 0;
     std::string in, out;
     bool endsAfterOut = false;

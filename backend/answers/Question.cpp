@@ -79,8 +79,12 @@ void Propose(Call& call, const wire::PostDailyQuestion_C2S& request) {
   if (request.questions().empty() || request.answers().empty()) throw Refusal{wire::ERROR_PARAM};
   Store& store = call.server.store;
   MakeTable(store);
-  store.Run("INSERT INTO questions SELECT MAX(?, IFNULL(MAX(day), 0)) + 1, ?, ? FROM questions",
-            {int64_t{World::Today()}, call.user, request.SerializeAsString()});
+  // Who has heard no answer asks again.
+  const std::string proposal = request.SerializeAsString();
+  if (store.Run("SELECT 1 FROM questions WHERE user = ? AND proposal = ?", {call.user, proposal})
+          .empty())
+    store.Run("INSERT INTO questions SELECT MAX(?, IFNULL(MAX(day), 0)) + 1, ?, ? FROM questions",
+              {int64_t{World::Today()}, call.user, proposal});
   call.SendSuccess(wire::POST_DAILY_QUESTION_C2S);
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "backend/Friends.h"
+#include "backend/GameServer.h"
 #include "backend/MessageAnswers.h"
 #include "engine/Clock.h"
 #include "net/protocol/games.pb.h"
@@ -12,7 +13,9 @@
 namespace backend {
 namespace {
 
-constexpr int kLongestPlay = 600;  // seconds; whoever takes longer was away
+// In seconds. Whoever takes longer was away; and a result that comes over another connection may
+// have waited for it.
+constexpr int kLongestPlay = 600, kUsualPlay = 90;
 constexpr int kChartPoints = 7;    // of the charts on the result, with the play itself
 constexpr size_t kPlacesShown = 5;
 
@@ -167,18 +170,20 @@ void Settle(Call& call, const wire::ReportGameSettle_C2S& request) {
   const auto rows =
       call.server.store.Run("SELECT began FROM starts WHERE record = ?", {int64_t{record}});
   const int64_t began = std::get<int64_t>(rows.at(0)[0]);
+  const bool isLate = call.server.game->ConnectedSince(call.user) > began;
   World& world = call.server.world;
   const World::Standing before = world.StandingOf(call.user);
-  const Play play{.user = call.user,
-                  .day = World::DayOf(began),
-                  .game = start.game_id(),
-                  .mode = start.game_mode(),
-                  .scheme = start.train_id(),
-                  .level = start.game_level(),
-                  .score = std::max(0, request.score()),
-                  .seconds = static_cast<int>(std::min<int64_t>(
-                      (engine::Clock::UnixMillis() - began) / 1000, kLongestPlay)),
-                  .isWon = request.score() >= request.level_up_score()};
+  const Play play{
+      .user = call.user,
+      .day = World::DayOf(began),
+      .game = start.game_id(),
+      .mode = start.game_mode(),
+      .scheme = start.train_id(),
+      .level = start.game_level(),
+      .score = std::max(0, request.score()),
+      .seconds = static_cast<int>(std::min<int64_t>((engine::Clock::UnixMillis() - began) / 1000,
+                                                    isLate ? kUsualPlay : kLongestPlay)),
+      .isWon = request.score() >= request.level_up_score()};
   world.Add(play);
 
   const std::string name = "settled " + std::to_string(record);

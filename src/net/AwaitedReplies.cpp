@@ -42,6 +42,7 @@ std::function<void()> AwaitedReplies::Take(const wire::Msg_S2C& msg) {
     if (isResult && each.request != result.proto_id()) return false;
     return each.reply == msg.proto_id() || (isResult && !result.result());
   });
+  if (isError) isErrorQuiet_ = entry && entry->isQuiet;
   if (!entry) return {};
   if (entry->reply == msg.proto_id()) return [entry, &msg] { entry->onReply(msg); };
   if (isError) {

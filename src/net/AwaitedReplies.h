@@ -26,6 +26,8 @@ class AwaitedReplies : public Component {
     Callback<const wire::CommonResult_S2C*> onNone;
     // Empty once it has gone out.
     std::weak_ptr<const wire::Msg_C2S> message;
+    // What is tried in the background: the user hears nothing of an error.
+    bool isQuiet = false;
 
     Pending pending;
     // Who waits has been told that there is none. It may still come.
@@ -37,6 +39,8 @@ class AwaitedReplies : public Component {
   std::function<void()> Take(const wire::Msg_S2C& msg);
   // A new connection stands: what went out on an earlier one isn't answered any more.
   void DropSent();
+  // Whether the last error was the answer to something quiet.
+  bool IsErrorQuiet() const { return isErrorQuiet_; }
 
  private:
   using Entry = std::shared_ptr<Awaited>;
@@ -45,4 +49,5 @@ class AwaitedReplies : public Component {
   Routine WaitInSilence(Entry entry);
 
   std::vector<Entry> awaited_;  // the oldest first
+  bool isErrorQuiet_ = false;
 };

@@ -38,7 +38,8 @@ void KickOffline(const wire::Msg_S2C& msg) {
 void SystemErrorHandle(const wire::Msg_S2C& msg) {
   const wire::ErrorCode code = RecordOf<wire::SystemError_S2C>(msg).code();
   if (code == wire::ERROR_TOKEN) return LoginSession::Alert("450100056", LoginSession::ExitLogin);
-  TipManager::Toast(ServerErrors::Describe(code, wire::ErrorCode_Name(code)));
+  if (!AwaitedReplies::Instance().IsErrorQuiet())
+    TipManager::Toast(ServerErrors::Describe(code, wire::ErrorCode_Name(code)));
   PassOn(msg);
 }
 

@@ -1,7 +1,6 @@
 #include "net/CommonOperateResultManager.h"
 
 #include "foundation/LogUtils.h"
-#include "foundation/MultilingualManager.h"
 #include "net/LoginSession.h"
 #include "net/ServerErrors.h"
 #include "net/protocol/wrappers.pb.h"
@@ -34,16 +33,6 @@ void PostCommentS2C(const Result& result) {
 
 void PostDailyTopicResult(const Result& result) {
   if (result.result()) TipManager::Toast("460500031");
-}
-
-// The text, and the reason where there are words for it.
-void AlertOfFailure(const Result& result, std::string_view textId) {
-  if (result.result()) return;
-  const std::string why = ServerErrors::Describe(result.code(), "");
-  TipManager::OpenTip(
-      TipType::AlertTip,
-      MultilingualManager::GetTextDescribeFromId(textId) +
-          (why.empty() ? "" : "\n" + MultilingualManager::GetTextDescribeFromId(why)));
 }
 
 void DeleteSelResult(const Result& result) {
@@ -83,10 +72,7 @@ void CommonOperateResultManager::CommonOpResultS2C(const Result& result) {
       PostDailyTopicResult(result);
       break;
     case wire::REQUEST_START_GAME_C2S:
-      AlertOfFailure(result, "100100170");
-      break;
-    case wire::REPORT_GAME_SETTLE_C2S:
-      AlertOfFailure(result, "100100180");
+      if (!result.result()) ServerErrors::Alert(result.code(), "100100170");
       break;
     case wire::REQUEST_DELETE_SELF_C2S:
       DeleteSelResult(result);

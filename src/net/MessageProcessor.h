@@ -23,7 +23,7 @@ class MessageProcessor {
   static std::weak_ptr<const wire::Msg_C2S> SendMessage(wire::Msg_C2S msg, bool isPrevent,
                                                         float delayLoadingTime);
   static void SendMessage(wire::ProtoId protoId, bool isPrevent, float delayLoadingTime);
-  // Only for `Request`.
+  // For `Request`, and for what is tried in the background.
   static Pending Ask(const google::protobuf::Message& request, AwaitedReplies::Awaited reply);
   static Pending AskUntilAnswered(const google::protobuf::Message& request,
                                   AwaitedReplies::Awaited reply);

@@ -2,6 +2,7 @@
 
 #include "foundation/CommonConfigManager.h"
 #include "foundation/ConfigConstantUtils.h"
+#include "foundation/MultilingualManager.h"
 #include "net/protocol/common.pb.h"
 #include "ui/TipManager.h"
 
@@ -12,6 +13,14 @@ std::string ServerErrors::Describe(int code, std::string_view fallback) {
 }
 
 void ServerErrors::Show(int code) { TipManager::Toast(Describe(code, std::to_string(code))); }
+
+void ServerErrors::Alert(int code, std::string_view textId) {
+  const std::string why = Describe(code, "");
+  TipManager::OpenTip(
+      TipType::AlertTip,
+      MultilingualManager::GetTextDescribeFromId(textId) +
+          (why.empty() ? "" : "\n" + MultilingualManager::GetTextDescribeFromId(why)));
+}
 
 void ServerErrors::Tell(const wire::CommonResult_S2C* refusal) {
   if (refusal)

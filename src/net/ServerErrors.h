@@ -13,6 +13,8 @@ class ServerErrors {
   static std::string Describe(int code, std::string_view fallback);
   // As a toast; the bare number where nothing better is known.
   static void Show(int code);
+  // As an alert: the text, and the reason where there are words for it.
+  static void Alert(int code, std::string_view textId);
   // Why a request has no reply, for `Request`: the refusal's reason, or that nobody answered.
   static void Tell(const wire::CommonResult_S2C* refusal);
 };

@@ -63,6 +63,20 @@ class BattlesTest : public BackendFixture {
     for (Player* player : {&first, &second})
       EXPECT_EQ(player->Hear<wire::BattleRoundChange_S2C>().current_game_round(), round);
   }
+  // Each draws straight across, up to the line before the last.
+  void Race(Player& beginner, Player& other) {
+    for (int line = 0; line < 4; ++line) {
+      const auto at = [](int number) { return std::to_string(number); };
+      const std::string down = at(line) + ",0|" + at(line + 1) + ",0";
+      beginner.Draw(down.c_str());
+      ExpectLine(beginner, down.c_str());
+      ExpectTurn(2 * line + 2);
+      const std::string right = "4," + at(line) + "|4," + at(line + 1);
+      other.Draw(right.c_str());
+      ExpectLine(other, right.c_str());
+      ExpectTurn(2 * line + 3);
+    }
+  }
 
   Player first, second;
 };
@@ -95,19 +109,10 @@ TEST_F(BattlesTest, TheRefereeLetsOnlyLinesPassThatTheRulesAllow) {
 
 TEST_F(BattlesTest, TheFirstAcrossWinsAndTheLoserBeginsOnTheOtherSide) {
   Begin();
-  int round = 1;
-  for (const char* line : {"0,0|1,0", "1,0|2,0", "2,0|3,0", "3,0|4,0"}) {
-    first.Draw(line);
-    ExpectLine(first, line);
-    ExpectTurn(++round);
-    const std::string other =
-        "4," + std::to_string(round / 2 - 1) + "|4," + std::to_string(round / 2);
-    second.Draw(other.c_str());
-    ExpectLine(second, other.c_str());
-    ExpectTurn(++round);
-  }
-  first.Draw("4,0|5,0");
-  ExpectLine(first, "4,0|5,0");
+  Race(first, second);
+  const char* const last = "4,0|5,0";
+  first.Draw(last);
+  ExpectLine(first, last);
   for (Player* player : {&first, &second}) {
     const auto over = player->Hear<wire::BattleGameCountOver_S2C>();
     EXPECT_EQ(over.winner_id(), first.id);
@@ -115,8 +120,24 @@ TEST_F(BattlesTest, TheFirstAcrossWinsAndTheLoserBeginsOnTheOtherSide) {
   }
   Frame(3.1);
   ExpectTurn(1);
-  second.Draw("0,0|1,0");
-  ExpectLine(second, "0,0|1,0");
+  Race(second, first);
+  second.Draw(last);
+  ExpectLine(second, last);
+  for (Player* player : {&first, &second}) player->Hear<wire::BattleGameCountOver_S2C>();
+  Frame(3.1);
+  ExpectTurn(1);
+  Race(first, second);
+
+  // Who is away at the end of the match hears of it later.
+  second.socket = nullptr;
+  first.Settle();
+  first.Draw(last);
+  first.Hear<wire::BattleAction_S2C>();
+  EXPECT_EQ(first.Hear<wire::BattleGameOver_S2C>().winner_id(), first.id);
+  second.socket = std::make_unique<TestSocket>(server->SocketPort());
+  second.Settle();
+  Frame(1.1);
+  EXPECT_EQ(second.Hear<wire::BattleGameOver_S2C>().winner_id(), first.id);
 }
 
 TEST_F(BattlesTest, WhoeverCancelsInTimeIsReplacedAndLaterHasGivenUp) {

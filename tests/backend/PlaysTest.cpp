@@ -63,6 +63,15 @@ TEST_F(PlaysTest, APlayCountsOnceHoweverOftenItIsSettled) {
   EXPECT_EQ(socket->Ask<wire::CommonResult_S2C>(other, foreign).code(), wire::ERROR_PARAM);
 }
 
+TEST_F(PlaysTest, WhatWaitedForAnotherConnectionWasNotPlayedAllTheTime) {
+  const int record = Start(2, 1);
+  Frame(3600);
+  socket.emplace(server->SocketPort());
+  Settle(record, 120);
+  // In a week: ten minutes would be 33.
+  EXPECT_LT(Ask<wire::TrainInfo_S2C>(wire::TrainInfo_C2S()).brain_vitality(), 10);
+}
+
 TEST_F(PlaysTest, OnlyPointsRaiseAnAbility) {
   for (const wire::GameMode mode : {wire::TRAINING, wire::UN_LIMIT})
     for (const int score : {0, 20}) {

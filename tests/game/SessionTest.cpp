@@ -7,11 +7,30 @@
 #include "game/top/GameTop.h"
 #include "game/top/TopBaseOption.h"
 #include "net/MessageProcessor.h"
+#include "net/protocol/statistics.pb.h"
 #include "net/protocol/wrappers.pb.h"
 #include "share/Ability.h"
 #include "tests/game/GameTest.h"
 #include "ui/TipItem.h"
 #include "ui/TipManager.h"
+
+// Its statistics are complete when its board has gone.
+class CountingGame : public TestGame {
+  COMPONENT(CountingGame, TestGame)
+ public:
+  struct Model : GameCheckPointDataModel {
+    bool FillDepthData(wire::GameDepthData&, float& charted) override {
+      charted = static_cast<float>(static_cast<CountingGame&>(*currentGame).steps.size());
+      return true;
+    }
+  };
+
+ protected:
+  std::unique_ptr<GameCheckPointDataModel> MakeModel() override {
+    return std::make_unique<Model>();
+  }
+};
+EXPOSE(CountingGame)
 
 namespace {
 
@@ -19,6 +38,7 @@ class SessionTest : public GameTest {
  protected:
   void SetUp() override {
     GameTest::SetUp();
+    MessageProcessor::CommonMessageEventBind();
     tables["Game990Config"] = Table(
         "Level|SceneType|PassRound|GameTime|LevelUpScore|ErrorTimes\n1|1|1|20|10|-1\n2|1|1,1|20|10|"
         "-"
@@ -40,6 +60,18 @@ class SessionTest : public GameTest {
   }
   static GameSettling* Settling() { return Root().Host().GetBelow<GameSettling>(); }
   std::vector<std::string> Kept() const { return Files::List(folder.path + "/plays/0"); }
+  float KeptStatistics() const {
+    wire::ReportGameDepthData_C2S kept;
+    kept.ParseFromString(Files::Read(folder.path + "/plays/0/7.statistics").value_or(""));
+    return kept.current_chat_data();
+  }
+  static void Refuse(wire::ErrorCode code) {
+    wire::CommonResult_S2C refusal;
+    refusal.set_proto_id(wire::REPORT_GAME_SETTLE_C2S);
+    refusal.set_result(false);
+    refusal.set_code(code);
+    Receive(refusal);
+  }
 };
 
 // Counts for as long as it runs.
@@ -125,6 +157,77 @@ TEST_F(SessionTest, APlayIsSettledOnceAndKeptUntilThen) {
   EXPECT_TRUE(NodeManager::GetNode<GameSettleNode>());
 }
 
+TEST_F(SessionTest, StatisticsAreKeptFromTheEndOfThePlayOn) {
+  templates["Game/SingleGame/SingleGame990/Prefab/SingleGame990"] = "<CountingGame/>";
+  const auto end = [] {
+    EXPECT_TRUE(Start(wire::CHALLENGE));
+    AwaitRound();
+    Game().isStuck = true;
+    Pass(20.1);
+  };
+  end();
+  EXPECT_EQ(Kept(), (Heard{"7-1.settlement", "7.statistics"}));
+  EXPECT_EQ(KeptStatistics(), 2);
+  Receive(Untouched());
+  // The line comes back before the game has completed and sent them.
+  EternalGameObject::Instance().onApplicationFocusListener(true);
+  Pass(10);
+  EXPECT_EQ(Kept(), Heard{"7.statistics"});
+  EXPECT_EQ(KeptStatistics(), 3);
+
+  // Those of a play that doesn't count go with it.
+  Files::Delete(folder.path + "/plays");
+  end();
+  Refuse(wire::ERROR_PARAM);
+  EXPECT_TRUE(Kept().empty());
+  Pass(10);
+  EXPECT_TRUE(Kept().empty());
+}
+
+// Also while the user still reads that the top is reached.
+TEST_F(SessionTest, AMatchThatReachesTheTopIsKeptAtOnce) {
+  tables["Game990Config"] =
+      Table("Level|SceneType|PassRound|GameTime|LevelUpScore|ErrorTimes\n1|3|3|20|10|-1");
+  tables["Game990PassConfig"] =
+      Table("RoundId|SceneType|ClickRightScore|EndTime|UpScore\n3|3|10|20|10");
+  tables["UnLimitMathConfig"] =
+      Table("GameId|Mode|SelectionPassIds|Error|Time|ComboBack\n990|2|3|-1|0|-1");
+  ASSERT_TRUE(Start(wire::BRAIN_ACTIVE));
+  AwaitRound();
+  Game().RightAction();
+  Frames(3);
+  EXPECT_EQ(Root().Outcome(), true);
+  EXPECT_EQ(Kept(), Heard{"7-1.settlement"});
+}
+
+TEST_F(SessionTest, OneWordOnAPlayThatAServerInTroubleRefuses) {
+  const auto told = [] {
+    const bool isTold = TipManager::GetCurrentShowTip();
+    TipManager::CloseAllTip();
+    return isTold;
+  };
+  ASSERT_TRUE(Start(wire::CHALLENGE));
+  AwaitRound();
+  Pass(20.1);
+  SingleGameManager::Instance().GameExit(true);
+  // Nobody is told while they play.
+  bool isBusy = true;
+  MessageProcessor::isUserBusy = [&] { return isBusy; };
+  for (const bool isNews : {false, true, false, false}) {
+    UnsentPlays::Send();
+    Refuse(wire::ERROR_SERVER);
+    EXPECT_EQ(told(), isNews);
+    EXPECT_EQ(Kept().size(), 1u);
+    isBusy = false;
+  }
+  MessageProcessor::isUserBusy = nullptr;
+  // The promise that it will count can't be kept.
+  UnsentPlays::Send();
+  Refuse(wire::ERROR_PARAM);
+  EXPECT_TRUE(told());
+  EXPECT_TRUE(Kept().empty());
+}
+
 TEST_F(SessionTest, ALateAnswerBelongsToThePlayThatWasLeft) {
   int late = 0;
   GameEvents::settledLate.Add(&Stage::Lasting(), [&] { ++late; });
@@ -182,6 +285,7 @@ TEST_F(SessionTest, AResultWithoutAnAnswerGoesOutAfterTheNextLogin) {
   wire::SystemError_S2C failure;  // of whatever request: it doesn't say
   failure.set_code(wire::ERROR_SERVER);
   Receive(failure);
+  EXPECT_FALSE(TipManager::GetCurrentShowTip());  // who has left the play is left alone
   EXPECT_EQ(Kept(), Heard{"7-1.settlement"});
   // The line is back.
   EternalGameObject::Instance().onApplicationFocusListener(true);

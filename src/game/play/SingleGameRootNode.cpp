@@ -223,11 +223,6 @@ Routine SingleGameRootNode::PlayRounds(bool isBoardSeen) {
       CaculateRoundFinalScore(*ending_);
       if (verdict.isOver) {
         isRoundOpen_ = false;
-        if (Common().gameMode == wire::BRAIN_ACTIVE && verdict.isSuccess) {
-          if (auto* banner = NodeManager::OpenFloatNode<GameRoundNode>())
-            banner->Play(false, false, true, false);
-          co_await Seconds(0.5);
-        }
         verdict_ = verdict;
         co_return;
       }
@@ -343,6 +338,15 @@ Routine SingleGameRootNode::Finish() {
   if (mode.settler == GameModeRow::Settler::Server) {
     settling_ = SceneObject::Create("settling", &Host())->Add<GameSettling>();
     settling_->Begin(Settlement(), Common().gameLevel);
+    // The app may be gone before the board is.
+    KeepStatistics();
+  } else if (mode.settler == GameModeRow::Settler::Nobody) {
+    currentSingleGame->SendTestGameDate();
+  }
+  if (isAnswered && verdict_->isSuccess && Common().gameMode == wire::BRAIN_ACTIVE) {
+    if (auto* banner = NodeManager::OpenFloatNode<GameRoundNode>())
+      banner->Play(false, false, true, false);
+    co_await Seconds(0.5);
   }
   // Time-up may win a play, but then nobody has solved the board.
   co_await LeaveRound(isAnswered && verdict_->isSuccess);
@@ -354,7 +358,6 @@ Routine SingleGameRootNode::Finish() {
   SetGameStatu(SingleGameStatu::GameOver);
   currentSingleGame->GameStop();
   if (mode.settler == GameModeRow::Settler::Nobody) {
-    currentSingleGame->SendTestGameDate();
     OpenResult(nullptr);
     co_return;
   }
@@ -401,11 +404,8 @@ Routine SingleGameRootNode::Settle() {
   const auto guarded = [this](const char* what, auto step) {
     RunGuarded(*currentSingleGame, what, step);
   };
-  guarded("FillDepthData", [this] {
-    wire::GameDepthData data;
-    float charted = 0;
-    if (Model().FillDepthData(data, charted)) UnsentPlays::Keep(DepthReport(data, charted));
-  });
+  // Some games complete them while their board leaves.
+  KeepStatistics();
   settling_->Cover();
   co_await Until([this] { return settling_->reply || settling_->isGivenUp; });
   const auto reply = settling_->reply;
@@ -425,6 +425,15 @@ Routine SingleGameRootNode::Settle() {
   // Some modes are answered without a result, and without an answer there is none.
   const bool hasResult = reply && (reply->has_settle_s2c() || reply->has_train_settle_s2c());
   if (!hasResult || !OpenResult(reply)) GameExit(false);
+}
+
+void SingleGameRootNode::KeepStatistics() {
+  const auto keep = [this] {
+    wire::GameDepthData data;
+    float charted = 0;
+    if (Model().FillDepthData(data, charted)) UnsentPlays::Keep(DepthReport(data, charted));
+  };
+  RunGuarded(*currentSingleGame, "FillDepthData", keep);
 }
 
 std::optional<float> SingleGameRootNode::BoardStays() const {

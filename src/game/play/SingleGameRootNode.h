@@ -126,6 +126,7 @@ class SingleGameRootNode : public GamePage {
   wire::ReportGameSettle_C2S Settlement();
   wire::ReportGameDepthData_C2S DepthReport(const wire::GameDepthData& data,
                                             float currentChatData) const;
+  void KeepStatistics();
   void StartClock();
   void CountTime(float seconds);
   bool IsEndless() const { return Model().IsUnlimitMode(); }

@@ -8,18 +8,24 @@
 #include "foundation/EternalGameObject.h"
 #include "game/GameEvents.h"
 #include "game/GameMode.h"
+#include "game/play/SingleGameManager.h"
+#include "game/play/SingleGameRootNode.h"
 #include "net/MessageProcessor.h"
+#include "net/ServerErrors.h"
 #include "net/SocketClient.h"
 #include "net/protocol/statistics.pb.h"
 #include "net/protocol/training.pb.h"
 #include "net/protocol/wrappers.pb.h"
+#include "ui/TipManager.h"
 
 EXPOSE(UnsentPlays)
 
 namespace {
 
-// <number>-<level>.settlement, <number>.statistics, <time>.rounds
+// <number>-<level>.settlement, <number>.statistics, <time>.rounds. The first is called
+// <number>-<level>-told.settlement once the user knows that the server is in trouble with it.
 constexpr const char* kSettlement = ".settlement";
+constexpr const char* kTold = "-told";
 constexpr const char* kStatistics = ".statistics";
 constexpr const char* kRounds = ".rounds";
 
@@ -36,6 +42,20 @@ std::optional<Record> ReadPlay(const std::string& file) {
   return record;
 }
 
+bool IsKept(int recordId, const char* what) {
+  const auto isIt = [&](const std::string& file) {
+    return file.ends_with(what) && std::atoi(file.c_str()) == recordId;
+  };
+  return std::ranges::any_of(Files::List(PlaysFolder()), isIt);
+}
+
+// Its game will still send its statistics.
+bool IsEnding(const wire::ReportGameSettle_C2S& settlement) {
+  const SingleGameManager& manager = SingleGameManager::Instance();
+  return manager.IsPlaying() &&
+         manager.singleGameRootNode->Model().gameRecordId == settlement.record_id();
+}
+
 }  // namespace
 
 void UnsentPlays::OnWake() {
@@ -44,8 +64,7 @@ void UnsentPlays::OnWake() {
         wire::REQUEST_SET_CARDS_END_S2C})
     MessageEventPoolManager::AddMessageListener(Host(), id, Bind(this, &UnsentPlays::OnAnswer));
   Listen<wire::CommonResult_S2C>(this, [this](const wire::CommonResult_S2C& result) {
-    if (result.proto_id() == wire::REPORT_GAME_SETTLE_C2S && !result.result())
-      OnRefusal(result.code() != wire::ERROR_SERVER);
+    if (result.proto_id() == wire::REPORT_GAME_SETTLE_C2S && !result.result()) OnRefusal(result);
   });
   // Some request has failed, it isn't said which: the settlements are sent once more.
   Listen<wire::SystemError_S2C>(this, [this] { asked_.clear(); });
@@ -55,7 +74,8 @@ void UnsentPlays::OnWake() {
 
 std::string UnsentPlays::Play::File() const {
   const std::string record = std::to_string(settlement.record_id());
-  return PlaysFolder() + record + (level ? "-" + std::to_string(level) : "") + kSettlement;
+  return PlaysFolder() + record + (level ? "-" + std::to_string(level) : "") +
+         (isTold ? kTold : "") + kSettlement;
 }
 
 void UnsentPlays::Report(const wire::ReportTestGameData_C2S& rounds) {
@@ -65,8 +85,10 @@ void UnsentPlays::Report(const wire::ReportTestGameData_C2S& rounds) {
 }
 
 void UnsentPlays::Keep(const wire::ReportGameDepthData_C2S& statistics) {
-  Files::Write(PlaysFolder() + std::to_string(statistics.game_record_id()) + kStatistics,
-               statistics.SerializeAsString());
+  const int record = statistics.game_record_id();
+  if (IsKept(record, kSettlement) || IsKept(record, kStatistics))
+    Files::Write(PlaysFolder() + std::to_string(record) + kStatistics,
+                 statistics.SerializeAsString());
 }
 
 void UnsentPlays::Forget(int recordId) {
@@ -91,6 +113,7 @@ UnsentPlays::Plays UnsentPlays::Unsettled() const {
     if (!settlement) continue;
     const size_t level = file.find('-');
     const auto play = Known(*settlement, level == file.npos ? 0 : std::atoi(&file[level + 1]));
+    play->isTold = file.find(kTold) != file.npos;
     if (play != awaited_) plays.push_back(play);
   }
   std::ranges::sort(plays, std::greater(),
@@ -121,7 +144,7 @@ void UnsentPlays::OnLine(bool isBack) {
 }
 
 void UnsentPlays::Begin() {
-  if (!answer_) awaited_ = nullptr;
+  if (awaited_ && !answer_ && !IsEnding(awaited_->settlement)) awaited_ = nullptr;
   sending_.Stop();
   sending_ = Start(SendAll());
 }
@@ -170,11 +193,22 @@ void UnsentPlays::Ask(const std::shared_ptr<Play>& play, wire::Msg_C2S request) 
   if (waiting && SocketClient::GetSocketClient() && SocketClient::Instance().TakeBack(waiting) &&
       !asked_.empty())
     asked_.pop_back();
+  // An error doesn't say which request has failed: the first that is awaited. A play that is only
+  // tried again must not take those of an open page for it, nor trouble the user.
+  if (request.proto_id() == wire::REPORT_GAME_SETTLE_C2S)
+    AwaitedReplies::Instance().Add({.owner = this,
+                                    .request = wire::REPORT_GAME_SETTLE_C2S,
+                                    .reply = play->settlement.game_mode() == wire::TRAINING
+                                                 ? wire::TRAIN_SETTLE_S2C
+                                                 : wire::SETTLE_S2C,
+                                    .onReply = Bind(this, &UnsentPlays::OnAnswer),
+                                    .isQuiet = play != awaited_ || !answer_});
   request_ = MessageProcessor::SendMessage(std::move(request), false, 0.5f);
   asked_.push_back({play, Clock::RealTime()});
 }
 
-// Those of the play whose result is being shown are sent, and shown, by its game.
+// Those of the play whose result is being shown are sent, and shown, by its game. Those of a play
+// that isn't counted yet wait for that.
 Routine UnsentPlays::SendStatistics() {
   const std::string shown =
       awaited_ ? std::to_string(awaited_->settlement.record_id()) + kStatistics : "";
@@ -183,11 +217,17 @@ Routine UnsentPlays::SendStatistics() {
     const auto statistics = ReadPlay<wire::ReportGameDepthData_C2S>(file);
     if (!statistics) continue;
     const int record = statistics->game_record_id();
-    const Pending answer = Request<wire::ReportGameDepthData_S2C>(
-        this, *statistics, [record] { Forget(record); },
-        [record](const wire::CommonResult_S2C* refusal) {
-          if (refusal && refusal->code() != wire::ERROR_SERVER) Forget(record);
-        });
+    if (IsKept(record, kSettlement)) continue;
+    const auto none = [record](const wire::CommonResult_S2C* refusal) {
+      if (refusal && refusal->code() != wire::ERROR_SERVER) Forget(record);
+    };
+    const Pending answer = MessageProcessor::Ask(
+        *statistics, {.owner = this,
+                      .reply = wire::REPORT_GAME_DEPTH_DATA_S2C,
+                      .onReply = Bind(
+                          this, [record](const wire::Msg_S2C&) { Forget(record); }),
+                      .onNone = Bind(this, none),
+                      .isQuiet = true});
     co_await Until([answer] { return answer.IsOver(); });
   }
 }
@@ -230,19 +270,39 @@ void UnsentPlays::OnAnswer(const wire::Msg_S2C& msg) {
 }
 
 // Refusals come in the order of the requests.
-void UnsentPlays::OnRefusal(bool isForGood) {
+void UnsentPlays::OnRefusal(const wire::CommonResult_S2C& refusal) {
   const auto refused =
       std::ranges::find_if(asked_, [](const Question& each) { return !each.play->isSettled; });
   if (refused == asked_.end()) return;
   const auto play = refused->play;
   std::erase_if(asked_, [&](const Question& each) { return each.play == play; });
-  // A server in trouble may count it another time.
-  if (isForGood) Files::Delete(play->File());
+  if (refusal.code() == wire::ERROR_SERVER) {
+    TellOfTrouble(*play);
+  } else {
+    Files::Delete(play->File());
+    Forget(play->settlement.record_id());
+    ServerErrors::Alert(refusal.code(), "100100180");
+  }
   Settled(*play, nullptr);
+}
+
+// It may count it another time. People read so once for each play, and not while they play.
+void UnsentPlays::TellOfTrouble(Play& play) {
+  const bool isAwaited = &play == awaited_.get() && answer_;
+  const bool isBusy = MessageProcessor::isUserBusy && MessageProcessor::isUserBusy();
+  if (play.isTold || (isBusy && !isAwaited)) return;
+  const std::string file = play.File();
+  play.isTold = true;
+  Files::Move(file, play.File());
+  TipManager::OpenTip(TipType::AlertTip, "game.kept");
 }
 
 void UnsentPlays::Settled(Play& play, const wire::Msg_S2C* answer) {
   play.isSettled = true;
-  if (&play == awaited_.get() && answer_) return std::exchange(answer_, nullptr)(answer);
+  if (&play == awaited_.get()) {
+    if (answer_) return std::exchange(answer_, nullptr)(answer);
+    awaited_ = nullptr;
+  }
   GameEvents::settledLate();
+  if (!sending_.IsRunning()) sending_ = Start(SendStatistics());
 }

@@ -9,6 +9,7 @@
 #include "net/protocol/games.pb.h"
 
 namespace wire {
+class CommonResult_S2C;
 class Msg_C2S;
 class Msg_S2C;
 class ReportGameDepthData_C2S;
@@ -33,6 +34,8 @@ class UnsentPlays : public Component {
   // anew.
   void Settle(const wire::ReportGameSettle_C2S& settlement, int level, Answer answer);
 
+  // From the end of a play on, and again when its game has completed them. Nothing is kept when the
+  // server has refused the play meanwhile.
   static void Keep(const wire::ReportGameDepthData_C2S& statistics);
   // The server has the statistics of this play.
   static void Forget(int recordId);
@@ -48,6 +51,7 @@ class UnsentPlays : public Component {
   struct Play {
     wire::ReportGameSettle_C2S settlement;
     int level = 0;  // 0: not known
+    bool isTold = false;  // the user knows that the server is in trouble with it
     bool isSettled = false;
     bool IsMeantBy(const wire::Msg_S2C& answer) const;
     std::string File() const;
@@ -71,7 +75,8 @@ class UnsentPlays : public Component {
   void Ask(const std::shared_ptr<Play>& play, wire::Msg_C2S request);
   Routine SendStatistics();
   void OnAnswer(const wire::Msg_S2C& msg);
-  void OnRefusal(bool isForGood);
+  void OnRefusal(const wire::CommonResult_S2C& refusal);
+  void TellOfTrouble(Play& play);
   void Settled(Play& play, const wire::Msg_S2C* answer);
 
   std::shared_ptr<Play> awaited_;

@@ -89,6 +89,7 @@ void Game10Node::CountTouch() {
   if (record.round_time_size() == 0) return;
   record.set_round_click_total_count(0, record.round_click_total_count(0) + 1);
   if (record.round_anim_time(0) < 0) record.set_round_anim_time(0, SinceStart());
+  record.set_round_time(0, SinceStart());  // so far
 }
 
 Game10Item* Game10Node::Waiting(int turn) const {
