@@ -4,6 +4,7 @@
 #include <functional>
 
 #include "account/UserInfoModel.h"
+#include "engine/Words.h"
 #include "engine/controls/Characters.h"
 #include "foundation/DelegateManager.h"
 #include "foundation/EternalGameObject.h"
@@ -242,7 +243,7 @@ void PrivateChatNode::MarkRead() {
 void PrivateChatNode::Send() {
   HOTFIX();
   const std::string text = inputField->GetText();
-  if (text.find_first_not_of(" \n") == std::string::npos) return TipManager::Toast("350100180");
+  if (Trimmed(text).empty()) return TipManager::Toast("350100180");
   if (userInfo_.user_id().empty() || userInfo_.is_shield()) return TipManager::Toast("462900090");
   if (RuntimeTool::IsIllicitContent(text)) return;
   if (Characters::Units(text) > kLongestText) return TipManager::Toast(kTooLong);
