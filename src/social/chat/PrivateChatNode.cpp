@@ -105,7 +105,7 @@ void PrivateChatNode::Begin(const std::string& userId) {
     ShowPeer(*known);
   } else {
     if (const auto* info = FriendManager::Instance().GetFriendInfoByUserId(userId))
-      titleText->SetText(info->nick());
+      ShowName(info->nick());
     wire::GetOtherUserInfo_C2S request;
     request.set_user_id(userId);
     Request<wire::GetOtherUserInfo_S2C>(
@@ -118,11 +118,15 @@ void PrivateChatNode::Begin(const std::string& userId) {
 
 void PrivateChatNode::ShowPeer(const wire::UserInfo& user) {
   if (user.user_id() != userInfo_.user_id()) return;
-  constexpr int kTitleLength = 13;
   userInfo_ = user;
   moreBtn->SetActive(true);
   blockedTip->SetActive(user.is_shield());
-  titleText->SetText(RuntimeTool::ReduceNickNameToLength(user.nick(), kTitleLength));
+  ShowName(user.nick());
+}
+
+void PrivateChatNode::ShowName(const std::string& nick) {
+  constexpr int kTitleLength = 13;
+  titleText->SetText(RuntimeTool::ReduceNickNameToLength(nick, kTitleLength));
 }
 
 // ---- Messages
