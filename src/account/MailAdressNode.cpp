@@ -1,5 +1,6 @@
 #include "account/MailAdressNode.h"
 
+#include "engine/Words.h"
 #include "engine/controls/Characters.h"
 #include "engine/controls/TextField.h"
 #include "net/MessageProcessor.h"
@@ -58,8 +59,8 @@ void MailAdressNode::SetDefaultInfo(const wire::Address& address) {
 
 void MailAdressNode::JudgeBtnStatus() {
   HOTFIX();
-  const bool isFilled =
-      !receiver->GetText().empty() && !phone->GetText().empty() && !adress->GetText().empty();
+  const bool isFilled = !Trimmed(receiver->GetText()).empty() && !phone->GetText().empty() &&
+                        !Trimmed(adress->GetText()).empty();
   saveBtn->SetActive(isFilled);
   unSaveBtn->SetActive(!isFilled);
 }

@@ -2,10 +2,18 @@
 
 #include <algorithm>
 
+#include "engine/text/Utf8.h"
+
 namespace engine {
 namespace {
 
 char Lower(char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c - 'A' + 'a') : c; }
+
+bool IsBlank(char32_t c) {
+  return c == ' ' || (c >= '\t' && c <= '\r') || c == 0xA0 || (c >= 0x2000 && c <= 0x200F) ||
+         c == 0x2028 || c == 0x2029 || c == 0x202F || c == 0x205F || c == 0x2060 || c == 0x3000 ||
+         c == 0x3164 || c == 0xFEFF;
+}
 
 }  // namespace
 
@@ -20,10 +28,14 @@ std::vector<std::string> Words(std::string_view text, std::string_view between) 
 }
 
 std::string_view Trimmed(std::string_view text) {
-  constexpr const char* kBlank = " \t\r\n\f\v";
-  const size_t first = text.find_first_not_of(kBlank);
-  if (first == text.npos) return {};
-  return text.substr(first, text.find_last_not_of(kBlank) - first + 1);
+  size_t first = text.size(), end = 0;
+  for (size_t at = 0; at < text.size();) {
+    const size_t start = at;
+    if (IsBlank(NextCharacter(text, at))) continue;
+    first = std::min(first, start);
+    end = at;
+  }
+  return end ? text.substr(first, end - first) : std::string_view();
 }
 
 std::string LowerCase(std::string_view text) {

@@ -10,7 +10,8 @@ namespace engine {
 // The pieces between blanks, or between any of the given characters; empty ones are left out.
 std::vector<std::string> Words(std::string_view text, std::string_view between = " ");
 
-// Without the blanks and line ends around it.
+// Without the blanks and line ends around it: also without the wide ones of Chinese keyboards and
+// those that have no width.
 std::string_view Trimmed(std::string_view text);
 
 std::string LowerCase(std::string_view text);

@@ -22,7 +22,7 @@ namespace {
 // What templates are drawn for, and from which width on the canvas takes the screen's height.
 constexpr int kWidth = 1080, kHeight = 1920;
 constexpr float kWide = 0.625f;
-constexpr double kFocusSeconds = 20;
+constexpr double kFocusSeconds = 20, kDayCheckSeconds = 10;
 
 }  // namespace
 
@@ -51,6 +51,7 @@ void EternalGameObject::OnWake() {
 void EternalGameObject::OnStart() {
   LogUtils::Log(Files::DataFolder(), true);
   UIDataInit();
+  HasNewDay();
   if (whenStarted) whenStarted();
   if (!DeviceId::IsKept()) TellNotSaved();
   UploadDeviceInfo();
@@ -150,12 +151,29 @@ void EternalGameObject::OnFrame() {
     if (closeSocket) closeSocket();
     LogUtils::Log("关闭Socket并释放计时器");
   }
+  // Some never close the app.
+  if (runInBackground || !Clock::HasCome(dayCheckAt_)) return;
+  dayCheckAt_ = Clock::RealTime() + kDayCheckSeconds;
+  if (!HasNewDay()) return;
+  newDay();
+  if (hasSocket && hasSocket()) onApplicationFocusListener(true);
+}
+
+bool EternalGameObject::HasNewDay() {
+  const DateTime today = DateTime::Now().Date();
+  const DateTime serversToday =
+      MiscUtils::GetChinaDateTimeByMilliseconds(Clock::UnixMillis()).Date();
+  const bool isNew = today != today_ || serversToday != serversToday_;
+  today_ = today;
+  serversToday_ = serversToday;
+  return isNew;
 }
 
 void EternalGameObject::OnFocus(bool isFocus) {
   runInBackground = !isFocus;
   Window::KeepAwake(isFocus && isNeverSleep);
   if (!isFocus) Preferences::SaveNow();
+  if (isFocus && HasNewDay()) newDay();
   if (!hasSocket || !hasSocket()) return;
   SocketSwitchTimer(isFocus);
   if (isFocus && wakeSocket) wakeSocket();

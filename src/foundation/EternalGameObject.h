@@ -7,6 +7,7 @@
 
 #include "engine/Engine.h"
 #include "foundation/BundleManager.h"
+#include "foundation/DateTime.h"
 
 // The one component that lives from the first frame to the last. It starts the app, measures the
 // canvas, watches the focus, and hosts the routines that must outlive the panel that began them.
@@ -29,8 +30,11 @@ class EternalGameObject : public Component {
   bool firstRun = false;
   // Tracks that are being fetched, by their file.
   std::unordered_map<std::string, bool> crashPlaying;
-  // Tells of a lost or regained focus once the socket is there, and also that it has reconnected.
+  // Tells of a lost or regained focus once the socket is there, and also that it has reconnected or
+  // that another day has begun: what is open asks again.
   Event<bool> onApplicationFocusListener;
+  // Before that: whatever was fetched is yesterday's.
+  Event<> newDay;
 
   static BundleRef commonBgAb, commonBasicspriteAb, commonButtonAb, commonIconAb, otherSpriteAb,
       fontJdzytj;
@@ -64,12 +68,16 @@ class EternalGameObject : public Component {
  private:
   void UIDataInit();
   void TellNotSaved();
+  // True at the first call on another day, the server's or the device's.
+  bool HasNewDay();
   // One after the other: after months without a network there may be many.
   void UploadNextLog();
   Routine NetDelayCheck();
   Routine probing_;
   std::vector<std::string> oldLogs_;
   bool isNotSavedTold_ = false;
+  DateTime today_, serversToday_;
+  double dayCheckAt_ = 0;
   // When the socket is to be closed, in real time; negative while the app has the focus.
   double closeAt_ = -1;
 };

@@ -71,6 +71,7 @@ void MainNode::Init() {
       PointerListener::Get(button)->onClick.Add(
           this, [&step] { NewGuideManager::Instance().GuideOver(step.guide); });
   MessageMarks::changed.Add(this, &MainNode::RefulshTips);
+  EternalGameObject::Instance().newDay.Add(this, &MainNode::EndTimer);
   GameEvents::noviceStepDone.Add(this, [this](wire::GuidEnum step) {
     // Its last words send the user to today's games.
     if (step == wire::GUID_END_GUID) btnTrain->SetOn(true);

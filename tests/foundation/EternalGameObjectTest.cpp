@@ -137,4 +137,25 @@ TEST_F(EternalGameObjectTest, ClosesTheSocketAfterTwentySecondsAway) {
   EXPECT_EQ(heard, "out wake in out close wake in ");
 }
 
+TEST_F(EternalGameObjectTest, TellsOfAnotherDayOnceHoweverItCame) {
+  std::string heard;
+  EternalGameObject& root = EternalGameObject::Instance();
+  EternalGameObject::hasSocket = [] { return true; };
+  root.newDay.Add(
+      &root, [&] { heard += "day "; });
+  root.onApplicationFocusListener.Add(&root, [&](bool focus) { heard += focus ? "in " : "out "; });
+  const auto pass = [&](double hours) {
+    Clock::UseSteps(Clock::UnixMillis() + static_cast<int64_t>(hours * 3600'000));
+    Run(30);
+    return std::exchange(heard, {});
+  };
+  EXPECT_EQ(pass(0), "");
+  EXPECT_EQ(pass(12), "day in ") << "midnight in Beijing, with the app open";
+  EXPECT_EQ(pass(-12), "day in ") << "the clock was wrong";
+  Stage::TellFocus(false);
+  EXPECT_EQ(pass(24), "out ");
+  Stage::TellFocus(true);
+  EXPECT_EQ(pass(0), "day in ") << "first the day, so that whoever asks now asks for all";
+}
+
 }  // namespace

@@ -106,6 +106,19 @@ TEST_F(ChatTest, EachMessageStandsOnceInItsPlace) {
   EXPECT_EQ(Shown(Open(kLion)), "") << "a chat of its own";
 }
 
+TEST_F(ChatTest, OvernightTimesGetTheirDate) {
+  const PrivateChatNode& chat = Open(kBear);
+  const std::vector notes{Note(kBear, kOwn, 2)};
+  Page(1, notes);
+  const Text& time = *chat.scrollRectPaged->Rows()[0]->Get<ChatItem>()->timeText;
+  const std::string today = time.GetText();
+  Clock::UseSteps(Clock::UnixMillis() + 24 * 60 * kMinute);
+  EternalGameObject::Instance().onApplicationFocusListener(true);
+  Page(1, notes);
+  EXPECT_EQ(time.GetText().size(), std::string("1970-01-01 ").size() + today.size());
+  EXPECT_TRUE(time.GetText().ends_with(today)) << time.GetText();
+}
+
 TEST_F(ChatTest, WhoReadsOlderMessagesIsToldOfNewOnesAndStays) {
   PrivateChatNode& chat = Open(kBear);
   std::vector<wire::IMMessage> notes;

@@ -9,6 +9,7 @@
 #include "content/match/MatchJoin.h"
 #include "content/match/PlaceTeaser.h"
 #include "foundation/DateTime.h"
+#include "foundation/EternalGameObject.h"
 #include "foundation/MiscUtils.h"
 #include "foundation/MultilingualManager.h"
 #include "net/MessageProcessor.h"
@@ -39,6 +40,9 @@ void MatchActiviteNode::Init() {
   // A game that was opened has taken a ticket, played or not.
   UIEvents::panelOnTopAgain.Add(this, [this](Node& top) {
     if (&top == this) RequestData();
+  });
+  EternalGameObject::Instance().onApplicationFocusListener.Add(this, [this](bool isFocus) {
+    if (isFocus && IsActive()) RequestData();
   });
   Listen<wire::RequestActiveTicketNum_S2C>(this,
                                            [this](const wire::RequestActiveTicketNum_S2C& news) {

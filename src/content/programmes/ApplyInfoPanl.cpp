@@ -4,6 +4,7 @@
 
 #include "account/SexSelectPanl.h"
 #include "account/UserInfoModel.h"
+#include "engine/Words.h"
 #include "engine/controls/Characters.h"
 #include "engine/controls/TextField.h"
 #include "foundation/MiscUtils.h"
@@ -19,8 +20,6 @@ EXPOSE(ApplyInfoPanl, nickNameInput, ageInput, contactInput_2, contactInput_3, h
 
 namespace {
 enum Way { kSubmit = 1, kQuery = 2 };
-
-bool IsBlank(std::string_view text) { return text.find_first_not_of(" \n") == text.npos; }
 
 bool IsWholeNumber(const std::string& text) {
   return std::ranges::all_of(
@@ -79,7 +78,7 @@ bool ApplyInfoPanl::Check(const Line& line) {
     return false;
   };
   const std::string text = field.GetText();
-  if (IsBlank(text)) return !line.isNeeded || refuse(text, "8880000250");
+  if (Trimmed(text).empty()) return !line.isNeeded || refuse(text, "8880000250");
   if (!line.text && !IsWholeNumber(text)) return refuse("", "464400150");
   if (Characters::Count(text) > line.limit)
     return refuse(Characters::First(text, line.limit), "464400130");
@@ -94,7 +93,7 @@ void ApplyInfoPanl::SetSex(wire::SEX sex) {
 void ApplyInfoPanl::Submit() {
   HOTFIX();
   const auto isMissing = [this](const Line& line) {
-    return line.isNeeded && IsBlank((this->*line.field)->GetText());
+    return line.isNeeded && Trimmed((this->*line.field)->GetText()).empty();
   };
   const Line* missing = std::ranges::find_if(kLines, isMissing);
   const bool isComplete = missing == std::end(kLines);

@@ -2,6 +2,7 @@
 
 #include "content/question/OwnAnswer.h"
 #include "content/question/TopicItem.h"
+#include "engine/Words.h"
 #include "share/RuntimeTool.h"
 #include "ui/PointerListener.h"
 #include "ui/TipManager.h"
@@ -30,7 +31,7 @@ void AnswerPanl::RefreshButton(const std::string& text) { postBtn->SetInteractab
 void AnswerPanl::Save() {
   HOTFIX();
   const std::string& text = writeAnswer->GetText();
-  if (text.find_first_not_of(" \n\t\r") == text.npos) return TipManager::Toast("350100180");
+  if (Trimmed(text).empty()) return TipManager::Toast("350100180");
   if (RuntimeTool::IsIllicitContent(text)) return;
   OwnAnswer::Save(dailyTopicId, text);
   saved();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/Words.h"
 #include "net/MessageProcessor.h"
 #include "net/ServerErrors.h"
 #include "share/PictureUploaderNew.h"
@@ -18,7 +19,7 @@ void SetQuestionPanl::OnStart() {
   const auto bind = [this](const Ref<TextField>& field, const Ref<PictureUploaderNew>& slot,
                            Content& content) {
     field->onChanged.Add(this, [this, &content](const std::string& text) {
-      Record(content, wire::ARTICLE_TYPE_TEXT, text);
+      Record(content, wire::ARTICLE_TYPE_TEXT, std::string(Trimmed(text)));
     });
     slot->pictureChanged.Add(this, [this, &content](PictureUploaderNew& picture, bool) {
       Record(content, wire::ARTICLE_TYPE_IMAGE, picture.thisUrl);

@@ -174,7 +174,7 @@ void PersonDataNode::ShowLikes(bool isAnimated) {
   praiseMark->SetSprite(user_.liked() ? "Common/Icon/heart" : "Common/Icon/heart_off");
   praiseMark->SetColor(Styles::ColorOf(user_.liked() ? "wrong" : "faint"));
   if (isAnimated) praiseAnim->Play();
-  PraiseCountText->SetText(user_.like_count() > 0 ? std::to_string(user_.like_count())
+  PraiseCountText->SetText(user_.like_count() > 0 ? MiscUtils::Format("{0:N0}", user_.like_count())
                                                   : TextOf("351000784"));
 }
 

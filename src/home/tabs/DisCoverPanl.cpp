@@ -7,6 +7,7 @@
 #include "engine/services/Preferences.h"
 #include "engine/template/Template.h"
 #include "foundation/ConstantUtils.h"
+#include "foundation/EternalGameObject.h"
 #include "foundation/MiscUtils.h"
 #include "foundation/MultilingualManager.h"
 #include "foundation/device/NativeMarketTools.h"
@@ -118,6 +119,9 @@ void DisCoverPanl::OnWake() {
     Template::Create("Prefab/Content/ArticleCards", articleList.Get());
   ShowApplyGuide();
   PointerListener::Get(btnAgain)->onClick.Add(this, &DisCoverPanl::SendRequest);
+  EternalGameObject::Instance().onApplicationFocusListener.Add(this, [this](bool isFocus) {
+    if (isFocus && IsActive()) SendRequest();
+  });
   Listen<wire::RequestBannerList_S2C>(this, &DisCoverPanl::TakeBanners);
   wire::RequestBannerList_S2C last;
   if (LastReply::Read(last)) ShowBanners(last);

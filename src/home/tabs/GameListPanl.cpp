@@ -10,6 +10,7 @@
 #include "foundation/ConstantUtils.h"
 #include "foundation/EternalGameObject.h"
 #include "foundation/MultilingualManager.h"
+#include "foundation/Written.h"
 #include "game/play/SingleGameManager.h"
 #include "game/ready/GameReadyNode.h"
 #include "game/teaching/NewGuideManager.h"
@@ -58,8 +59,9 @@ void GameListItem::Init(const wire::GameInfo& gameInfo, wire::GameMode mode, wir
   gameNameTxt->SetText(SingleGameManager::GetGameName(game));
   newMark->SetActive(gameInfo.new_game());
   gamePlayPeopleNumTxt->SetActive(type != wire::GAME_TYPE_RELAX_GAME);
-  gamePlayPeopleNumTxt->SetText(
-      MultilingualManager::Format("700100114", gameInfo.play_people_num()));
+  // Millions have room beside the name, too.
+  gamePlayPeopleNumTxt->SetText(MultilingualManager::Format(
+      "700100114", Written::Count(gameInfo.play_people_num(), 10'000, 1)));
 }
 
 void GameListItem::SetWidth(float width) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "account/UserInfoModel.h"
+#include "engine/Words.h"
 #include "engine/controls/Toggle.h"
 #include "foundation/LogUtils.h"
 #include "foundation/MultilingualManager.h"
@@ -36,7 +37,7 @@ void CustomPanl::OpenDetialPanl() {
 void CustomPanl::SaveBtnClick() {
   HOTFIX();
   const std::string& text = inputContent->GetText();
-  if (text.empty()) return TipManager::Toast("350100180");
+  if (Trimmed(text).empty()) return TipManager::Toast("350100180");
   if (RuntimeTool::IsIllicitContent(text)) return;
   wire::ResetUserInfo_C2S request;
   request.set_train_notify(text);

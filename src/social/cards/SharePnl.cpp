@@ -39,5 +39,5 @@ void SharePnl::Refresh(UserInfoModel& userInfo) {
   addTrainTxt->SetText(std::to_string(userInfo.addTrainDay));
   brainMoreThanTxt->SetText(MiscUtils::Format(
       "{0:F1}", RuntimeTool::ConvertPointNum(userInfo.brainValue.brain_value(), 1)));
-  gotPraiseTxt->SetText(std::to_string(userInfo.likedCount));
+  gotPraiseTxt->SetText(MiscUtils::Format("{0:N0}", userInfo.likedCount));
 }

@@ -25,14 +25,17 @@ void ChatItem::Init(const wire::IMMessage& message) {
   (isSelf ? selfChat : friendChat)->Need<Text>("chatPop/chatContent").SetText(message.content());
   if (!isSelf)
     headImg->SetHeadFrame(sender.brain_active_rank_index(), sender.sex(), sender.head_img_url());
-  const DateTime time = MiscUtils::GetDateTimeByMillisecondsTimeStamp(sendTime_);
-  const bool isToday = time.Date() == DateTime::Now().Date();
-  timeText->SetText((isToday ? "" : Written::Date(time) + " ") + time.ToString("HH:mm"));
   // What the user has blocked is never seen.
   Host().SetActive(isSelf || !message.is_shield());
 }
 
 void ChatItem::SetTimeShowOrNot(int64_t lastTime, bool isFirst) {
   constexpr int64_t kPause = 5 * 60 * 1000;
-  timeItem->SetActive(isFirst || sendTime_ > lastTime + kPause);
+  const bool isShown = isFirst || sendTime_ > lastTime + kPause;
+  timeItem->SetActive(isShown);
+  if (!isShown) return;
+  // Today's has no date, and isn't today's for ever.
+  const DateTime time = MiscUtils::GetDateTimeByMillisecondsTimeStamp(sendTime_);
+  const bool isToday = time.Date() == DateTime::Now().Date();
+  timeText->SetText((isToday ? "" : Written::Date(time) + " ") + time.ToString("HH:mm"));
 }

@@ -4,6 +4,7 @@
 #include <functional>
 
 #include "account/UserInfoModel.h"
+#include "engine/Words.h"
 #include "engine/controls/Characters.h"
 #include "foundation/DelegateManager.h"
 #include "foundation/EternalGameObject.h"
@@ -104,7 +105,7 @@ void PrivateChatNode::Begin(const std::string& userId) {
     ShowPeer(*known);
   } else {
     if (const auto* info = FriendManager::Instance().GetFriendInfoByUserId(userId))
-      titleText->SetText(info->nick());
+      ShowName(info->nick());
     wire::GetOtherUserInfo_C2S request;
     request.set_user_id(userId);
     Request<wire::GetOtherUserInfo_S2C>(
@@ -117,11 +118,15 @@ void PrivateChatNode::Begin(const std::string& userId) {
 
 void PrivateChatNode::ShowPeer(const wire::UserInfo& user) {
   if (user.user_id() != userInfo_.user_id()) return;
-  constexpr int kTitleLength = 13;
   userInfo_ = user;
   moreBtn->SetActive(true);
   blockedTip->SetActive(user.is_shield());
-  titleText->SetText(RuntimeTool::ReduceNickNameToLength(user.nick(), kTitleLength));
+  ShowName(user.nick());
+}
+
+void PrivateChatNode::ShowName(const std::string& nick) {
+  constexpr int kTitleLength = 13;
+  titleText->SetText(RuntimeTool::ReduceNickNameToLength(nick, kTitleLength));
 }
 
 // ---- Messages
@@ -242,7 +247,7 @@ void PrivateChatNode::MarkRead() {
 void PrivateChatNode::Send() {
   HOTFIX();
   const std::string text = inputField->GetText();
-  if (text.find_first_not_of(" \n") == std::string::npos) return TipManager::Toast("350100180");
+  if (Trimmed(text).empty()) return TipManager::Toast("350100180");
   if (userInfo_.user_id().empty() || userInfo_.is_shield()) return TipManager::Toast("462900090");
   if (RuntimeTool::IsIllicitContent(text)) return;
   if (Characters::Units(text) > kLongestText) return TipManager::Toast(kTooLong);

@@ -41,6 +41,7 @@ class PrivateChatNode : public Node {
  private:
   void Begin(const std::string& userId);
   void ShowPeer(const wire::UserInfo& user);
+  void ShowName(const std::string& nick);
 
   using Messages = google::protobuf::RepeatedPtrField<wire::IMMessage>;
   wire::RequestIMMessageList_C2S PageRequest(int page) const;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "account/UserInfoModel.h"
+#include "engine/Words.h"
 #include "engine/template/Styles.h"
 #include "foundation/MiscUtils.h"
 #include "foundation/MultilingualManager.h"
@@ -62,7 +63,7 @@ void PostCommentNode::Init() {
 }
 
 void PostCommentNode::JudgeBtnStatus(const std::string& text) {
-  const int length = MiscUtils::GetStringLengthByGBK(text), left = kMost - length;
+  const int length = MiscUtils::GetStringLengthByGBK(Trimmed(text)), left = kMost - length;
   postBtn->SetInteractable(length >= kLeast && left >= 0);
   const bool isChinese = MultilingualManager::GetLanguageType() == LanguageType::ChineseSimplified;
   const int width = isChinese ? 2 : 1;
@@ -75,12 +76,12 @@ void PostCommentNode::JudgeBtnStatus(const std::string& text) {
 }
 
 void PostCommentNode::JudgeTextLimitStatus(const std::string& text) {
-  if (MiscUtils::GetStringLengthByGBK(text) > kMost) TipManager::Toast("150500240");
+  if (MiscUtils::GetStringLengthByGBK(Trimmed(text)) > kMost) TipManager::Toast("150500240");
 }
 
 void PostCommentNode::PostBtnClick() {
   HOTFIX();
-  const std::string& text = postContent->GetText();
+  const std::string text(Trimmed(postContent->GetText()));
   if (RuntimeTool::IsIllicitContent(text)) return;
   if (type_ == PostType::PostCommon) {
     wire::PostComment_C2S request;
@@ -100,7 +101,8 @@ void PostCommentNode::PostBtnClick() {
 // After silence it may be there all the same, and would be there twice if it were posted again.
 void PostCommentNode::Unanswered(const wire::CommonResult_S2C* refusal) {
   if (refusal) return ServerErrors::Tell(refusal);
-  const auto judge = [this, text = postContent->GetText()](const auto& list, auto textOf) {
+  const auto judge = [this, text = std::string(Trimmed(postContent->GetText()))](const auto& list,
+                                                                                 auto textOf) {
     const std::string& own = UserInfoModel::Instance().userId;
     const bool isThere = std::ranges::any_of(
         list, [&](const auto& each) { return each.user_id() == own && (each.*textOf)() == text; });

@@ -1,5 +1,6 @@
 #include "social/friends/FriendNode.h"
 
+#include "engine/Words.h"
 #include "foundation/ConstantUtils.h"
 #include "foundation/MultilingualManager.h"
 #include "foundation/device/NativePermissionTool.h"
@@ -15,11 +16,6 @@ EXPOSE(FriendNode, inpFindRequirement, friendSearchPnl, friendListPnl, btnCloseS
        GetTargetTypeFriend)
 
 namespace {
-
-std::string Trimmed(const std::string& text) {
-  const size_t from = text.find_first_not_of(' ');
-  return from == std::string::npos ? "" : text.substr(from, text.find_last_not_of(' ') - from + 1);
-}
 
 }  // namespace
 
@@ -82,7 +78,7 @@ void FriendNode::CancelSearch() {
 
 void FriendNode::GetTargetTypeFriend(const std::string& text) {
   HOTFIX(text);
-  const std::string wanted = Trimmed(text);
+  const std::string wanted(Trimmed(text));
   if (wanted.empty())
     CancelSearch();
   else
