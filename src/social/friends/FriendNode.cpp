@@ -15,10 +15,6 @@ EXPOSE(FriendNode, inpFindRequirement, friendSearchPnl, friendListPnl, btnCloseS
        btnQrCode, btnContact, btnWechatShare, btnQQShare, btnInvite, CancelSearch,
        GetTargetTypeFriend)
 
-namespace {
-
-}  // namespace
-
 void FriendNode::Init() {
   HOTFIX();
   Node::Init();
