@@ -26,8 +26,12 @@ class AwaitedReplies : public Component {
     Callback<const wire::CommonResult_S2C*> onNone;
     // Empty once it has gone out.
     std::weak_ptr<const wire::Msg_C2S> message;
+    // An error of the server passes, as silence does, and is told as such.
+    bool isPatient = false;
 
     Pending pending;
+    // The server has answered with an error that passes.
+    bool hasFailed = false;
     // Who waits has been told that there is none. It may still come.
     bool isOverdue = false;
   };
@@ -41,7 +45,7 @@ class AwaitedReplies : public Component {
  private:
   using Entry = std::shared_ptr<Awaited>;
   template <class Matches>
-  Entry TakeFirst(Matches matches);
+  Entry FindFirst(Matches matches) const;
   Routine WaitInSilence(Entry entry);
 
   std::vector<Entry> awaited_;  // the oldest first

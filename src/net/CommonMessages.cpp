@@ -38,7 +38,13 @@ void KickOffline(const wire::Msg_S2C& msg) {
 void SystemErrorHandle(const wire::Msg_S2C& msg) {
   const wire::ErrorCode code = RecordOf<wire::SystemError_S2C>(msg).code();
   if (code == wire::ERROR_TOKEN) return LoginSession::Alert("450100056", LoginSession::ExitLogin);
-  TipManager::Toast(ServerErrors::Describe(code, wire::ErrorCode_Name(code)));
+  // Pages ask again and again while the server has trouble, and say it once.
+  constexpr double kSaid = 15;
+  static double last = -kSaid;
+  const double before = last, now = Clock::RealTime();
+  if (code == wire::ERROR_SERVER) last = now;
+  if (code != wire::ERROR_SERVER || now < before || now - before >= kSaid)
+    TipManager::Toast(ServerErrors::Describe(code, wire::ErrorCode_Name(code)));
   PassOn(msg);
 }
 

@@ -185,11 +185,11 @@ Pending FeedBackHistonyPanl::Ask(int page) {
   wire::RequestFeedbackHistory_C2S request;
   request.set_page(page);
   request.set_page_count(PagedList::PageSize);
-  return Request<wire::RequestFeedbackHistory_S2C>(
-      this, request, [this](const wire::RequestFeedbackHistory_S2C& reply) {
-        list->AddPage(
-            reply.page(), reply.feedback_answer(),
-            [](const wire::FeedbackAnswer& each) { return each.question().send_time(); },
-            &FeedBackItem::Show);
-      });
+  const auto add = [this](const wire::RequestFeedbackHistory_S2C& reply) {
+    list->AddPage(
+        reply.page(), reply.feedback_answer(),
+        [](const wire::FeedbackAnswer& each) { return each.question().send_time(); },
+        &FeedBackItem::Show);
+  };
+  return Request<wire::RequestFeedbackHistory_S2C>(this, request, add, Patient());
 }
