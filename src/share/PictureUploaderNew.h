@@ -6,6 +6,7 @@
 #include "engine/draw/Picture.h"
 
 namespace wire {
+class CommonResult_S2C;
 class GalleryImage;
 }
 
