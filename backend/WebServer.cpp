@@ -168,7 +168,8 @@ int WebServer::Take(Exchange& exchange, MHD_Connection* connection) {
 
   WebRequest& request = exchange.request;
   exchange.isAnswered = true;
-  exchange.trouble = troubles_.TakeForPath(request.path);
+  // Who steers the troubles has none.
+  if (request.path != "/control") exchange.trouble = troubles_.TakeForPath(request.path);
   const auto what = exchange.trouble ? std::optional(exchange.trouble->what) : std::nullopt;
   if (what == Trouble::Close) return MHD_NO;
   if (IsFromPage(connection)) {

@@ -1,5 +1,8 @@
 #include "account/AccountReply.h"
 
+#include <map>
+#include <utility>
+
 #include "foundation/LogUtils.h"
 #include "foundation/MiscUtils.h"
 #include "foundation/MultilingualManager.h"
@@ -7,10 +10,16 @@
 #include "net/protocol/common.pb.h"
 #include "ui/LoadingPnl.h"
 #include "ui/TipManager.h"
+#include "ui/UIUtils.h"
 
 namespace {
+// How long an answer is still heard; who waits is told earlier that there is none.
 constexpr int kLongest = 20;
-}
+constexpr const char* kNoAnswer = "100100026";
+
+// The number of the last request to each service: once it is repeated, nobody waits for the first.
+std::map<std::string, int, std::less<>> asked;
+}  // namespace
 
 AccountReply::AccountReply(const std::string& body) {
   const JsonData json = JsonData::Parse(body);
@@ -25,15 +34,27 @@ void AccountReply::Post(const std::string& url, Web::Fields form, std::string_vi
                         const Callback<const AccountReply&>& done) {
   Object* owner = done.Owner();
   if (!owner) return;
-  Pending answer(owner, kLongest);
-  const auto arrived = [done, answer](const Web::Reply& reply) mutable {
+  Pending answer(owner);
+  const auto isTold = std::make_shared<bool>(false);
+  const auto isWaitedFor = [url, number = ++asked[url]] { return asked[url] == number; };
+  const auto arrived = [=](const Web::Reply& reply) mutable {
     answer.End();
-    done(AccountReply(reply.body));
+    *isTold = true;
+    if (isWaitedFor()) done(AccountReply(reply.body));
   };
-  const auto failed = [textId = std::string(failTextId), answer]() mutable {
+  // It may have been carried out.
+  const auto unanswered = [=] {
+    if (std::exchange(*isTold, true) || !isWaitedFor()) return;
+    AccountReply reply("");
+    reply.message = kNoAnswer;
+    done(reply);
+  };
+  const auto failed = [=, textId = std::string(failTextId)](const Web::Reply& reply) mutable {
     answer.End();
-    TipManager::Toast(textId);
+    if (reply.error != Web::Error::None && reply.wasSent) return unanswered();
+    if (!std::exchange(*isTold, true)) TipManager::Toast(textId);
   };
+  (void)UIUtils::DelayExecuteAction(Pending::kLongest, Bind(owner, unanswered));
   LoadingPnl::WaitFor(answer);
   MiscUtils::SendHttpPostRequest(url, std::move(form), Bind(owner, arrived), Bind(owner, failed),
                                  kLongest);

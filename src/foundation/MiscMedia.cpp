@@ -19,6 +19,7 @@ namespace {
 struct Download {
   Web::Handle request;
   bool over = false;
+  bool mayCome = false;  // it has failed in a way that passes
   Picture picture;
   ~Download() { request.Cancel(); }
 };
@@ -36,6 +37,7 @@ std::shared_ptr<Download> Begin(const std::string& url) {
   const auto arrived = [url, fail, waiting = std::weak_ptr(download)](const Web::Reply& reply) {
     const auto download = waiting.lock();
     if (!download) return;
+    download->mayCome = reply.error != Web::Error::None || reply.status >= 500;
     if (!reply.IsGood()) return fail(*download, reply.Failure());
     Jobs::Run([url, bytes = reply.body] { return Picture::Decode(bytes, url); },
               [url, fail, waiting](Picture picture) {
@@ -66,8 +68,15 @@ Routine MiscUtils::DownloadImage(std::string url, ImageCallback callback, std::s
     callback(nullptr);
     co_return;
   }
-  const auto download = Begin(url);
-  co_await Until([&over = download->over] { return over; });
+  // Who is on a train has a line again soon.
+  constexpr double kFirstPause = 2, kLongestPause = 16;
+  auto download = Begin(url);
+  co_await Until([&download] { return download->over; });
+  for (double pause = kFirstPause; download->mayCome && pause <= kLongestPause; pause *= 2) {
+    co_await RealSeconds(pause);
+    download = Begin(url);
+    co_await Until([&download] { return download->over; });
+  }
   if (download->picture && !path.empty()) {
     const auto copy = Files::Join(GlobalVariableUtils::SpriteFolderPath(), path);
     if (!copy || !CreateBytesFile(*copy, download->picture.EncodePng())) {

@@ -10,7 +10,7 @@ EXPOSE(AwaitedReplies)
 Pending AwaitedReplies::Add(Awaited reply) {
   // Who asks again takes the late reply for the new one, and hears no second one.
   std::erase_if(awaited_, [&](const Entry& each) {
-    return each->isOverdue &&
+    return (each->isOverdue || each->hasFailed) &&
            (!each->owner || (each->owner == reply.owner && each->request == reply.request));
   });
   reply.pending = Pending(reply.owner.Get());
@@ -21,35 +21,40 @@ Pending AwaitedReplies::Add(Awaited reply) {
 }
 
 template <class Matches>
-AwaitedReplies::Entry AwaitedReplies::TakeFirst(Matches matches) {
-  auto found = std::ranges::find_if(
-      awaited_, [&](const Entry& each) { return !each->isOverdue && matches(*each); });
+AwaitedReplies::Entry AwaitedReplies::FindFirst(Matches matches) const {
+  auto found = std::ranges::find_if(awaited_, [&](const Entry& each) {
+    return !each->isOverdue && !each->hasFailed && matches(*each);
+  });
   if (found == awaited_.end())
     found = std::ranges::find_if(awaited_, [&](const Entry& each) { return matches(*each); });
-  if (found == awaited_.end()) return nullptr;
-  const Entry entry = *found;
-  awaited_.erase(found);
-  entry->pending.End();
-  return entry;
+  return found == awaited_.end() ? nullptr : *found;
 }
 
 std::function<void()> AwaitedReplies::Take(const wire::Msg_S2C& msg) {
   const bool isResult = msg.proto_id() == wire::COMMON_RESULT_S2C;
   const bool isError = msg.proto_id() == wire::SYSTEM_ERROR_S2C;
   wire::CommonResult_S2C result = msg.common_result_s2c();
-  const Entry entry = TakeFirst([&](const Awaited& each) {
-    if (isError) return !each.isOverdue;  // it doesn't say which request has failed
+  const Entry entry = FindFirst([&](const Awaited& each) {
+    // It doesn't say which request has failed.
+    if (isError) return !each.isOverdue && !each.hasFailed;
     if (isResult && each.request != result.proto_id()) return false;
     return each.reply == msg.proto_id() || (isResult && !result.result());
   });
   if (isError) isErrorQuiet_ = entry && entry->isQuiet;
   if (!entry) return {};
-  if (entry->reply == msg.proto_id()) return [entry, &msg] { entry->onReply(msg); };
   if (isError) {
     result.set_proto_id(entry->request);
     result.set_result(false);
     result.set_code(msg.system_error_s2c().code());
   }
+  const bool isAnswered = entry->reply == msg.proto_id();
+  if (!isAnswered && entry->isPatient && result.code() == wire::ERROR_SERVER) {
+    entry->hasFailed = true;
+    return {};
+  }
+  std::erase(awaited_, entry);
+  entry->pending.End();
+  if (isAnswered) return [entry, &msg] { entry->onReply(msg); };
   return [entry, result] { entry->onNone(&result); };
 }
 

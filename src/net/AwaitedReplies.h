@@ -28,8 +28,12 @@ class AwaitedReplies : public Component {
     std::weak_ptr<const wire::Msg_C2S> message;
     // What is tried in the background: the user hears nothing of an error.
     bool isQuiet = false;
+    // An error of the server passes, as silence does, and is told as such.
+    bool isPatient = false;
 
     Pending pending;
+    // The server has answered with an error that passes.
+    bool hasFailed = false;
     // Who waits has been told that there is none. It may still come.
     bool isOverdue = false;
   };
@@ -45,7 +49,7 @@ class AwaitedReplies : public Component {
  private:
   using Entry = std::shared_ptr<Awaited>;
   template <class Matches>
-  Entry TakeFirst(Matches matches);
+  Entry FindFirst(Matches matches) const;
   Routine WaitInSilence(Entry entry);
 
   std::vector<Entry> awaited_;  // the oldest first

@@ -6,6 +6,7 @@
 #include "net/ServerErrors.h"
 #include "net/SocketClient.h"
 #include "net/protocol/wrappers.pb.h"
+#include "ui/LoadingPnl.h"
 #include "ui/NodeManager.h"
 #include "ui/TipManager.h"
 #include "ui/UIEvents.h"
@@ -30,15 +31,34 @@ const Record& RecordOf(const wire::Msg_S2C& msg) {
   return *record;
 }
 
+// Its common handler hears the answer. The overlay goes with the next message, or after ten
+// seconds.
+template <class Reply>
+void AskUnderCover(const google::protobuf::Message& request) {
+  if (!SocketClient::GetSocketClient()) return;
+  LoadingPnl::OpenLoadingPnl();
+  Request<Reply>(
+      &Stage::Lasting(), request, [] {}, UntilAnswered());
+}
+
 void KickOffline(const wire::Msg_S2C& msg) {
   LoginSession::ExitLogin();
   TipManager::OpenTip(TipType::AlertTip, msg.kick_offline_s2c().reason());
 }
 
+// Pages ask again and again while the server has trouble, and say it once.
+bool IsKnownTrouble(wire::ErrorCode code) {
+  constexpr double kSaid = 15;
+  static double last = -kSaid;
+  if (code != wire::ERROR_SERVER) return false;
+  const double now = Clock::RealTime(), before = std::exchange(last, now);
+  return now >= before && now - before < kSaid;
+}
+
 void SystemErrorHandle(const wire::Msg_S2C& msg) {
   const wire::ErrorCode code = RecordOf<wire::SystemError_S2C>(msg).code();
   if (code == wire::ERROR_TOKEN) return LoginSession::Alert("450100056", LoginSession::ExitLogin);
-  if (!AwaitedReplies::Instance().IsErrorQuiet())
+  if (!AwaitedReplies::Instance().IsErrorQuiet() && !IsKnownTrouble(code))
     TipManager::Toast(ServerErrors::Describe(code, wire::ErrorCode_Name(code)));
   PassOn(msg);
 }
@@ -53,7 +73,7 @@ void GetOtherUserInfo(const wire::Msg_S2C& msg) {
   wire::GetBrainValue_C2S request;
   request.set_user_id(RecordOf<wire::GetOtherUserInfo_S2C>(msg).user_info().user_id());
   PassOn(msg);
-  MessageProcessor::Send(request, true);
+  AskUnderCover<wire::GetBrainValue_S2C>(request);
 }
 
 void ShareData(const wire::Msg_S2C& msg) {
@@ -63,7 +83,8 @@ void ShareData(const wire::Msg_S2C& msg) {
 }
 
 void ReserUserInfo(const wire::Msg_S2C& msg) {
-  if (msg.reset_user_info_s2c().is_success()) MessageProcessor::Send(wire::GetUserInfo_C2S(), true);
+  if (msg.reset_user_info_s2c().is_success())
+    AskUnderCover<wire::GetUserInfo_S2C>(wire::GetUserInfo_C2S());
   PassOn(msg);
 }
 
@@ -129,6 +150,8 @@ void MessageProcessor::CommonMessageEventBind() {
       {wire::REQUEST_ADDRESS_DETAIL_S2C, PassOn},
       {wire::REQUEST_TRAIN_INFO_S2C, PassOn},
       {wire::REQUEST_GALLERY_S2C, PassOn},
+      {wire::ADD_GALLERY_IMAGE_S2C, PassOn},
+      {wire::DELETE_GALLERY_IMAGE_S2C, PassOn},
       {wire::GAME_COMMENT_LIKE_S2C, PassOn},
       {wire::COMMENT_REPLY_LIKE_S2C, PassOn},
       {wire::COMMON_RESULT_S2C, PassOn},

@@ -23,6 +23,7 @@ Pending MessageProcessor::AskUntilAnswered(const google::protobuf::Message& requ
   const std::shared_ptr<google::protobuf::Message> again(request.New());
   again->CopyFrom(request);
   AwaitedReplies::Awaited first = reply;
+  first.isPatient = true;
   first.onNone = Bind(reply.onReply.Owner(), [again, reply](const wire::CommonResult_S2C* refusal) {
     if (!refusal && SocketClient::GetSocketClient()) AskUntilAnswered(*again, reply);
   });

@@ -72,11 +72,22 @@ void Listen(T* owner, F handler) {
                                               BindMessage<Record>(owner, std::move(handler)));
 }
 
-// In place of `onNone`, for what a page shows: asks again after silence or a broken line, until
-// there is an answer or a refusal.
+// In place of `onNone`, for what a page shows: asks again after silence, a broken line or an error
+// of the server, until there is an answer or a refusal.
 //
 //   Request<wire::TrainInfo_S2C>(this, wire::TrainInfo_C2S(), &TrainPnl::Show, UntilAnswered());
 struct UntilAnswered {};
+
+// Around `onNone`, for who asks again by himself, as a `PagedList` does: an error of the server
+// counts as silence, and is heard of after ten seconds.
+//
+//   btnSave->WaitFor(Request<wire::Target_S2C>(this, request, &TargetNode::Show,
+//                                              Patient(&TargetNode::AskAgain)));
+template <class G = std::nullptr_t>
+struct Patient {
+  explicit Patient(G handler = {}) : onNone(std::move(handler)) {}
+  G onNone;
+};
 
 // Asks the server for this reply, which the owner alone hears, for as long as it lives. For a
 // request that only the shared result answers, the reply is `wire::CommonResult_S2C`.
@@ -97,7 +108,16 @@ Pending Request(T* owner, const google::protobuf::Message& request, F onReply, G
   if constexpr (std::is_same_v<G, UntilAnswered>) {
     return MessageProcessor::AskUntilAnswered(request, std::move(reply));
   } else {
-    if constexpr (!std::is_null_pointer_v<G>) reply.onNone = Bind(owner, std::move(onNone));
+    const auto hear = [&](auto handler) {
+      if constexpr (!std::is_null_pointer_v<decltype(handler)>)
+        reply.onNone = Bind(owner, std::move(handler));
+    };
+    if constexpr (requires { onNone.onNone; }) {
+      reply.isPatient = true;
+      hear(std::move(onNone.onNone));
+    } else {
+      hear(std::move(onNone));
+    }
     return MessageProcessor::Ask(request, std::move(reply));
   }
 }

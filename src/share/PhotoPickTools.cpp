@@ -64,7 +64,17 @@ void PhotoPickTools::UploadJpgResult(const std::string& url) {
   HOTFIX(url);
   wire::ResetUserInfo_C2S request;
   request.set_head_url(url);
-  MessageProcessor::Send(request);
+  SceneObject* lasting = &Stage::Lasting();  // the page may be gone by now
+  const auto notSaved = [] { TipManager::Toast("900400002"); };
+  const auto compare = [url, notSaved](const wire::GetUserInfo_S2C& reply) {
+    if (reply.user_info().head_img_url() != url) notSaved();
+  };
+  Request<wire::ResetUserInfo_S2C>(
+      lasting, request, [] {},
+      [=](const wire::CommonResult_S2C* refusal) {
+        if (refusal) return notSaved();
+        Request<wire::GetUserInfo_S2C>(lasting, wire::GetUserInfo_C2S(), compare, UntilAnswered());
+      });
 }
 
 void PhotoPickTools::CancelModifyHead() {

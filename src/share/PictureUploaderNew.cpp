@@ -4,9 +4,11 @@
 #include "foundation/MiscUtils.h"
 #include "foundation/device/NativePhotosTool.h"
 #include "net/MessageProcessor.h"
+#include "net/ServerErrors.h"
 #include "net/protocol/accounts.pb.h"
 #include "share/PhotoFile.h"
 #include "share/RuntimeTool.h"
+#include "ui/LoadingPnl.h"
 #include "ui/PointerListener.h"
 #include "ui/TipManager.h"
 #include "ui/UIUtils.h"
@@ -68,13 +70,17 @@ void PictureUploaderNew::UploadPhoto2Server(const Picture& photo) {
   });
   // The slot may be gone by then, and the photo belongs in the gallery all the same.
   SceneObject* lasting = &Stage::Lasting();
-  const auto done = [stored, isTakenBack = isTakenBack_,
+  const Callback<const wire::CommonResult_S2C*> notAdded =
+      Bind(this, &PictureUploaderNew::NotChanged);
+  const auto done = [stored, lasting, notAdded, isTakenBack = isTakenBack_,
                      isForGallery = pictureUploaderType ==
                                     PictureUploaderType::PersionalData](const std::string& url) {
     if (isForGallery && !*isTakenBack) {
       wire::AddGalleryImage_C2S request;
       request.add_img_urls(url);
-      MessageProcessor::Send(request, true);
+      LoadingPnl::WaitFor(Request<wire::AddGalleryImage_S2C>(
+          lasting, request, [] {},
+          [notAdded](const wire::CommonResult_S2C* refusal) { notAdded(refusal); }));
     }
     stored(url);
   };
@@ -109,7 +115,19 @@ void PictureUploaderNew::DeletePhoto() {
   if (pictureUploaderType != PictureUploaderType::PersionalData || !gallery) return Clear();
   wire::DeleteGalleryImage_C2S request;
   request.set_image_id(gallery->image_id());
-  MessageProcessor::Send(request, true);
+  LoadingPnl::WaitFor(Request<wire::DeleteGalleryImage_S2C>(
+      this, request, [] {}, &PictureUploaderNew::NotChanged));
+}
+
+// The gallery itself hears what was done.
+void PictureUploaderNew::NotChanged(const wire::CommonResult_S2C* refusal) {
+  HOTFIX(refusal);
+  ServerErrors::Tell(refusal);
+  if (gallery)
+    SetShown(true);
+  else if (refusal)
+    Clear();
+  if (!refusal) unanswered();
 }
 
 void PictureUploaderNew::Clear() {

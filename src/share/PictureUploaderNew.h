@@ -6,6 +6,7 @@
 #include "engine/draw/Picture.h"
 
 namespace wire {
+class CommonResult_S2C;
 class GalleryImage;
 }
 
@@ -32,6 +33,8 @@ class PictureUploaderNew : public Component {
   std::string thisUrl;
   // A picture of the form was uploaded (true) or taken out (false).
   Event<PictureUploaderNew&, bool> pictureChanged;
+  // Nobody has said whether the gallery now has this picture, or has lost it.
+  Action unanswered;
 
   void OnStart() override;
   void Init(bool isLoading);
@@ -49,6 +52,7 @@ class PictureUploaderNew : public Component {
   void UploadPhoto2Server(const Picture& photo);
   void UploadJPGSuccess(const std::string& url);
   void OnUploadFailed();
+  void NotChanged(const wire::CommonResult_S2C* refusal);
 
   // Set when the user takes back what is still being uploaded.
   std::shared_ptr<bool> isTakenBack_;

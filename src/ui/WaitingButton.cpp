@@ -1,5 +1,6 @@
 #include "ui/WaitingButton.h"
 
+#include "engine/controls/LayoutGroup.h"
 #include "engine/template/Template.h"
 
 EXPOSE(WaitingButton, WaitFor)
@@ -32,12 +33,15 @@ Routine WaitingButton::Turn() {
   ShowRing(false);
 }
 
-// With the sign beside them, if any.
+// With the sign beside them, if any, which may be a neighbour in the button's own row.
 void WaitingButton::ShowWords(bool isShown) {
   SceneObject* words = label_ ? &label_->Host() : nullptr;
   if (!words) return;
   while (words->Parent() != &Host()) words = words->Parent();
-  for (Graphic* each : words->GetAllBelow<Graphic>()) each->SetEnabled(isShown);
+  const bool isRow = Host().Get<LayoutGroup>() != nullptr;
+  for (SceneObject* child : Host().Children())
+    if (child == words || (isRow && child != ring_.Get()))
+      for (Graphic* each : child->GetAllBelow<Graphic>()) each->SetEnabled(isShown);
 }
 
 void WaitingButton::ShowRing(bool isShown) {

@@ -151,6 +151,27 @@ TEST_F(PhonePanelTest, TheLoadingOverlayGoesWithAFailureAndWithThePanel) {
   EXPECT_FALSE(overlay.IsActive());
 }
 
+TEST_F(PhonePanelTest, NobodyWaitsLongerThanTenSecondsForACode) {
+  OpenLogin();
+  auto* node = PhoneRegistNode::OpenNode(PhoneRegistNode::Status::phoneRegister);
+  Pass(0.4);
+  const PhoneCodeForm& form = *node->form;
+  form.inputPhone->SetText("13800000001");
+  server->Misbehave({.what = backend::Trouble::Lost, .at = "sendCode"});
+  server->Misbehave({.what = backend::Trouble::Late, .at = "sendCode", .seconds = 15});
+  const auto isFree = [] { return !Stage::Overlays().Find("LoadingPnl")->IsActive(); };
+  for (int i = 0; i < 2; ++i) {
+    Tap(form.btnGetVerCode);
+    ASSERT_TRUE(Until([] { return !Said().empty(); }, 10.2));
+    EXPECT_EQ(Said(), TextOf("100100026"));
+    EXPECT_TRUE(isFree());
+    TipManager::CloseAllTip();
+  }
+  // The first one has run out meanwhile; the second one is only late.
+  ASSERT_TRUE(Until([&] { return !form.btnGetVerCode->ActiveSelf(); }, 6));
+  EXPECT_NE(Said(), TextOf("100100026"));
+}
+
 TEST_F(PhonePanelTest, AVisitorBecomesAMember) {
   Tap(OpenLogin().btnVisitorLogin);
   ASSERT_TRUE(Until([] { return IsPage("MainPage"); })) << Said();

@@ -77,11 +77,12 @@ TEST_F(BattleTest, AMatchGoesToItsEndThoughTheLineBreaksInTheMiddle) {
 TEST_F(BattleTest, ASearchEndsWhenItIsRefusedAndSurvivesABrokenLine) {
   SignIn();
   CommonOperateResultManager::Instance().Init();
-  server->Misbehave(
-      {.what = backend::Trouble::Refuse, .at = "BATTLE_MATCHING_C2S", .code = wire::ERROR_PARAM});
-  BattleMatchingNode::OpenBattleMatching(1);
-  EXPECT_TRUE(Until([] { return !NodeManager::GetNode<BattleMatchingNode>(); }));
-  Pass(1);
+  for (const auto what : {backend::Trouble::Refuse, backend::Trouble::Error}) {
+    server->Misbehave({.what = what, .at = "BATTLE_MATCHING_C2S", .code = wire::ERROR_PARAM});
+    BattleMatchingNode::OpenBattleMatching(1);
+    EXPECT_TRUE(Until([] { return !NodeManager::GetNode<BattleMatchingNode>(); }));
+    Pass(1);
+  }
 
   // In the midst of the search, and just when somebody is found.
   for (const double seconds : {1.0, 4.05}) {

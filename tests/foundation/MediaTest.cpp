@@ -60,6 +60,20 @@ TEST_F(MediaTest, HandsOverPicturesOrNone) {
   Run(1);
 }
 
+TEST_F(MediaTest, FetchesAPictureAgainWhenTheServerHasTrouble) {
+  Picture picture(3, 2);
+  std::atomic<int> asked = 0;
+  TestServer server([&](const TestServer::Request& request) {
+    const bool isGood = ++asked == 3;
+    request.Reply(isGood ? "200 OK" : "503 Service Unavailable", picture.EncodePng());
+  });
+  Viewer* viewer = SceneObject::Create("viewer", &Stage::Pages())->Add<Viewer>();
+  viewer->Ask(server.Url("/picture"));
+  Run(7);
+  EXPECT_TRUE(viewer->sprite);
+  EXPECT_EQ(viewer->calls, 1);
+}
+
 TEST_F(MediaTest, KeepsTracksOnceTheyAreWholeAndSound) {
   std::string reply = "<html>Log in</html>";
   std::atomic<int> asked = 0;

@@ -144,6 +144,31 @@ TEST_F(RequestTest, WhatAPageShowsIsAskedForUntilThereIsAnAnswer) {
   EXPECT_EQ(pages, (std::vector<int>{1, 1, 2, 3})) << "neither after a refusal nor for nobody";
 }
 
+TEST_F(RequestTest, WhoAsksAgainTakesAnErrorOfTheServerForSilence) {
+  GateServer server([&](GateServer& self) {
+    auto line = self.Accept();
+    wire::SystemError_S2C error;
+    error.set_code(wire::ERROR_SERVER);
+    line.ReadPage();
+    line.Write(error);
+    line.ReadPage();
+    line.Write(error);  // of the other one, which hears of it
+    line.Write(Page(line.ReadPage()));
+  });
+  ASSERT_TRUE(Connect(server.port));
+  AskingPanel &page = Open(), &other = Open();
+  wire::RankList_C2S request;
+  request.set_page(1);
+  const Pending answer =
+      Request<wire::RankList_S2C>(&page, request, &AskingPanel::OnList, UntilAnswered());
+  other.Ask(2);
+  EXPECT_TRUE(Await([&] { return !other.heard.empty(); }));
+  EXPECT_EQ(other.heard, "ERROR_SERVER ");
+  EXPECT_FALSE(answer.IsOver());
+  Run(10.2);
+  EXPECT_TRUE(Await([&] { return page.heard == "1 "; })) << page.heard;
+}
+
 TEST_F(RequestTest, WhatHasNotGoneOutInTimeIsTakenBack) {
   std::vector<int> pages;
   GateServer server([&](GateServer& self) {

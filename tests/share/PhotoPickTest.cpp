@@ -68,6 +68,12 @@ TEST_F(PhotoPickTest, AFailedUploadIsToldAndKept) {
   server->Behave();
   Save();
   EXPECT_EQ(Sent(), 1);
+
+  Pass(5);
+  Pick(Photo(50));
+  server->Misbehave({.what = backend::Trouble::Refuse, .at = "RESET_USER_INFO_C2S"});
+  Save(1);
+  EXPECT_EQ(Tip({"900400002"}), "900400002") << "it is stored, but not the user's face";
 }
 
 TEST_F(PhotoPickTest, APictureThatIsPickedDuringAnUploadWaitsForItsOwnSave) {

@@ -44,7 +44,7 @@ TEST_F(PictureUploaderTest, AGalleryPhotoOutlivesItsPanel) {
   const auto asked = [&] { return Asked(wire::ADD_GALLERY_IMAGE_C2S); };
   auto& slot = MakeSlot<PictureUploaderNew>();
   slot.ProcessNewAvatarLocalPath(Photo());
-  Pass(0.1);
+  Run(0.1);  // a single frame
   EXPECT_TRUE(slot.isHaveTexture);
   slot.Host().Destroy();
   Pass(2);
@@ -53,7 +53,7 @@ TEST_F(PictureUploaderTest, AGalleryPhotoOutlivesItsPanel) {
   // Taken back while it is being uploaded.
   auto& undone = MakeSlot<PictureUploaderNew>();
   undone.ProcessNewAvatarLocalPath(Photo());
-  Run(0.1);  // a single frame
+  Run(0.1);
   undone.DelPicClick();
   Pass(2);
   EXPECT_EQ(asked(), added);

@@ -11,8 +11,21 @@
 #include "ui/TextNonBreakingSpace.h"
 #include "ui/TextWithSprite.h"
 #include "ui/WaitingButton.h"
+#include "ui/WaitingPage.h"
 
 namespace {
+
+class AskingPage : public Component {
+  COMPONENT(AskingPage, Component)
+ public:
+  int asked = 0;
+  Pending reply;
+  Pending Ask() {
+    ++asked;
+    return reply = Pending(this);
+  }
+};
+EXPOSE(AskingPage)
 
 class WidgetTest : public UiTest {
  protected:
@@ -225,6 +238,51 @@ TEST_F(WidgetTest, AMonthShowsOnlyItsDays) {
     EXPECT_EQ(filled->textList.back()->GetText(), c.last);
     EXPECT_EQ(filled->textList.back()->Name(), c.last);
   }
+}
+
+TEST_F(WidgetTest, WhatIsMissingOnAPageIsAskedForUntilItIsThere) {
+  SceneObject* made = Make(R"(
+    <AskingPage size="900 900">
+      <WaitingPage name="waiting" active="false">
+        <Group name="ring"/><Group name="words"><Image name="btnAgain" size="300 100"/></Group>
+      </WaitingPage>
+    </AskingPage>)");
+  ASSERT_TRUE(made);
+  auto& page = *made->Get<AskingPage>();
+  auto& waiting = made->Need<WaitingPage>("waiting");
+  const auto seen = [&] {
+    return waiting.ring->IsActive() ? "ring" : waiting.words->IsActive() ? "words" : "";
+  };
+  waiting.Start(&page, &AskingPage::Ask);
+  Pass(9.5);
+  EXPECT_STREQ(seen(), "ring");
+  Pass(1);
+  EXPECT_STREQ(seen(), "words");
+  Pass(1);
+  EXPECT_EQ(page.asked, 2) << "by itself";
+  EXPECT_STREQ(seen(), "words");
+
+  Tap(*waiting.btnAgain);
+  EXPECT_EQ(page.asked, 3);
+  EXPECT_STREQ(seen(), "ring");
+  page.reply.End();  // refused
+  Pass(0.1);
+  EXPECT_STREQ(seen(), "words");
+
+  made->SetActive(false);
+  Pass(30);
+  EXPECT_EQ(page.asked, 3) << "while nobody looks";
+  made->SetActive(true);
+  EXPECT_EQ(page.asked, 4);
+  waiting.End();
+  EXPECT_STREQ(seen(), "");
+  Pass(30);
+  EXPECT_EQ(page.asked, 4);
+
+  waiting.Start(&page, &AskingPage::Ask, true);
+  Pass(12);
+  EXPECT_EQ(page.asked, 6) << "what is old is replaced unseen";
+  EXPECT_STREQ(seen(), "");
 }
 
 }  // namespace

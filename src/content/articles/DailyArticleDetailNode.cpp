@@ -16,14 +16,13 @@
 #include "share/Ability.h"
 #include "share/DailyArticleContentItem.h"
 #include "share/ShareNode.h"
-#include "ui/LoadingPnl.h"
 #include "ui/NodeManager.h"
 #include "ui/PointerListener.h"
 #include "ui/UIUtils.h"
 
 EXPOSE(DailyArticleDetailNode, cover, seletIcon, MainTitleText, CreateTimeText, ViewCountText,
        tryTxt, TagItems, TransItemsParent, tryCard, head, tools, page, shareBtn, btnCollect,
-       shareArticleGuide, silence, btnAgain, OpenNode, RefreshGuideObjStatus)
+       shareArticleGuide, silence, OpenNode, RefreshGuideObjStatus)
 
 int DailyArticleDetailNode::wanted_ = 0;
 
@@ -38,7 +37,6 @@ void DailyArticleDetailNode::Init() {
   Node::Init();
   PointerListener::Get(shareBtn)->onClick.Add(this, &DailyArticleDetailNode::Share);
   PointerListener::Get(btnCollect)->onClick.Add(this, &DailyArticleDetailNode::Collect);
-  PointerListener::Get(btnAgain)->onClick.Add(this, &DailyArticleDetailNode::Ask);
   page->Get<ScrollView>()->onChanged.Add(
       this, [this](Vec2) { ShowHead(); });
   GameEvents::noviceStepDone.Add(this, [this](wire::GuidEnum) { RefreshGuideObjStatus(); });
@@ -50,25 +48,25 @@ void DailyArticleDetailNode::Open() {
   page->SetActive(false);
   tools->SetActive(false);
   isAskedAgain_ = false;
-  Ask();
+  silence->Start(this, &DailyArticleDetailNode::Ask);
 }
 
-void DailyArticleDetailNode::Ask() {
-  silence->SetActive(false);
+Pending DailyArticleDetailNode::Ask() {
   wire::RequestArticleDetail_C2S request;
   request.set_id(wanted_);
-  LoadingPnl::WaitFor(
-      Request<wire::RequestArticleDetail_S2C>(this, request, &DailyArticleDetailNode::ShowArticle,
-                                              [this] { silence->SetActive(!page->ActiveSelf()); }));
+  return Request<wire::RequestArticleDetail_S2C>(this, request,
+                                                 &DailyArticleDetailNode::ShowArticle);
 }
 
 void DailyArticleDetailNode::ShowArticle(const wire::RequestArticleDetail_S2C& reply) {
   HOTFIX(reply);
   // The late answer for an article that was closed; the right one comes after it.
-  if (reply.article().id() != wanted_)
-    return std::exchange(isAskedAgain_, true) ? silence->SetActive(true) : Ask();
+  if (reply.article().id() != wanted_) {
+    if (!std::exchange(isAskedAgain_, true)) silence->Start(this, &DailyArticleDetailNode::Ask);
+    return;
+  }
   article = reply.article();
-  silence->SetActive(false);
+  silence->End();
   page->SetActive(true);
   tools->SetActive(true);
   MainTitleText->SetText(MultilingualManager::GetTextDescribeFromId(article.title()));

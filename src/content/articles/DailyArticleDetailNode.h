@@ -2,6 +2,7 @@
 #include "net/protocol/content.pb.h"
 #include "ui/Node.h"
 #include "ui/RowList.h"
+#include "ui/WaitingPage.h"
 
 class ArticleBlocks;
 
@@ -18,7 +19,8 @@ class DailyArticleDetailNode : public Node {
   Ref<SceneObject> head;
   // What can be done with the article, once it is there.
   Ref<SceneObject> tools;
-  Ref<SceneObject> page, shareBtn, btnCollect, shareArticleGuide, silence, btnAgain;
+  Ref<SceneObject> page, shareBtn, btnCollect, shareArticleGuide;
+  Ref<WaitingPage> silence;
 
   static void OpenNode(int id);
 
@@ -28,7 +30,7 @@ class DailyArticleDetailNode : public Node {
   void RefreshGuideObjStatus();
 
  private:
-  void Ask();
+  Pending Ask();
   void ShowArticle(const wire::RequestArticleDetail_S2C& reply);
   void ShowCover(const SpriteRef& picture);
   void ShowHead();

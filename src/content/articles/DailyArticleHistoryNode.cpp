@@ -31,10 +31,11 @@ template <class Reply, class Request>
 Pending AskPage(DailyArticleHistoryNode* node, Request request, int page, PagedList& list) {
   request.set_page(page);
   request.set_page_count(PagedList::PageSize);
-  return ::Request<Reply>(node, request, [&list](const Reply& reply) {
+  const auto add = [&list](const Reply& reply) {
     list.AddPage(reply.page(), reply.article(), &wire::Article::id,
                  &DailyArticlePreviewItem::SetViewItemData);
-  });
+  };
+  return ::Request<Reply>(node, request, add, Patient());
 }
 }  // namespace
 

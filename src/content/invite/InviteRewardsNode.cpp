@@ -10,7 +10,6 @@
 #include "net/MessageProcessor.h"
 #include "net/ServerErrors.h"
 #include "share/ShareNode.h"
-#include "ui/LoadingPnl.h"
 #include "ui/NodeManager.h"
 #include "ui/PagedList.h"
 #include "ui/PointerListener.h"
@@ -21,9 +20,9 @@ EXPOSE(ExchangeRecordListPanl, records)
 EXPOSE(ShowAddressConfirmTip, confirmBtn, addressBtn, addressTxt, addressBtnTxt, OpenDetialPanl)
 EXPOSE(ExchangeDetailPanl, pointsTxt, exchangeTxt, prizeTxt, exchangeBtn, recordBtn,
        exchangeRecordPanl, showAddressConfirmTip)
-EXPOSE(InviteRewardsNode, integralTxt, codeTxt, page, silence, btnAgain, exchangeBtn, rulesBtn,
-       inviteBtn, viewAllBtn, copyBtn, invited, exchangeDetailPanl, inviteListPanl, InviteRulsTip,
-       intergral, SetIntegralTxt)
+EXPOSE(InviteRewardsNode, integralTxt, codeTxt, page, silence, exchangeBtn, rulesBtn, inviteBtn,
+       viewAllBtn, copyBtn, invited, exchangeDetailPanl, inviteListPanl, InviteRulsTip, intergral,
+       SetIntegralTxt)
 
 namespace {
 template <class Request>
@@ -45,7 +44,8 @@ void InviteListDetailPanl::Open() {
 
 Pending InviteListDetailPanl::Ask(int page) {
   return Request<wire::RequestInvitePointsPeoples_S2C>(
-      this, PageOf<wire::RequestInvitePointsPeoples_C2S>(page), &InviteListDetailPanl::AddPage);
+      this, PageOf<wire::RequestInvitePointsPeoples_C2S>(page), &InviteListDetailPanl::AddPage,
+      Patient());
 }
 
 void InviteListDetailPanl::AddPage(const wire::RequestInvitePointsPeoples_S2C& reply) {
@@ -62,7 +62,8 @@ void ExchangeRecordListPanl::Open() {
 
 Pending ExchangeRecordListPanl::Ask(int page) {
   return Request<wire::RequestPointsRedemptionList_S2C>(
-      this, PageOf<wire::RequestPointsRedemptionList_C2S>(page), &ExchangeRecordListPanl::AddPage);
+      this, PageOf<wire::RequestPointsRedemptionList_C2S>(page), &ExchangeRecordListPanl::AddPage,
+      Patient());
 }
 
 void ExchangeRecordListPanl::AddPage(const wire::RequestPointsRedemptionList_S2C& reply) {
@@ -177,35 +178,25 @@ void InviteRewardsNode::Init() {
       viewAllBtn, [this] { inviteListPanl->Open(); });
   bind(
       inviteBtn, [this] { Invite(); });
-  bind(
-      copyBtn, [this] { CopyCode(); });
-  bind(btnAgain, [this] { Ask(); });
+  bind(copyBtn, [this] { CopyCode(); });
 }
 
 void InviteRewardsNode::Open() {
   HOTFIX();
   Node::Open();
-  Ask();
+  silence->Start(this, &InviteRewardsNode::Ask, page->ActiveSelf());
 }
 
-void InviteRewardsNode::Ask() {
-  silence->SetActive(false);
-  const bool isKnown = page->ActiveSelf();
-  const auto none = [this, isKnown](const wire::CommonResult_S2C* refusal) {
-    if (refusal) ServerErrors::Tell(refusal);
-    silence->SetActive(!isKnown);
-    if (isKnown && !refusal) Ask();
-  };
-  const Pending answer = Request<wire::RequestInvitePointsDetails_S2C>(
-      this, wire::RequestInvitePointsDetails_C2S(), &InviteRewardsNode::ShowDetails, none);
-  if (!isKnown) LoadingPnl::WaitFor(answer);
+Pending InviteRewardsNode::Ask() {
+  return Request<wire::RequestInvitePointsDetails_S2C>(this, wire::RequestInvitePointsDetails_C2S(),
+                                                       &InviteRewardsNode::ShowDetails);
 }
 
 void InviteRewardsNode::ShowDetails(const wire::RequestInvitePointsDetails_S2C& reply) {
   HOTFIX(reply);
   constexpr int kShown = 9;
   page->SetActive(true);
-  silence->SetActive(false);
+  silence->End();
   SetIntegralTxt(reply.points_value());
   codeTxt->SetText(reply.invitation_key());
   const auto& people = reply.invite_data();

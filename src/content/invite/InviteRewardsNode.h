@@ -7,6 +7,7 @@
 #include "ui/Node.h"
 #include "ui/PopUp.h"
 #include "ui/WaitingButton.h"
+#include "ui/WaitingPage.h"
 
 class InviteRewardsNode;
 class PagedList;
@@ -78,7 +79,8 @@ class InviteRewardsNode : public Node {
  public:
   Ref<Text> integralTxt, codeTxt;
   // Hidden until the server has told what is in it.
-  Ref<SceneObject> page, silence, btnAgain;
+  Ref<SceneObject> page;
+  Ref<WaitingPage> silence;
   Ref<SceneObject> exchangeBtn, rulesBtn, inviteBtn, viewAllBtn, copyBtn;
   Ref<RowList> invited;
   Ref<ExchangeDetailPanl> exchangeDetailPanl;
@@ -90,7 +92,7 @@ class InviteRewardsNode : public Node {
   void Init() override;
   void Open() override;
   void SetIntegralTxt(int num);
-  void Ask();
+  Pending Ask();
 
  private:
   void ShowDetails(const wire::RequestInvitePointsDetails_S2C& reply);

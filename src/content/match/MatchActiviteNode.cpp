@@ -13,12 +13,11 @@
 #include "foundation/MiscUtils.h"
 #include "foundation/MultilingualManager.h"
 #include "net/MessageProcessor.h"
-#include "ui/LoadingPnl.h"
 #include "ui/PointerListener.h"
 #include "ui/UIEvents.h"
 
 EXPOSE(MatchActiviteNode, itemPar, todayRankBtn, weekRankBtn, joinInBtn, ruleBtn, forBidJoinBtn,
-       page, silence, btnAgain, getMoreChanceBtn, canUseNum, closedTxt)
+       page, silence, getMoreChanceBtn, canUseNum, closedTxt)
 
 void MatchActiviteNode::Init() {
   HOTFIX();
@@ -36,7 +35,6 @@ void MatchActiviteNode::Init() {
   PointerListener::Get(getMoreChanceBtn)->onClick.Add(this, [this] {
     MatchGetMoreChanceTipNode::OpenGetMorChanceNode(match_.finish_share());
   });
-  PointerListener::Get(btnAgain)->onClick.Add(this, &MatchActiviteNode::Ask);
   // A game that was opened has taken a ticket, played or not.
   UIEvents::panelOnTopAgain.Add(this, [this](Node& top) {
     if (&top == this) RequestData();
@@ -60,22 +58,23 @@ void MatchActiviteNode::RequestData() {
   const double now = Clock::RealTime();
   if (asked_ >= 0 && now < asked_ + kOnce) return;
   asked_ = now;
-  Ask();
+  Refresh();
 }
 
-void MatchActiviteNode::Ask() {
-  silence->SetActive(false);
-  const Pending answer = Request<wire::RequestActiveDetail_S2C>(
-      this, wire::RequestActiveDetail_C2S(), &MatchActiviteNode::ShowMatch,
-      [this] { silence->SetActive(!page->ActiveSelf()); });
-  if (!page->ActiveSelf()) LoadingPnl::WaitFor(answer);
+void MatchActiviteNode::Refresh() {
+  silence->Start(this, &MatchActiviteNode::Ask, page->ActiveSelf());
+}
+
+Pending MatchActiviteNode::Ask() {
+  return Request<wire::RequestActiveDetail_S2C>(this, wire::RequestActiveDetail_C2S(),
+                                                &MatchActiviteNode::ShowMatch);
 }
 
 // The doors open and close while somebody looks at them.
 void MatchActiviteNode::OnFrame() {
   if (next_ && Clock::UnixMillis() >= next_) {
     next_ = 0;
-    Ask();
+    Refresh();
   }
 }
 
@@ -87,7 +86,7 @@ void MatchActiviteNode::ShowMatch(const wire::RequestActiveDetail_S2C& reply) {
   HOTFIX(reply);
   match_ = reply;
   page->SetActive(true);
-  silence->SetActive(false);
+  silence->End();
   const auto dayOf = [](const wire::ActiveGame& game) {
     return MiscUtils::GetDateTimeByMillisecondsTimeStamp(game.start_time()).Date();
   };

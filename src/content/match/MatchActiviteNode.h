@@ -3,6 +3,7 @@
 #include "ui/Node.h"
 #include "ui/RowList.h"
 #include "ui/WaitingButton.h"
+#include "ui/WaitingPage.h"
 
 class PlaceTeaser;
 
@@ -13,7 +14,8 @@ class MatchActiviteNode : public Node {
   Ref<RowList> itemPar;
   Ref<PlaceTeaser> todayRankBtn, weekRankBtn;
   Ref<WaitingButton> joinInBtn;
-  Ref<SceneObject> ruleBtn, forBidJoinBtn, page, silence, btnAgain;
+  Ref<SceneObject> ruleBtn, forBidJoinBtn, page;
+  Ref<WaitingPage> silence;
   Ref<Button> getMoreChanceBtn;
   Ref<Text> canUseNum, closedTxt;
 
@@ -23,7 +25,8 @@ class MatchActiviteNode : public Node {
   void OnFrame() override;
 
  private:
-  void Ask();
+  void Refresh();
+  Pending Ask();
   void ShowMatch(const wire::RequestActiveDetail_S2C& reply);
   void ShowTickets(int count);
   wire::RequestActiveDetail_S2C match_;

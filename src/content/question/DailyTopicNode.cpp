@@ -13,8 +13,8 @@
 #include "ui/PointerListener.h"
 
 EXPOSE(DailyTopicNode, topic, answerTime, bottomBtn, timer, answerBtn, shareBtn, lastTimeReviewBtn,
-       setQuestionBtn, answerPanl, setQuestionPanl, lastTimeReviewPanl, content, waiting, silence,
-       btnAgain, InitSelfAnswerContent)
+       setQuestionBtn, answerPanl, setQuestionPanl, lastTimeReviewPanl, content, silence,
+       InitSelfAnswerContent)
 
 void DailyTopicNode::Init() {
   HOTFIX();
@@ -28,14 +28,12 @@ void DailyTopicNode::Init() {
       shareBtn, [this] { TopicView::Share(thisDailyQuestion.id()); });
   bind(
       lastTimeReviewBtn, [this] { lastTimeReviewPanl->OpenDetialPanl(oldDailyQuestionId); });
-  bind(
-      setQuestionBtn, [this] { setQuestionPanl->Open(); });
-  bind(btnAgain, [this] { Ask(); });
+  bind(setQuestionBtn, [this] { setQuestionPanl->Open(); });
   answerPanl->saved.Add(this, &DailyTopicNode::InitSelfAnswerContent);
-  timer->endAction = Bind(this, &DailyTopicNode::Ask);
+  timer->endAction = Bind(this, &DailyTopicNode::Refresh);
   // The count stood still meanwhile, and there may be another question.
   EternalGameObject::Instance().onApplicationFocusListener.Add(this, [this](bool isFocus) {
-    if (isFocus) Ask();
+    if (isFocus) Refresh();
   });
   wire::RequestDailyQuestion_S2C last;
   if (LastReply::Read(last, LastReply::Age::Today)) RequestDailyQuestionS2C(last);
@@ -44,22 +42,19 @@ void DailyTopicNode::Init() {
 void DailyTopicNode::Open() {
   HOTFIX();
   Node::Open();
-  Ask();
+  Refresh();
 }
 
-void DailyTopicNode::Ask() {
-  const bool isKnown = content->ActiveSelf();
-  silence->SetActive(false);
-  waiting->SetActive(!isKnown);
-  Request<wire::RequestDailyQuestion_S2C>(
+void DailyTopicNode::Refresh() {
+  silence->Start(this, &DailyTopicNode::Ask, content->ActiveSelf());
+}
+
+Pending DailyTopicNode::Ask() {
+  return Request<wire::RequestDailyQuestion_S2C>(
       this, wire::RequestDailyQuestion_C2S(),
       [this](const wire::RequestDailyQuestion_S2C& reply) {
         LastReply::Keep(reply);
         RequestDailyQuestionS2C(reply);
-      },
-      [this] {
-        waiting->SetActive(false);
-        silence->SetActive(!content->ActiveSelf());
       });
 }
 
@@ -70,8 +65,7 @@ void DailyTopicNode::RequestDailyQuestionS2C(const wire::RequestDailyQuestion_S2
   thisDailyQuestion = reply.daily_question();
   oldDailyQuestionId = reply.old_daily_question_id();
   content->SetActive(true);
-  waiting->SetActive(false);
-  silence->SetActive(false);
+  silence->End();
   topic->Show(thisDailyQuestion);
   NameAnswerButton();
   lastTimeReviewBtn->SetActive(oldDailyQuestionId > 0);

@@ -1,6 +1,7 @@
 #pragma once
 #include "net/protocol/content.pb.h"
 #include "ui/Node.h"
+#include "ui/WaitingPage.h"
 
 class AnswerPanl;
 class LastTimeReviewPanl;
@@ -22,7 +23,8 @@ class DailyTopicNode : public Node {
   Ref<SetQuestionPanl> setQuestionPanl;
   Ref<LastTimeReviewPanl> lastTimeReviewPanl;
   // Until there is a question.
-  Ref<SceneObject> content, waiting, silence, btnAgain;
+  Ref<SceneObject> content;
+  Ref<WaitingPage> silence;
 
   void Init() override;
   void Open() override;
@@ -30,7 +32,8 @@ class DailyTopicNode : public Node {
   void InitSelfAnswerContent();
 
  private:
-  void Ask();
+  void Refresh();
+  Pending Ask();
   void NameAnswerButton();
   void RequestDailyQuestionS2C(const wire::RequestDailyQuestion_S2C& reply);
 

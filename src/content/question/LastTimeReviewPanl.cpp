@@ -4,12 +4,11 @@
 #include "net/MessageProcessor.h"
 #include "ui/PointerListener.h"
 
-EXPOSE(LastTimeReviewPanl, topic, shareBtn, waiting, silence, btnAgain, OpenDetialPanl)
+EXPOSE(LastTimeReviewPanl, topic, shareBtn, silence, OpenDetialPanl)
 
 void LastTimeReviewPanl::OnStart() {
   PopUp::OnStart();
   PointerListener::Get(shareBtn)->onClick.Add(this, [this] { TopicView::Share(questionId); });
-  PointerListener::Get(btnAgain)->onClick.Add(this, &LastTimeReviewPanl::Ask);
 }
 
 void LastTimeReviewPanl::OpenDetialPanl(int lastTimeQuesId) {
@@ -17,26 +16,20 @@ void LastTimeReviewPanl::OpenDetialPanl(int lastTimeQuesId) {
   if (questionId != lastTimeQuesId) topic->SetActive(false);
   questionId = lastTimeQuesId;
   Open();
-  Ask();
+  silence->Start(this, &LastTimeReviewPanl::Ask, topic->Host().ActiveSelf());
 }
 
-void LastTimeReviewPanl::Ask() {
-  silence->SetActive(false);
-  waiting->SetActive(!topic->Host().ActiveSelf());
+Pending LastTimeReviewPanl::Ask() {
   wire::RequestQuestionDetail_C2S request;
   request.set_id(questionId);
-  Request<wire::RequestQuestionDetail_S2C>(this, request,
-                                           &LastTimeReviewPanl::RequestQuestionDetailS2C, [this] {
-                                             silence->SetActive(waiting->ActiveSelf());
-                                             waiting->SetActive(false);
-                                           });
+  return Request<wire::RequestQuestionDetail_S2C>(this, request,
+                                                  &LastTimeReviewPanl::RequestQuestionDetailS2C);
 }
 
 void LastTimeReviewPanl::RequestQuestionDetailS2C(const wire::RequestQuestionDetail_S2C& reply) {
   HOTFIX(reply);
   if (reply.daily_question().id() != questionId) return;
-  waiting->SetActive(false);
-  silence->SetActive(false);
+  silence->End();
   topic->SetActive(true);
   topic->Show(reply.daily_question());
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "net/protocol/content.pb.h"
 #include "ui/PopUp.h"
+#include "ui/WaitingPage.h"
 
 class TopicView;
 
@@ -9,13 +10,14 @@ class LastTimeReviewPanl : public PopUp {
   COMPONENT(LastTimeReviewPanl, PopUp)
  public:
   Ref<TopicView> topic;
-  Ref<SceneObject> shareBtn, waiting, silence, btnAgain;
+  Ref<SceneObject> shareBtn;
+  Ref<WaitingPage> silence;
 
   void OpenDetialPanl(int lastTimeQuesId);
   void OnStart() override;
 
  private:
-  void Ask();
+  Pending Ask();
   void RequestQuestionDetailS2C(const wire::RequestQuestionDetail_S2C& reply);
   int questionId = 0;
 };

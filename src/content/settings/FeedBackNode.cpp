@@ -89,11 +89,13 @@ void SuggestContentPanl::ShowSlots() {
 
 void SuggestContentPanl::Confirm() {
   HOTFIX();
-  constexpr int kTooShort = 4;
+  constexpr int kTooShort = 4, kLongestUpload = 60;
   const std::string& text = options->GetText();
   if (RuntimeTool::IsIllicitContent(text)) return;
   if (options->Limit() - options->Room() <= kTooShort) return TipManager::Toast("150500270");
-  confirmBtn->SetInteractable(false);
+  // The pictures take their time.
+  Pending upload(this, kLongestUpload);
+  confirmBtn->WaitFor(upload);
 
   wire::Feedback_C2S feedback;
   feedback.set_user_id(UserInfoModel::Instance().userId);
@@ -112,9 +114,9 @@ void SuggestContentPanl::Confirm() {
     else
       MessageProcessor::Send(feedback);
   };
-  const auto fail = [form] {
+  const auto fail = [upload]() mutable {
     TipManager::Toast("450600019");
-    if (form) form->confirmBtn->SetInteractable(true);
+    upload.End();
   };
   Jobs::Run(
       [pictures] {
@@ -130,7 +132,6 @@ void SuggestContentPanl::Confirm() {
 }
 
 void SuggestContentPanl::Send(wire::Feedback_C2S feedback) {
-  confirmBtn->SetInteractable(true);
   confirmBtn->WaitFor(Request<wire::Feedback_S2C>(
       this, feedback,
       [this](const wire::Feedback_S2C& reply) {
@@ -185,11 +186,11 @@ Pending FeedBackHistonyPanl::Ask(int page) {
   wire::RequestFeedbackHistory_C2S request;
   request.set_page(page);
   request.set_page_count(PagedList::PageSize);
-  return Request<wire::RequestFeedbackHistory_S2C>(
-      this, request, [this](const wire::RequestFeedbackHistory_S2C& reply) {
-        list->AddPage(
-            reply.page(), reply.feedback_answer(),
-            [](const wire::FeedbackAnswer& each) { return each.question().send_time(); },
-            &FeedBackItem::Show);
-      });
+  const auto add = [this](const wire::RequestFeedbackHistory_S2C& reply) {
+    list->AddPage(
+        reply.page(), reply.feedback_answer(),
+        [](const wire::FeedbackAnswer& each) { return each.question().send_time(); },
+        &FeedBackItem::Show);
+  };
+  return Request<wire::RequestFeedbackHistory_S2C>(this, request, add, Patient());
 }

@@ -3,7 +3,7 @@
 #include "eval/battle/BattleGameManager.h"
 #include "eval/battle/BattleGamePlayer.h"
 #include "foundation/EternalGameObject.h"
-#include "net/CommonOperateResultManager.h"
+#include "net/MessageProcessor.h"
 #include "net/ServerErrors.h"
 #include "ui/NodeManager.h"
 
@@ -21,7 +21,8 @@ void BattleMatchingNode::StartMatching(int gameId) {
   gameId_ = gameId;
   wire::BattleMatching_C2S request;
   request.set_game_id(gameId);
-  MessageProcessor::Send(request);
+  Request<wire::BattleMatching_S2C>(this, request, &BattleMatchingNode::MatchingSuccess,
+                                    &BattleMatchingNode::MatchingRefused);
 }
 
 void BattleMatchingNode::Init() {
@@ -34,16 +35,16 @@ void BattleMatchingNode::Init() {
 void BattleMatchingNode::BindMsgListener() {
   Listen<wire::BattleMatching_S2C>(this, &BattleMatchingNode::MatchingSuccess);
   Listen<wire::CancelGameMatch_S2C>(this, &BattleMatchingNode::CancelMatching);
-  ListenResult<wire::BattleMatching_C2S>(this, &BattleMatchingNode::MatchingRefused);
   // The server may have given up a search whose line broke.
   EternalGameObject::Instance().onApplicationFocusListener.Add(this, [this](bool isFocus) {
     if (isFocus && !IsClosing() && searching->ActiveSelf()) StartMatching(gameId_);
   });
 }
 
-void BattleMatchingNode::MatchingRefused(const wire::CommonResult_S2C& refusal) {
-  if (IsClosing()) return;
-  ServerErrors::Tell(&refusal);
+// To find somebody takes as long as it takes.
+void BattleMatchingNode::MatchingRefused(const wire::CommonResult_S2C* refusal) {
+  if (IsClosing() || !refusal) return;
+  ServerErrors::Tell(refusal);
   Close();
 }
 

@@ -21,7 +21,7 @@ class BattleMatchingNode : public Node {
  private:
   void BindMsgListener();
   void MatchingSuccess(const wire::BattleMatching_S2C& found);
-  void MatchingRefused(const wire::CommonResult_S2C& refusal);
+  void MatchingRefused(const wire::CommonResult_S2C* refusal);
   void CancelMatching(const wire::CancelGameMatch_S2C& cancelled);
   void ShowFound(bool isFound);
 

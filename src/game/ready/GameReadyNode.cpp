@@ -14,6 +14,7 @@
 #include "game/ready/SpecialRead.h"
 #include "game/teaching/GameTeachingNode.h"
 #include "net/MessageProcessor.h"
+#include "net/ServerErrors.h"
 #include "share/Ability.h"
 #include "share/RuntimeTool.h"
 #include "ui/NodeManager.h"
@@ -322,8 +323,18 @@ void GameReadyNode::Filled() {
 }
 
 void GameReadyNode::NotFilled(const wire::CommonResult_S2C* refusal) {
-  // Only who has tapped is told; the next tap asks again.
-  if (std::exchange(isPlayWanted_, false) && !refusal) TipManager::Toast("150500340");
+  // Only who has tapped is told.
+  if (std::exchange(isPlayWanted_, false))
+    refusal ? ServerErrors::Tell(refusal) : TipManager::Toast("150500340");
+  askingAgain_.Stop();
+  askingAgain_ = Start(AskAgain());
+}
+
+// The next tap does it at once.
+Routine GameReadyNode::AskAgain() {
+  constexpr double kPause = 5;
+  co_await RealSeconds(kPause);
+  if (!isFilled_) RequestData();
 }
 
 // ---- The way in

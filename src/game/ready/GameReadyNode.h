@@ -83,10 +83,12 @@ class GameReadyNode : public Node {
   void SetAchievementText(const wire::RequestTestGameDetail_S2C& reply);
   void Filled();
   void NotFilled(const wire::CommonResult_S2C* refusal);
+  Routine AskAgain();
   void OpenTeaching(bool isOverPlayGame);
 
   std::array<Ref<GameReadyInfoPnl>, 5> panels_;
   Pending asking_, starting_;
+  Routine askingAgain_;
   // The server has told how the user stands in this game.
   bool isFilled_ = false;
   // Play was tapped before that.

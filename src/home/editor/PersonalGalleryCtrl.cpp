@@ -1,5 +1,7 @@
 #include "home/editor/PersonalGalleryCtrl.h"
 
+#include <algorithm>
+
 #include "account/UserInfoModel.h"
 #include "foundation/ConstantUtils.h"
 #include "foundation/MiscUtils.h"
@@ -14,21 +16,42 @@ void PersonalGalleryCtrl::OnStart() {
   Listen<wire::RequestGallery_S2C>(this, &PersonalGalleryCtrl::LoadAllPhotos);
   Listen<wire::AddGalleryImage_S2C>(this, &PersonalGalleryCtrl::UploadImageResult);
   Listen<wire::DeleteGalleryImage_S2C>(this, &PersonalGalleryCtrl::DeleteImageResult);
+  AskForGallery([] {});
+}
+
+// Its listener hears the answer first.
+template <class F>
+void PersonalGalleryCtrl::AskForGallery(F then) {
   wire::RequestGallery_C2S request;
   request.set_user_id(UserInfoModel::Instance().userId);
-  Request<wire::RequestGallery_S2C>(
-      this, request, [] {}, UntilAnswered());
+  Request<wire::RequestGallery_S2C>(this, request, then, UntilAnswered());
+}
+
+// A photo that was added all the same has got a slot of its own by then.
+void PersonalGalleryCtrl::Compare() {
+  HOTFIX();
+  AskForGallery([this] {
+    if (next_) next_->Clear();
+  });
 }
 
 PictureUploaderNew& PersonalGalleryCtrl::MakeSlot() {
   SceneObject* object = PrefPictureLoader->Host().Clone(GalleryParent.Get());
   object->SetActive(true);
-  return *object->Get<PictureUploaderNew>();
+  auto& slot = *object->Get<PictureUploaderNew>();
+  slot.unanswered = Bind(this, &PersonalGalleryCtrl::Compare);
+  return slot;
 }
 
 void PersonalGalleryCtrl::LoadAllPhotos(const wire::RequestGallery_S2C& reply) {
   HOTFIX(reply);
   if (reply.user_id() != UserInfoModel::Instance().userId) return;
+  std::erase_if(photos_, [&](const auto& photo) {
+    const auto& images = reply.images();
+    const bool isThere = std::ranges::count(images, photo.first, &wire::GalleryImage::image_id);
+    if (!isThere) photo.second->Host().Destroy();
+    return !isThere;
+  });
   for (const wire::GalleryImage& image : reply.images()) {
     if (photos_.contains(image.image_id())) continue;
     PictureUploaderNew& slot = MakeSlot();

@@ -18,6 +18,9 @@ class PersonalGalleryCtrl : public Component {
   void OnStart() override;
 
  private:
+  template <class F>
+  void AskForGallery(F then);
+  void Compare();
   void LoadAllPhotos(const wire::RequestGallery_S2C& reply);
   PictureUploaderNew& MakeSlot();
   void Load(const wire::GalleryImage& image, PictureUploaderNew& slot);

@@ -11,7 +11,6 @@
 #include "game/play/SingleGameManager.h"
 #include "net/MessageProcessor.h"
 #include "share/Ability.h"
-#include "ui/LoadingPnl.h"
 #include "ui/NodeManager.h"
 #include "ui/PanelScrollRectCenter.h"
 #include "ui/PointerListener.h"
@@ -19,9 +18,9 @@
 
 EXPOSE(PanelView, btnConfirmPanlView, panelView, tips, OpenPanelViewAuto, OpenPanelView)
 EXPOSE(MoreTrainInfoNode, BtnPlay, BtnPlayAgain, BtnParticulars, bottomObj, MapParent, silence,
-       btnAgain, background, littleImg, normalImg, titleName, introduce, detailIntroduce,
-       baseBrainGroup, theory, ParticularsCa, panelView, normalColor, normalBottomColor,
-       fastReadColor, fastReadBottomColor, OpenTrainInfoNode, SendRequestC2S)
+       background, littleImg, normalImg, titleName, introduce, detailIntroduce, baseBrainGroup,
+       theory, ParticularsCa, panelView, normalColor, normalBottomColor, fastReadColor,
+       fastReadBottomColor, OpenTrainInfoNode, SendRequestC2S)
 
 // ---- The pages before the first game
 
@@ -85,7 +84,6 @@ void MoreTrainInfoNode::Init() {
   PointerListener::Get(BtnParticulars)->onClick.Add(this, [this] {
     IsPaged() ? panelView->OpenPanelView(trainSchemeEnum) : ParticularsCa->Open();
   });
-  PointerListener::Get(btnAgain)->onClick.Add(this, &MoreTrainInfoNode::SendRequestC2S);
   Listen<wire::RequestMemberTrainInfo_S2C>(this, &MoreTrainInfoNode::RefreshTrainInfo);
   EternalGameObject::Instance().onApplicationFocusListener.Add(this, [this](bool isFocus) {
     if (isFocus) SendRequestC2S();
@@ -127,19 +125,20 @@ void MoreTrainInfoNode::Show(wire::TrainSchemeEnum scheme) {
 void MoreTrainInfoNode::SendRequestC2S() {
   HOTFIX();
   if (trainSchemeEnum == wire::TRAIN_SCHEME_ENUM_UNKNOWN) return;
-  silence->SetActive(false);
+  silence->Start(this, &MoreTrainInfoNode::Ask, !games_.empty());
+}
+
+Pending MoreTrainInfoNode::Ask() {
   wire::RequestMemberTrainInfo_C2S request;
   request.set_id(trainSchemeEnum);
-  const Pending answer =
-      Request<wire::RequestMemberTrainInfo_S2C>(this, request, &MoreTrainInfoNode::RefreshTrainInfo,
-                                                [this] { silence->SetActive(games_.empty()); });
-  if (games_.empty()) LoadingPnl::WaitFor(answer);
+  return Request<wire::RequestMemberTrainInfo_S2C>(this, request,
+                                                   &MoreTrainInfoNode::RefreshTrainInfo);
 }
 
 void MoreTrainInfoNode::RefreshTrainInfo(const wire::RequestMemberTrainInfo_S2C& reply) {
   HOTFIX(reply);
   if (reply.id() != trainSchemeEnum) return;
-  silence->SetActive(false);
+  silence->End();
   games_.assign(reply.train_item_list().begin(), reply.train_item_list().end());
   MapParent->Show(
       games_, &wire::TrainItem::game_id,

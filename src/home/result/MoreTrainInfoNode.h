@@ -4,6 +4,7 @@
 #include "net/protocol/training.pb.h"
 #include "ui/Node.h"
 #include "ui/PopUp.h"
+#include "ui/WaitingPage.h"
 
 class PanelScrollRectCenter;
 class RowList;
@@ -37,8 +38,8 @@ class MoreTrainInfoNode : public Node {
  public:
   Ref<SceneObject> BtnPlay, BtnPlayAgain, BtnParticulars, bottomObj;
   Ref<RowList> MapParent;
-  // In the place of the games, when nobody told them.
-  Ref<SceneObject> silence, btnAgain;
+  // In the place of the games, until they are known.
+  Ref<WaitingPage> silence;
   Ref<Image> background, littleImg, normalImg;
   Ref<Text> titleName, introduce, detailIntroduce, baseBrainGroup, theory;
   Ref<PopUp> ParticularsCa;
@@ -55,6 +56,7 @@ class MoreTrainInfoNode : public Node {
 
  private:
   void Show(wire::TrainSchemeEnum scheme);
+  Pending Ask();
   void RefreshTrainInfo(const wire::RequestMemberTrainInfo_S2C& reply);
   void ShowGame(GameCard& card, const wire::TrainItem& game);
   void OnClickPlay(bool isAgain);

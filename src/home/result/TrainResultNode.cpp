@@ -54,11 +54,11 @@ void TrainResultNode::Init() {
 
 // Until somebody answers: there is no other place where one sees it.
 void TrainResultNode::AskForReport() {
-  Request<wire::RequestTrainingReport_S2C>(
-      this, wire::RequestTrainingReport_C2S(), &TrainResultNode::RefreshTrainResult,
-      [this](const wire::CommonResult_S2C* refusal) {
-        refusal ? ServerErrors::Tell(refusal) : AskForReport();
-      });
+  Request<wire::RequestTrainingReport_S2C>(this, wire::RequestTrainingReport_C2S(),
+                                           &TrainResultNode::RefreshTrainResult,
+                                           Patient([this](const wire::CommonResult_S2C* refusal) {
+                                             refusal ? ServerErrors::Tell(refusal) : AskForReport();
+                                           }));
 }
 
 void TrainResultNode::Open() {

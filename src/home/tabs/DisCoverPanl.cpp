@@ -26,8 +26,7 @@
 EXPOSE(NewGameItem, ground, gameIcon, gameName, caption, InitData, ToGameReady, GetH5Url)
 EXPOSE(DisCoverPanl, newGameItemPar, matchActiveBtn, dailyTopicBtn, browsingHistoryBtn,
        inviteNewItem, speedReadyBtn, logicBtn, programIntroduceItem, helpActivityItem, battleBtn,
-       inviteFriendBtn, articleList, applyGuidePanl, entries, banners, loading, silence, btnAgain,
-       articles)
+       inviteFriendBtn, articleList, applyGuidePanl, entries, banners, silence, articles)
 
 // ---- A card
 
@@ -118,7 +117,6 @@ void DisCoverPanl::OnWake() {
   if (TypeInfo::ByName("DailyArticlePreviewItem"))
     Template::Create("Prefab/Content/ArticleCards", articleList.Get());
   ShowApplyGuide();
-  PointerListener::Get(btnAgain)->onClick.Add(this, &DisCoverPanl::SendRequest);
   EternalGameObject::Instance().onApplicationFocusListener.Add(this, [this](bool isFocus) {
     if (isFocus && IsActive()) SendRequest();
   });
@@ -144,13 +142,12 @@ void DisCoverPanl::SendRequest() {
   HOTFIX();
   if (!isNeedRefresh) return;
   AskForArticles();
-  loading->SetActive(!areBannersKnown_);
-  silence->SetActive(false);
-  Request<wire::RequestBannerList_S2C>(this, wire::RequestBannerList_C2S(),
-                                       &DisCoverPanl::TakeBanners, [this] {
-                                         loading->SetActive(false);
-                                         silence->SetActive(!areBannersKnown_);
-                                       });
+  silence->Start(this, &DisCoverPanl::AskForBanners, areBannersKnown_);
+}
+
+Pending DisCoverPanl::AskForBanners() {
+  return Request<wire::RequestBannerList_S2C>(this, wire::RequestBannerList_C2S(),
+                                              &DisCoverPanl::TakeBanners);
 }
 
 void DisCoverPanl::AskForArticles() {
@@ -160,15 +157,16 @@ void DisCoverPanl::AskForArticles() {
         LastReply::Keep(reply);
         articles(reply);
       },
-      [this](const wire::CommonResult_S2C* refusal) {
+      Patient([this](const wire::CommonResult_S2C* refusal) {
         if (refusal) return;
         // While nobody looks, the next visit is soon enough.
         Host().IsActive() ? AskForArticles() : void(isNeedRefresh = true);
-      });
+      }));
 }
 
 void DisCoverPanl::TakeBanners(const wire::RequestBannerList_S2C& reply) {
   isNeedRefresh = false;
+  silence->End();
   LastReply::Keep(reply);
   ShowBanners(reply);
 }
@@ -176,8 +174,6 @@ void DisCoverPanl::TakeBanners(const wire::RequestBannerList_S2C& reply) {
 void DisCoverPanl::ShowBanners(const wire::RequestBannerList_S2C& reply) {
   HOTFIX(reply);
   areBannersKnown_ = true;
-  loading->SetActive(false);
-  silence->SetActive(false);
   banners->SetActive(!reply.banners().empty());
   int place = 0;
   newGameItemPar->Show(

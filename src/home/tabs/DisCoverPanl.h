@@ -3,6 +3,7 @@
 
 #include "home/TabPanl.h"
 #include "net/protocol/training.pb.h"
+#include "ui/WaitingPage.h"
 
 class RowList;
 
@@ -36,7 +37,8 @@ class DisCoverPanl : public TabPanl {
   // Hold what the articles and the activities bring.
   Ref<SceneObject> articleList, applyGuidePanl, entries;
   // The cards' place, and what stands there until the server has told them once.
-  Ref<SceneObject> banners, loading, silence, btnAgain;
+  Ref<SceneObject> banners;
+  Ref<WaitingPage> silence;
   // The newest articles, for the cards that show them.
   Event<const wire::RequestFindPageInfo_S2C&> articles;
 
@@ -45,6 +47,7 @@ class DisCoverPanl : public TabPanl {
 
  private:
   void AskForArticles();
+  Pending AskForBanners();
   void TakeBanners(const wire::RequestBannerList_S2C& reply);
   void ShowBanners(const wire::RequestBannerList_S2C& reply);
   void ShowApplyGuide();

@@ -25,7 +25,7 @@ EXPOSE(GameListItem, ground, gameIconImg, gameNameTxt, gamePlayPeopleNumTxt, new
 EXPOSE(TypeIntroducePanl, contentParent, Show)
 EXPOSE(GameListTypeViewItem, gameTypeNameTxt, icon, heading, more, gameParent)
 EXPOSE(GameListPanl, challengePnlParent, typeIntroducePanl, rankBtn, tips, lastTipGuide, IKnowBtn,
-       kinds, tabs, allGames, notice, research, rest, view, loading, silence, btnAgain)
+       kinds, tabs, allGames, notice, research, rest, view, silence)
 
 namespace {
 constexpr const char* kRanks = "RankNode";
@@ -156,7 +156,6 @@ void GameListPanl::OnWake() {
   rankBtn->SetActive(TypeInfo::ByName(kRanks));
   PointerListener::Get(IKnowBtn)->onClick.Add(
       this, [] { NewGuideManager::Instance().GuideOver(wire::GUID_GAME_LIST_I_KNOW); });
-  PointerListener::Get(btnAgain)->onClick.Add(this, &GameListPanl::SendRequest);
   kinds->SetActive(TypeInfo::ByName("RestRootNode"));
   for (Toggle* tab : tabs->GetAllBelow<Toggle>())
     tab->onChanged.Add(this, [this, name = tab->Name()](bool isOn) {
@@ -189,13 +188,12 @@ void GameListPanl::ShowKind(const std::string& name) {
 
 void GameListPanl::SendRequest() {
   HOTFIX();
-  loading->SetActive(groups_.empty());
-  silence->SetActive(false);
-  Request<wire::GetGameInfoList_S2C>(this, wire::GetGameInfoList_C2S(),
-                                     &GameListPanl::ReceiveRefreshGameList, [this] {
-                                       loading->SetActive(false);
-                                       silence->SetActive(groups_.empty());
-                                     });
+  silence->Start(this, &GameListPanl::Ask, !groups_.empty());
+}
+
+Pending GameListPanl::Ask() {
+  return Request<wire::GetGameInfoList_S2C>(this, wire::GetGameInfoList_C2S(),
+                                            &GameListPanl::ReceiveRefreshGameList);
 }
 
 void GameListPanl::ShowGuide(bool isShow) { lastTipGuide->SetActive(isShow); }
@@ -203,6 +201,7 @@ void GameListPanl::ShowGuide(bool isShow) { lastTipGuide->SetActive(isShow); }
 void GameListPanl::ReceiveRefreshGameList(const wire::GetGameInfoList_S2C& reply) {
   HOTFIX(reply);
   if (!reply.is_all_record()) return;
+  silence->End();
   ShowGames(reply);
   LastReply::Keep(reply);
 }
@@ -240,6 +239,4 @@ void GameListPanl::ShowGames(const wire::GetGameInfoList_S2C& reply) {
   }
   tips->SetActive(!groups_.empty());
   research->SetActive(!groups_.empty());
-  loading->SetActive(false);
-  silence->SetActive(false);
 }

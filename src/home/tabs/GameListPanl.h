@@ -6,6 +6,7 @@
 #include "home/TabPanl.h"
 #include "net/protocol/training.pb.h"
 #include "ui/PopUp.h"
+#include "ui/WaitingPage.h"
 
 class RowList;
 
@@ -76,13 +77,14 @@ class GameListPanl : public TabPanl {
   Ref<SceneObject> notice, research;
   Ref<ScrollView> view;
   // In the place of the games, until the server has told them once.
-  Ref<SceneObject> loading, silence, btnAgain;
+  Ref<WaitingPage> silence;
 
   void OnWake() override;
   void SendRequest() override;
   void ShowGuide(bool isShow) override;
 
  private:
+  Pending Ask();
   void ReceiveRefreshGameList(const wire::GetGameInfoList_S2C& reply);
   void ShowGames(const wire::GetGameInfoList_S2C& reply);
   void ShowKind(const std::string& name);

@@ -41,9 +41,9 @@ void ResetTrainingTargetNode::Init() {
 void ResetTrainingTargetNode::AskForTarget() {
   btnSave->WaitFor(Request<wire::RequestUserAttention_S2C>(
       this, wire::RequestUserAttention_C2S(), &ResetTrainingTargetNode::RequestUserAttention,
-      [this](const wire::CommonResult_S2C* refusal) {
+      Patient([this](const wire::CommonResult_S2C* refusal) {
         refusal ? ServerErrors::Tell(refusal) : AskForTarget();
-      }));
+      })));
 }
 
 Toggle* ResetTrainingTargetNode::ToggleOf(int ability) const {

@@ -82,8 +82,8 @@ void TrainingRemaindNode::AskForReminder() {
   const auto none = [this](const wire::CommonResult_S2C* refusal) {
     refusal ? ServerErrors::Tell(refusal) : AskForReminder();
   };
-  confirmBnt->WaitFor(
-      Request<wire::GetTrainingReminder_S2C>(this, wire::GetTrainingReminder_C2S(), taken, none));
+  confirmBnt->WaitFor(Request<wire::GetTrainingReminder_S2C>(this, wire::GetTrainingReminder_C2S(),
+                                                             taken, Patient(none)));
 }
 
 void TrainingRemaindNode::ShowReminder() {

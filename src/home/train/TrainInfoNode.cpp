@@ -9,12 +9,11 @@
 #include "game/teaching/NewGuideManager.h"
 #include "home/LastReply.h"
 #include "net/MessageProcessor.h"
-#include "ui/LoadingPnl.h"
 #include "ui/NodeManager.h"
 #include "ui/PointerListener.h"
 
 EXPOSE(TrainInfoNode, plan, btnSetTrain, btnPlay, btnViewReport, titleTxt, describeTxt,
-       estimateTimeTxt, gameCountTxt, peopleNumTxt, time, silence, btnAgain, trainPlayGuideObj,
+       estimateTimeTxt, gameCountTxt, peopleNumTxt, time, silence, trainPlayGuideObj,
        RefreshTrainPlayGuideObjStatus, SetDescribeText)
 
 namespace {
@@ -31,7 +30,6 @@ void TrainInfoNode::Init() {
   PointerListener::Get(btnViewReport)->onClick.Add(this, [] {
     NodeManager::OpenFloatNode("TrainResultNode");
   });
-  PointerListener::Get(btnAgain)->onClick.Add(this, &TrainInfoNode::RequestData);
   RefreshTrainPlayGuideObjStatus();
   GameEvents::noviceStepDone.Add(this,
                                  [this](wire::GuidEnum) { RefreshTrainPlayGuideObjStatus(); });
@@ -55,10 +53,13 @@ void TrainInfoNode::Open() {
 void TrainInfoNode::RequestData() {
   HOTFIX();
   Node::RequestData();
-  silence->SetActive(false);
-  asking_ = Request<wire::RequestTrainInfo_S2C>(
-      this, wire::RequestTrainInfo_C2S(), [] {}, [this] { silence->SetActive(!IsKnown()); });
-  if (!IsKnown()) LoadingPnl::WaitFor(asking_);
+  silence->Start(this, &TrainInfoNode::Ask, IsKnown());
+}
+
+// All who listen hear the answer.
+Pending TrainInfoNode::Ask() {
+  return Request<wire::RequestTrainInfo_S2C>(
+      this, wire::RequestTrainInfo_C2S(), [] {});
 }
 
 // The train tab hears the answer, which decides what the app invites to.
@@ -79,8 +80,7 @@ void TrainInfoNode::RefreshTrainInfo(const wire::RequestTrainInfo_S2C& reply) {
     peopleNumTxt->SetText(MultilingualManager::Format("700100026", info.train_people_count()));
   plan->Show(reply);
   // Also when it is the answer to the page behind this one.
-  asking_.End();
-  silence->SetActive(false);
+  silence->End();
   btnPlay->SetActive(plan->CurrentGame() != 0);
   btnViewReport->SetActive(plan->CurrentGame() == 0);
 }

@@ -1,7 +1,7 @@
 #pragma once
 #include "home/train/PlanList.h"
 #include "ui/Node.h"
-#include "ui/Pending.h"
+#include "ui/WaitingPage.h"
 
 class UserInfoModel;
 
@@ -16,8 +16,8 @@ class TrainInfoNode : public Node {
   Optional<Text> peopleNumTxt;
   // The estimated time, while some is left.
   Ref<SceneObject> time;
-  // Shown while nothing is known and the server hasn't answered.
-  Ref<SceneObject> silence, btnAgain;
+  // Until the plan is known.
+  Ref<WaitingPage> silence;
   // The plan can be changed, and the user has never done so.
   Ref<SceneObject> trainPlayGuideObj;
 
@@ -35,5 +35,5 @@ class TrainInfoNode : public Node {
   void RefreshTrainInfo(const wire::RequestTrainInfo_S2C& reply);
   void SetTrainBtnClick();
 
-  Pending asking_;
+  Pending Ask();
 };

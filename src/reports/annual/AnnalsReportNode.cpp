@@ -16,7 +16,6 @@
 #include "reports/growth/BrainData.h"
 #include "share/RuntimeTool.h"
 #include "share/ShareNode.h"
-#include "ui/LoadingPnl.h"
 #include "ui/PanelScrollRectCenter.h"
 #include "ui/PointerListener.h"
 #include "ui/RowList.h"
@@ -24,11 +23,12 @@
 #include "ui/UIUtils.h"
 
 EXPOSE(AnnalsReportNode, panelView, content, fivePageObj, bottomObj, arrayObj, shareBtn,
-       oneMoreTimeBtn, sharePanl, begainDay, addTrain, averageTime, trainLvDes, trainLvTipDes,
-       nickName, nickNameTxt, theoryTxtPage2, brainData, bestTrain, moreThanPeople, likeNum,
-       theoryTxtPage3, doubleBarParent, yearAgo, legend, tottleBadgeNum, theoryTxtPage4, trainPre,
-       challengPre, matchPre, bestTime, score, activeMoreThanPeople, annalsActivePre, dayNum,
-       bestTrainTxt, moreTranPeoTxt, brainValueUp, badgeNumTxt, ShareBtnClick, OneMoreTimeBtnClick)
+       oneMoreTimeBtn, sharePanl, waiting, begainDay, addTrain, averageTime, trainLvDes,
+       trainLvTipDes, nickName, nickNameTxt, theoryTxtPage2, brainData, bestTrain, moreThanPeople,
+       likeNum, theoryTxtPage3, doubleBarParent, yearAgo, legend, tottleBadgeNum, theoryTxtPage4,
+       trainPre, challengPre, matchPre, bestTime, score, activeMoreThanPeople, annalsActivePre,
+       dayNum, bestTrainTxt, moreTranPeoTxt, brainValueUp, badgeNumTxt, ShareBtnClick,
+       OneMoreTimeBtnClick)
 
 namespace {
 
@@ -73,19 +73,19 @@ void AnnalsReportNode::RequestAnnualReportDataC2S() {
   wire::RequestAnnualReportData_C2S request;
   request.set_user_id(std::atoi(UserInfoModel::Instance().userId.c_str()));
   const auto unanswered = [this](const wire::CommonResult_S2C* refusal) {
-    if (refusal || !report_.has_first_page_data()) ServerErrors::Tell(refusal);
-    if (!refusal) RequestAnnualReportDataC2S();
+    if (!refusal) return RequestAnnualReportDataC2S();
+    waiting->SetActive(false);
+    ServerErrors::Tell(refusal);
   };
-  const Pending answer = Request<wire::RequestAnnualReportData_S2C>(
-      this, request, &AnnalsReportNode::RequestAnnualReportDataS2C, unanswered);
-  // It covers the way out, too: only once.
-  if (!report_.has_first_page_data() && !std::exchange(isAsked_, true)) LoadingPnl::WaitFor(answer);
+  Request<wire::RequestAnnualReportData_S2C>(
+      this, request, &AnnalsReportNode::RequestAnnualReportDataS2C, Patient(unanswered));
 }
 
 void AnnalsReportNode::RequestAnnualReportDataS2C(const wire::RequestAnnualReportData_S2C& reply) {
   HOTFIX(reply);
   LastReply::Keep(reply);
   report_ = reply;
+  waiting->SetActive(false);
   InitFirstPage(reply.first_page_data());
   InitSecondPage(reply.second_page_data());
   InitThirdPage(reply.third_page_data());

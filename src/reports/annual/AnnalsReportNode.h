@@ -25,6 +25,7 @@ class AnnalsReportNode : public Node {
   Ref<SceneObject> sharePanl;
 
   Ref<Text> begainDay, addTrain, averageTime, trainLvDes, trainLvTipDes;
+  Ref<SceneObject> waiting;
   Ref<Text> nickName, nickNameTxt, theoryTxtPage2;
   Ref<BrainData> brainData;
   Ref<Text> bestTrain, moreThanPeople, likeNum, theoryTxtPage3;
@@ -56,7 +57,6 @@ class AnnalsReportNode : public Node {
   void ShowControls(bool isShown);
 
   wire::RequestAnnualReportData_S2C report_;
-  bool isAsked_ = false;
   // By the names of the pages.
   std::set<std::string> seen_;
 };

@@ -68,7 +68,7 @@ void BadgeNode::Ask(wire::EmblemTypeEnum kind) {
     waiting->SetActive(false);
     ServerErrors::Tell(refusal);
   };
-  Request<wire::AchievementInfoList_S2C>(this, request, taken, unanswered);
+  Request<wire::AchievementInfoList_S2C>(this, request, taken, Patient(unanswered));
 }
 
 void BadgeNode::AchievementInfoList(const wire::AchievementInfoList_S2C& reply) {

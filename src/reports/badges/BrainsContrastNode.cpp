@@ -131,5 +131,9 @@ void BrainsContrastNode::SendMessageRequestBrainCompare(const ChooseItem::Choice
     othersTxt->SetText(whose);
     brainData->RefreshBegainBrainValue(reply.brain_compare_all());
   };
-  Request<wire::BrainCompare_S2C>(this, request, taken, &ServerErrors::Tell);
+  const auto unanswered = [this, choice, number = asked_](const wire::CommonResult_S2C* refusal) {
+    if (number != asked_) return;
+    refusal ? ServerErrors::Tell(refusal) : SendMessageRequestBrainCompare(choice);
+  };
+  Request<wire::BrainCompare_S2C>(this, request, taken, Patient(unanswered));
 }

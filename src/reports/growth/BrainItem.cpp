@@ -34,7 +34,7 @@ void BrainItem::Ask() {
   wire::GetBrainValue_C2S request;
   if (!IsOwn()) request.set_user_id(userId);
   Request<wire::GetBrainValue_S2C>(
-      this, request, [] {}, &BrainItem::AskAgain);
+      this, request, [] {}, Patient(&BrainItem::AskAgain));
 }
 
 void BrainItem::Take(const wire::GetBrainValue_S2C& reply) {

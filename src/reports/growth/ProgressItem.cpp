@@ -6,7 +6,7 @@
 #include "ui/RowList.h"
 
 EXPOSE(ProgressItem, dayTab, weekTab, monthTab, panelViewD, panelViewW, panelViewM, powerNameText,
-       sinceTxt, todayTxt, tips)
+       sinceTxt, todayTxt, tips, waiting)
 
 // `days` go back from today, with a point for each unit.
 struct ProgressItem::Span {
@@ -43,6 +43,7 @@ void ProgressItem::Choose(const Span& span) {
   for (const Span& each : spans_) (this->*each.view)->SetActive(&each == &span);
   PanelScrollRectCenter& view = *(this->*span.view);
   const auto pages = view.content->Get<RowList>()->Rows();
+  waiting->SetActive(pages.empty());
   if (!pages.empty()) view.SetCenter(pages.front(), false);
   if (!asked_.contains(unit_)) AskFor(span);
 }
@@ -72,6 +73,7 @@ void ProgressItem::RequestBrainCurve(const wire::RequestBrainCurve_S2C& reply) {
   SceneObject* page = isFirst ? pages.Rows().front() : view.GetCenter();
   // The others stand when a finger brings them in.
   for (SceneObject* each : pages.Rows()) each->Get<MapItem>()->Settle(each == page);
+  if (unit == unit_) waiting->SetActive(false);
   if (page && unit == unit_) ShowPage(*page);
 }
 

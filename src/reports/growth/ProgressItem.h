@@ -20,6 +20,8 @@ class ProgressItem : public ReportSection {
   Ref<Text> sinceTxt, todayTxt;
   // The dots of the pages, in their order.
   Ref<SceneObject> tips;
+  // Until there are curves.
+  Ref<SceneObject> waiting;
 
   void OnWake() override;
   void RequestBrainCurve(const wire::RequestBrainCurve_S2C& reply);

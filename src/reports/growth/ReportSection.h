@@ -37,10 +37,10 @@ class ReportSection : public Component {
       if (isKept && section->IsOwn()) LastReply::Keep(reply);
       (section->*show)(reply);
     };
-    Request<Reply>(section, request, take, &ReportSection::AskAgain);
+    Request<Reply>(section, request, take, Patient(&ReportSection::AskAgain));
   }
 
-  // Silence and a broken line pass; a refusal doesn't.
+  // Silence, a broken line and an error of the server pass; a refusal doesn't.
   void AskAgain(const wire::CommonResult_S2C* refusal);
 
  private:

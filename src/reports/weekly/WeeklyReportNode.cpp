@@ -28,7 +28,7 @@ void WeeklyReportNode::Ask() {
   };
   shareBtn->WaitFor(Request<wire::RequestWeeklyPublication_S2C>(
       this, wire::RequestWeeklyPublication_C2S(), &WeeklyReportNode::RequestWeeklyPublication,
-      unanswered));
+      Patient(unanswered)));
 }
 
 void WeeklyReportNode::RequestWeeklyPublication(const wire::RequestWeeklyPublication_S2C& reply) {

@@ -142,7 +142,8 @@ wire::RequestIMMessageList_C2S PrivateChatNode::PageRequest(int page) const {
 }
 
 Pending PrivateChatNode::GetPage(int page) {
-  return Request<wire::RequestIMMessageList_S2C>(this, PageRequest(page), &PrivateChatNode::OnPage);
+  return Request<wire::RequestIMMessageList_S2C>(this, PageRequest(page), &PrivateChatNode::OnPage,
+                                                 Patient());
 }
 
 bool PrivateChatNode::IsHere(const wire::IMMessage& message) const {

@@ -3,6 +3,7 @@
 #include "account/UserInfoModel.h"
 #include "foundation/MiscUtils.h"
 #include "foundation/MultilingualManager.h"
+#include "net/ServerErrors.h"
 #include "share/UserRow.h"
 #include "social/comments/PostCommentNode.h"
 #include "ui/PointerListener.h"
@@ -30,6 +31,12 @@ void CommentRow::SetLikeStatusAndNum(bool isLike, int count) {
   likeRadio->SetValue(isLike);
   likeNum->SetText(count > 0 ? MiscUtils::NumToString(int64_t{count})
                              : MultilingualManager::GetTextDescribeFromId("351000784"));
+}
+
+void CommentRow::NotTaken(const wire::CommonResult_S2C* refusal) {
+  HOTFIX(refusal);
+  likeRadio->SetValue(!likeRadio->IsTrue());
+  ServerErrors::Tell(refusal);
 }
 
 void CommentRow::RevertBtn() {

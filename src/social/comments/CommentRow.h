@@ -22,6 +22,8 @@ class CommentRow : public Component {
   int Id() const { return id_; }
   // The count follows from the server's reply.
   virtual void SendLike(bool isLike) {}
+  // The heart goes back.
+  void NotTaken(const wire::CommonResult_S2C* refusal);
 
  private:
   void RevertBtn();

@@ -34,7 +34,8 @@ Pending GameCommentNode::SendGameCommentListC2S(int page) {
   request.set_page(page);
   request.set_page_count(PagedList::PageSize);
   request.set_game_id(gameId);
-  return Request<wire::RequestGameComment_S2C>(this, request, &GameCommentNode::RequestGameComment);
+  return Request<wire::RequestGameComment_S2C>(this, request, &GameCommentNode::RequestGameComment,
+                                               Patient());
 }
 
 void GameCommentNode::RequestGameComment(const wire::RequestGameComment_S2C& reply) {

@@ -32,7 +32,7 @@ Pending GameCommonRevertNode::RequestCommentReplyListC2S(int page) {
   request.set_page_count(PagedList::PageSize);
   request.set_game_comment_id(commonID);
   return Request<wire::RequestCommentReplyList_S2C>(
-      this, request, &GameCommonRevertNode::RequestCommentReplyListS2C);
+      this, request, &GameCommonRevertNode::RequestCommentReplyListS2C, Patient());
 }
 
 void GameCommonRevertNode::RequestCommentReplyListS2C(

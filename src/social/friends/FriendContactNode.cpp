@@ -6,16 +6,14 @@
 #include "net/MessageProcessor.h"
 #include "social/friends/FriendContactItem.h"
 #include "social/friends/InvitedNumbers.h"
-#include "ui/LoadingPnl.h"
 #include "ui/PointerListener.h"
 
-EXPOSE(FriendContactNode, sections, TopTitleLine, topCard, NoFriendTip, silence, btnAgain,
-       listRegiFriends, others, SendRequestContact)
+EXPOSE(FriendContactNode, sections, TopTitleLine, topCard, NoFriendTip, silence, listRegiFriends,
+       others, SendRequestContact)
 
 void FriendContactNode::Init() {
   HOTFIX();
   Node::Init();
-  PointerListener::Get(btnAgain)->onClick.Add(this, &FriendContactNode::SendRequestContact);
 }
 
 void FriendContactNode::RequestData() {
@@ -28,26 +26,26 @@ void FriendContactNode::RequestData() {
 
 void FriendContactNode::SendRequestContact() {
   HOTFIX();
-  wire::ReportContact_C2S request;
+  book_.clear_items();
   for (const Contact& each : NativeContactTools::Instance().GetContactInfo()) {
     const std::string phone = InvitedNumbers::Plain(each.phone);
     if (phone.empty()) continue;
-    wire::ContactItem& item = *request.add_items();
+    wire::ContactItem& item = *book_.add_items();
     item.set_nick_name(each.name);
     item.set_phone_num(phone);
   }
-  silence->SetActive(false);
-  NoFriendTip->SetActive(request.items().empty());
-  if (request.items().empty()) return;
-  LoadingPnl::WaitFor(Request<wire::ReportContact_S2C>(this, request,
-                                                       &FriendContactNode::RefreshReportContactS2C,
-                                                       [this] { silence->SetActive(true); }));
+  NoFriendTip->SetActive(book_.items().empty());
+  if (!book_.items().empty()) silence->Start(this, &FriendContactNode::Ask);
+}
+
+Pending FriendContactNode::Ask() {
+  return Request<wire::ReportContact_S2C>(this, book_, &FriendContactNode::RefreshReportContactS2C);
 }
 
 // The user's own number, as many have it in their address book, is left out.
 void FriendContactNode::RefreshReportContactS2C(const wire::ReportContact_S2C& reply) {
   HOTFIX(reply);
-  silence->SetActive(false);
+  silence->End();
   sections->SetActive(true);
   std::vector<wire::ContactItem> users;
   for (const wire::ContactItem& each : reply.register_users())

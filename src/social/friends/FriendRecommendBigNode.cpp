@@ -2,36 +2,28 @@
 
 #include "share/FriendManager.h"
 #include "social/friends/FriendRecommendItem.h"
-#include "ui/LoadingPnl.h"
 #include "ui/PointerListener.h"
 
-EXPOSE(FriendRecommendBigNode, TransListParent, card, silence, btnAgain)
+EXPOSE(FriendRecommendBigNode, TransListParent, card, silence)
 
 void FriendRecommendBigNode::Init() {
   HOTFIX();
   Node::Init();
   FriendManager::Instance().recommended.Add(this, &FriendRecommendBigNode::LoadList);
-  PointerListener::Get(btnAgain)->onClick.Add(this, &FriendRecommendBigNode::RequestData);
 }
 
 void FriendRecommendBigNode::RequestData() {
   Node::RequestData();
-  if (!isLoaded_) (void)Start(Ask());
+  if (!isLoaded_) silence->Start(this, &FriendRecommendBigNode::Ask);
 }
 
-Routine FriendRecommendBigNode::Ask() {
-  silence->SetActive(false);
-  const Pending answer =
-      FriendManager::Instance().AskForRecommendation(wire::USER_INITIATIVE_RECOMMEND);
-  LoadingPnl::WaitFor(answer);
-  co_await Until([answer] { return answer.IsOver(); });
-  co_await NextFrame();  // it is over just before it is heard
-  silence->SetActive(!isLoaded_);
+Pending FriendRecommendBigNode::Ask() {
+  return FriendManager::Instance().AskForRecommendation(wire::USER_INITIATIVE_RECOMMEND);
 }
 
 void FriendRecommendBigNode::LoadList(const wire::FriendsRecommend_S2C& reply) {
   isLoaded_ = true;
-  silence->SetActive(false);
+  silence->End();
   card->SetActive(true);
   TransListParent->Show(reply.friendly_info_list(), &wire::FriendlyInfo::user_id,
                         &FriendRecommendItem::InitItem);

@@ -23,10 +23,10 @@ Pending FriendSearchPnl::Ask(int page) {
   request.set_type(wire::FIND);
   request.set_page(page);
   request.set_page_count(PagedList::PageSize);
-  return Request<wire::FindFriend_S2C>(this, request,
-                                       [this, text = tempTxt](const wire::FindFriend_S2C& reply) {
-                                         if (text == tempTxt) RefreshListOrNot(reply);
-                                       });
+  const auto found = [this, text = tempTxt](const wire::FindFriend_S2C& reply) {
+    if (text == tempTxt) RefreshListOrNot(reply);
+  };
+  return Request<wire::FindFriend_S2C>(this, request, found, Patient());
 }
 
 void FriendSearchPnl::RefreshListOrNot(const wire::FindFriend_S2C& reply) {

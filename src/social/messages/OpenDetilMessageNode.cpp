@@ -13,12 +13,11 @@
 
 EXPOSE(OpenDetilMessageNode, view, title, time, card, blocks, feedBackContentObj, historyFeedback,
        gifts, GiftExpiredTxt, GiftReceiveObj, GiftCantReceiveBtn, GiftReceiveBtn,
-       GiftCantReceiveReasonTxt, waiting, silence, btnAgain, InitData)
+       GiftCantReceiveReasonTxt, silence, InitData)
 
 void OpenDetilMessageNode::Init() {
   HOTFIX();
   Node::Init();
-  PointerListener::Get(btnAgain)->onClick.Add(this, &OpenDetilMessageNode::Ask);
   PointerListener::Get(GiftReceiveBtn)->onClick.Add(this, [this] {
     GiftReceiveBtn->WaitFor(SystemMessageNoticeManager::Instance().SendReceiveGifts(noticeId_));
   });
@@ -30,27 +29,23 @@ void OpenDetilMessageNode::InitData(wire::SystemMessageTypeEnum type, int notice
   type_ = type;
   noticeId_ = noticeId;
   view->SetPosition({0, 1});
-  silence->SetActive(false);
+  silence->End();
   Show();
   const SystemMessageNoticeData* known =
       SystemMessageNoticeManager::Instance().GetSystemMessage(type, noticeId);
   // An answer to feedback may have been completed since.
-  if (!known || !known->detail || !known->detail->history_feedback().empty()) Ask();
+  const bool isKnown = known && known->detail;
+  if (!isKnown || !known->detail->history_feedback().empty())
+    silence->Start(this, &OpenDetilMessageNode::Ask, isKnown);
 }
 
-void OpenDetilMessageNode::Ask() {
-  silence->SetActive(false);
+Pending OpenDetilMessageNode::Ask() {
   wire::SystemMessageDetail_C2S request;
   request.set_message_id(noticeId_);
-  Request<wire::SystemMessageDetail_S2C>(
-      this, request,
-      [](const wire::SystemMessageDetail_S2C& reply) {
+  return Request<wire::SystemMessageDetail_S2C>(
+      this, request, [this](const wire::SystemMessageDetail_S2C& reply) {
+        silence->End();
         SystemMessageNoticeManager::Instance().AddSystemMessageDetail(reply);
-      },
-      [this](const wire::CommonResult_S2C* refusal) {
-        if (refusal) ServerErrors::Tell(refusal);
-        silence->SetActive(waiting->ActiveSelf());
-        waiting->SetActive(false);
       });
 }
 
@@ -62,8 +57,6 @@ void OpenDetilMessageNode::Show() {
   // What is answered stands below.
   title->SetText(isAnswer ? "<L>feedback.answered</L>" : data ? data->systemMessage.title() : "");
   time->SetText(data ? Written::Date(data->systemMessage.time()) : "");
-  waiting->SetActive(!detail && !silence->ActiveSelf());
-  if (detail) silence->SetActive(false);
   feedBackContentObj->SetActive(isAnswer && detail && !detail->history_feedback().empty());
   historyFeedback->SetText(detail ? detail->history_feedback() : "");
   card->SetActive(detail && !detail->content().empty());

@@ -2,6 +2,7 @@
 #include "foundation/MultilingualText.h"
 #include "social/messages/SystemMessageNoticeManager.h"
 #include "ui/Node.h"
+#include "ui/WaitingPage.h"
 
 class ArticleBlocks;
 class RowList;
@@ -28,13 +29,13 @@ class OpenDetilMessageNode : public Node {
   Ref<SceneObject> GiftReceiveObj, GiftCantReceiveBtn;
   Ref<WaitingButton> GiftReceiveBtn;
   Ref<Text> GiftCantReceiveReasonTxt;
-  Ref<SceneObject> waiting, silence, btnAgain;
+  Ref<WaitingPage> silence;
 
   void Init() override;
   void InitData(wire::SystemMessageTypeEnum type, int noticeId);
 
  private:
-  void Ask();
+  Pending Ask();
   void Show();
   void SetGiftReceiveState(const wire::SystemMessageDetail_S2C* detail);
 

@@ -69,12 +69,12 @@ void RankClassifyPage::Show(wire::RankType rankType) {
   request.set_rank_type(rankType);
   asking();
   Request<wire::GetGameIdList_S2C>(this, request, &RankClassifyPage::RefreshGameItemList,
-                                   [this, rankType](const wire::CommonResult_S2C* refusal) {
+                                   Patient([this, rankType](const wire::CommonResult_S2C* refusal) {
                                      if (refusal)
                                        ServerErrors::Tell(refusal);
                                      else if (rankType == rankType_)
                                        Show(rankType);
-                                   });
+                                   }));
 }
 
 void RankClassifyPage::RefreshGameItemList(const wire::GetGameIdList_S2C& reply) {

@@ -8,10 +8,9 @@
 #include "ui/PointerListener.h"
 
 EXPOSE(RankPageItem, rankListParent, selfRankItem, view, card, foot, noRank, loading, silence,
-       btnAgain, btnFriends, noRankTxt, Init)
+       btnFriends, noRankTxt, Init)
 
 void RankPageItem::OnWake() {
-  PointerListener::Get(btnAgain)->onClick.Add(this, &RankPageItem::SendMessageRankList);
   PointerListener::Get(btnFriends)
       ->onClick.Add(
           this, [] { NodeManager::OpenNode("FriendNode"); });
@@ -34,35 +33,36 @@ void RankPageItem::Init(wire::RankType rankType, int rankId) {
 
 void RankPageItem::Wait() {
   rankId_ = -1;
+  silence->End();
   ShowOnly(loading.Get());
 }
 
 void RankPageItem::SendMessageRankList() {
+  const bool isKnown = known_.contains({rankType_, rankId_});
+  if (!isKnown) ShowOnly(nullptr);
+  silence->Start(this, &RankPageItem::Ask, isKnown);
+}
+
+Pending RankPageItem::Ask() {
   constexpr int kMost = 100, kMostInMatch = 10;
-  if (!known_.contains({rankType_, rankId_})) ShowOnly(loading.Get());
   wire::RankList_C2S request;
   request.set_rank_type(rankType_);
   request.set_rank_id(rankId_);
   request.set_page(1);
   request.set_page_count(IsMatch(rankType_) ? kMostInMatch : kMost);
-  Request<wire::RankList_S2C>(
-      this, request,
-      [this](const wire::RankList_S2C& reply) {
-        known_[{reply.rank_type(), reply.rank_id()}] = reply;
-        if (reply.rank_type() == rankType_ && reply.rank_id() == rankId_) RefreshRankList(reply);
-      },
-      [this, asked = std::pair<int, int>(rankType_, rankId_)] {
-        if (asked == std::pair<int, int>(rankType_, rankId_) && !known_.contains(asked))
-          ShowOnly(silence.Get());
-      });
+  return Request<wire::RankList_S2C>(this, request, [this](const wire::RankList_S2C& reply) {
+    known_[{reply.rank_type(), reply.rank_id()}] = reply;
+    if (reply.rank_type() == rankType_ && reply.rank_id() == rankId_) RefreshRankList(reply);
+  });
 }
 
 void RankPageItem::ShowOnly(SceneObject* shown) {
-  for (const auto& each : {view, foot, noRank, loading, silence}) each->SetActive(each == shown);
+  for (const auto& each : {view, foot, noRank, loading}) each->SetActive(each == shown);
 }
 
 void RankPageItem::RefreshRankList(const wire::RankList_S2C& reply) {
   HOTFIX(reply);
+  silence->End();
   // Alone among friends is no place to be proud of.
   const bool isEmpty = reply.ranks_size() <= (IsAmongFriends(rankType_) ? 1 : 0);
   ShowOnly(isEmpty ? noRank.Get() : view.Get());

@@ -2,8 +2,8 @@
 #include <map>
 
 #include "net/protocol/social.pb.h"
-#include "ui/Pending.h"
 #include "ui/RowList.h"
+#include "ui/WaitingPage.h"
 
 class RankInfoItem;
 
@@ -18,7 +18,8 @@ class RankPageItem : public Component {
  public:
   Ref<RowList> rankListParent;
   Ref<RankInfoItem> selfRankItem;
-  Ref<SceneObject> view, card, foot, noRank, loading, silence, btnAgain, btnFriends;
+  Ref<SceneObject> view, card, foot, noRank, loading, btnFriends;
+  Ref<WaitingPage> silence;
   Ref<Text> noRankTxt;
 
   static bool IsMatch(wire::RankType type) { return type >= wire::BRAIN_ACTIVE_TODAY; }
@@ -33,6 +34,7 @@ class RankPageItem : public Component {
 
  private:
   void SendMessageRankList();
+  Pending Ask();
   void RefreshRankList(const wire::RankList_S2C& reply);
   void ShowOnly(SceneObject* shown);
 

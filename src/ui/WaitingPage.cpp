@@ -1,0 +1,49 @@
+#include "ui/WaitingPage.h"
+
+#include <algorithm>
+
+#include "ui/PointerListener.h"
+
+EXPOSE(WaitingPage, ring, words, btnAgain, End)
+
+namespace {
+constexpr double kFirstPause = 1;
+}  // namespace
+
+void WaitingPage::OnWake() {
+  PointerListener::Get(btnAgain)->onClick.Add(
+      this, [this] { Begin(false); });
+}
+
+// Whoever was elsewhere finds it as it was left.
+void WaitingPage::OnEnable() {
+  if (ask_ && !asking_.IsRunning()) Begin(false);
+}
+
+void WaitingPage::Begin(bool isKnown) {
+  asking_.Stop();
+  if (!owner_) return;
+  words->SetActive(false);
+  ring->SetActive(true);
+  asking_ = owner_->Start(AskOn(isKnown));
+  Host().SetActive(!isKnown);
+}
+
+void WaitingPage::End() {
+  asking_.Stop();
+  ask_ = nullptr;
+  Host().SetActive(false);
+}
+
+Routine WaitingPage::AskOn(bool isKnown) {
+  for (double pause = kFirstPause;; pause = std::min(2 * pause, Pending::kLongest)) {
+    const Pending answer = ask_();
+    co_await Until([answer] { return answer.IsOver(); });
+    co_await NextFrame();  // it is over just before it is heard
+    if (!isKnown) {
+      ring->SetActive(false);
+      words->SetActive(true);
+    }
+    co_await RealSeconds(pause);
+  }
+}

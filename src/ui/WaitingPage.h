@@ -1,0 +1,44 @@
+#pragma once
+#include "ui/Pending.h"
+
+// Stands in the place of what a page shows until the server has told it: a ring, and after silence
+// or an error a word on that, with a button that asks at once. It also asks again by itself, less
+// and less often, until the page says that all is there.
+//
+//   <Use name="silence" template="Prefab/Home/Silence"/>
+//
+//   silence->Start(this, &ArticleNode::Ask);
+//
+//   Pending ArticleNode::Ask() {
+//     …
+//     return Request<wire::Article_S2C>(this, request, &ArticleNode::Show);
+//   }
+//   void ArticleNode::Show(const wire::Article_S2C& reply) {
+//     silence->End();
+//     …
+//   }
+class WaitingPage : public Component {
+  COMPONENT(WaitingPage, Component)
+ public:
+  Ref<SceneObject> ring, words, btnAgain;
+
+  // `isKnown`: the page shows what it knew before, so nothing is seen of this.
+  template <class T>
+  void Start(T* owner, Pending (T::*ask)(), bool isKnown = false) {
+    owner_ = owner;
+    ask_ = [owner = Ref<T>(owner), ask] { return ((*owner).*ask)(); };
+    Begin(isKnown);
+  }
+  void End();
+
+  void OnWake() override;
+  void OnEnable() override;
+
+ private:
+  void Begin(bool isKnown);
+  Routine AskOn(bool isKnown);
+
+  Ref<Component> owner_;
+  std::function<Pending()> ask_;
+  Routine asking_;
+};
