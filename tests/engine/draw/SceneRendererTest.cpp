@@ -345,15 +345,17 @@ TEST_F(SceneRendererTest, KeepsTheBordersOfNineSlicedPictures) {
 }
 
 TEST_F(SceneRendererTest, TurnsMirrorsAndHitsPictures) {
-  Picture half(20, 10);  // left half red, the rest empty
-  for (int i = 0; i < 200; ++i)
-    if (i % 20 < 10) half.At(i % 20, i / 20)[0] = half.At(i % 20, i / 20)[3] = 255;
+  Picture half(300, 150);  // left half red, the rest empty
+  for (int y = 0; y < 150; ++y)
+    for (int x = 0; x < 150; ++x) half.At(x, y)[0] = half.At(x, y)[3] = 255;
   Image* box = Box({0, 0, 200, 100}, {});
   box->SetPicture(half);
   EXPECT_EQ(At(50, 50), "#FF0000");
   EXPECT_EQ(At(150, 50), "#000000");
-  EXPECT_TRUE(box->IsOpaqueAt({-50, 0}));
-  EXPECT_FALSE(box->IsOpaqueAt({50, 0}));
+  for (const float y : {-49.f, 0.f, 49.f}) {
+    for (const float x : {-99.f, -50.f, -1.f}) EXPECT_TRUE(box->IsOpaqueAt({x, y})) << x;
+    for (const float x : {1.f, 50.f, 99.f}) EXPECT_FALSE(box->IsOpaqueAt({x, y})) << x;
+  }
   box->Host().SetAngles({0, 180, 0});
   EXPECT_EQ(At(50, 50), "#000000");
   EXPECT_EQ(At(150, 50), "#FF0000");
