@@ -13,13 +13,18 @@ Bundle::Bundle(std::shared_ptr<const Archive> archive, std::string path)
   if (!list) return;
   // The only page has no number, several count from 1.
   sheet_ = SpriteSheet::Open(path_, list->view, [archive = archive_](int page) {
-    const bool single = archive->Has("atlas.png");
-    const auto atlas =
-        archive->Read(single ? "atlas.png" : "atlas" + std::to_string(page + 1) + ".png");
-    return atlas ? std::string(atlas->view) : std::string();
+    const std::string numbered = "atlas" + std::to_string(page + 1) + ".";
+    for (const std::string& name : archive->Names())
+      if (name.starts_with("atlas.") || name.starts_with(numbered))
+        if (const auto atlas = archive->Read(name)) return std::string(atlas->view);
+    return std::string();
   });
 }
 Bundle::~Bundle() = default;
+
+void Bundle::Prepare() const {
+  if (sheet_) sheet_->Prepare();
+}
 
 SpriteRef Bundle::Keep(const SpriteRef& sprite) {
   return sprite ? SpriteRef(shared_from_this(), sprite.get()) : nullptr;

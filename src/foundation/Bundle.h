@@ -18,6 +18,8 @@ class Bundle : public std::enable_shared_from_this<Bundle> {
   explicit Bundle(std::shared_ptr<const engine::Archive> archive, std::string path);
   ~Bundle();
 
+  // Begins to read its pictures, which will soon be drawn: large ones take their time.
+  void Prepare() const;
   engine::SpriteRef Find(std::string_view spriteName);
   // In the order of their names.
   struct Named {

@@ -57,7 +57,7 @@ TEST_F(BundleTest, HandsOutPicturesAndKeepsTheirSheet) {
     list += (list.size() > 1 ? ",\"" : "\"") + std::string(name) + R"(":{"x":)" +
             std::to_string(list.size()) + R"(,"y":0,"w":4,"h":4})";
   Pack(packaged + "commonresources/sprite/common/icon",
-       {{"sprites.json", list + "}"}, {"atlas.png", "not yet needed"}});
+       {{"sprites.json", list + "}"}, {"atlas.webp", "not yet needed"}});
 
   BundleRef sheet = manager().GetSpriteBundle("Common/Icon", "CommonResources");
   ASSERT_TRUE(sheet);

@@ -1,4 +1,5 @@
 // What holds a play together: one end, one settlement, and nothing lost where something fails.
+#include "engine/draw/SceneRenderer.h"
 #include "game/GameEvents.h"
 #include "game/play/GameSettling.h"
 #include "game/play/UnsentPlays.h"
@@ -414,6 +415,21 @@ TEST_F(SessionTest, TheTopTakesTheColourOfEachGame) {
     const SceneObject* bar = Root().Host().FindBelow("currentScoreFillImg");
     EXPECT_EQ(bar->Get<Image>()->GetColor(), SingleGameManager::GetAbility(id).sign) << id;
   }
+}
+
+// While somebody thinks, the battery rests: the bar of the time is all that moves.
+TEST_F(SessionTest, AStillBoardIsSeldomDrawn) {
+  tables["Game990TopSetting"] = Table("GameType|OpenGameTime|OpenGameTimeSlider\n0|1|1");
+  tables["Game990Config"] = Table("Level|SceneType|PassRound|GameTime\n1|1|1|90");
+  ASSERT_TRUE(Start(wire::CHALLENGE));
+  AwaitRound();
+  Pass(2);
+  int drawn = 0;
+  Stage::Outside().draw = [&] { ++drawn, SceneRenderer::Update(); };
+  Frames(60);
+  Stage::Outside().draw = nullptr;
+  EXPECT_GT(drawn, 0);
+  EXPECT_LT(drawn, 30);
 }
 
 // As when the user is logged out in the middle of a game.

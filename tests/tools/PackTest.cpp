@@ -4,6 +4,7 @@
 #include <png.h>
 #include <stdlib.h>
 #include <sys/wait.h>
+#include <webp/decode.h>
 #include <zip.h>
 
 #include <cmath>
@@ -75,15 +76,28 @@ class PackTest : public testing::Test {
 };
 
 struct Page {
-  explicit Page(const std::string& png) {
+  explicit Page(const std::string& file) {
+    file.starts_with("RIFF") ? ReadWebp(file) : ReadPng(file);
+  }
+  void ReadPng(const std::string& file) {
+    png_image image{};
     image.version = PNG_IMAGE_VERSION;
-    png_image_begin_read_from_memory(&image, png.data(), png.size());
+    png_image_begin_read_from_memory(&image, file.data(), file.size());
     image.format = PNG_FORMAT_RGBA;
+    width = int(image.width), height = int(image.height);
     pixels.resize(PNG_IMAGE_SIZE(image) / 4);
     png_image_finish_read(&image, nullptr, pixels.data(), 0, nullptr);
   }
-  uint32_t At(int x, int y) const { return pixels.at(size_t(y) * image.width + x); }
-  png_image image{};
+  void ReadWebp(const std::string& file) {
+    const auto* bytes = reinterpret_cast<const uint8_t*>(file.data());
+    WebPGetInfo(bytes, file.size(), &width, &height);
+    pixels.resize(size_t(width) * height);
+    WebPDecodeRGBAInto(bytes, file.size(), reinterpret_cast<uint8_t*>(pixels.data()),
+                       pixels.size() * 4, width * 4);
+  }
+  uint32_t At(int x, int y) const { return pixels.at(size_t(y) * width + x); }
+
+  int width = 0, height = 0;
   std::vector<uint32_t> pixels;  // 0xAABBGGRR
 };
 
@@ -157,7 +171,7 @@ TEST_F(PackTest, SpritesLieWhereTheListSays) {
   ASSERT_EQ(Pack(), 0) << said;
   Files sheet = Open("sprite/sheet");
   const Json list = Json::parse(sheet["sprites.json*"]);
-  const Page page(sheet["atlas.png"]);
+  const Page page(sheet["atlas.webp"]);
   auto at = [&](const char* name, int x, int y) {
     return page.At(int(list[name]["x"]) + x, int(list[name]["y"]) + y);
   };
@@ -199,7 +213,7 @@ TEST_F(PackTest, SpritesCanBePartsOfDrawings) {
     EXPECT_EQ(Pack(), 0) << said;
     Files sheet = Open("sprite/near");
     const Json part = Json::parse(sheet["sprites.json*"])["part"];
-    const Page page(sheet["atlas.png"]);
+    const Page page(sheet["atlas.webp"]);
     const int x = part["x"], y = part["y"];
     EXPECT_EQ(page.At(x + 21, y + 5) >> 24, 0u);
     EXPECT_EQ(page.At(x + 5, y + 21) >> 24, 0u);
@@ -214,7 +228,7 @@ TEST_F(PackTest, PicturesLieAlone) {
       {{"assets/Covers/pictures.csv", "name,source,size\nRed,#FF0000,400 20\nblue,#0000FF,10\n"}});
   ASSERT_EQ(Pack(), 0) << said;
   const Page red(Open("covers/red")["red.png"]);
-  EXPECT_EQ(red.image.width, 400u);
+  EXPECT_EQ(red.width, 400);
   EXPECT_EQ(red.At(9, 9), 0xFF0000FF);
   EXPECT_EQ(Open("covers/blue").size(), 1u);
   Write({{"assets/Covers/pictures.csv", "name,source,size\nred,nowhere.svg,10\n"}});
@@ -241,7 +255,7 @@ TEST_F(PackTest, DrawingsAreCutIntoWhitePieces) {
       R"("ItemColors":["255,0,0","0,0,255"],"Parts":["top,-18,8,4,4","eyes,-11,8,2,4"]}])");
   Files sheet = Open(game + "sprite/game9maps/7");
   const Json sprites = Json::parse(sheet["sprites.json*"]);
-  const Page page(sheet["atlas.png"]);
+  const Page page(sheet["atlas.webp"]);
   EXPECT_EQ(sprites.size(), 4u);
   EXPECT_EQ(page.At(int(sprites["1"]["x"]) + 3, int(sprites["1"]["y"]) + 3), 0xFFFFFFFF);
   EXPECT_EQ(page.At(int(sprites["top"]["x"]) + 3, int(sprites["top"]["y"]) + 3), 0xFF00FF00);
@@ -259,9 +273,9 @@ TEST_F(PackTest, SpritesGoOnToAnotherPage) {
   const Json list = Json::parse(sheet["sprites.json*"]);
   for (const auto& [name, color] :
        std::map<std::string, uint32_t>{{"a", 0xFF0000FF}, {"b", 0xFF00FF00}, {"c", 0xFFFF0000}}) {
-    const Page page(sheet["atlas" + std::to_string(int(list[name]["page"]) + 1) + ".png"]);
-    EXPECT_LE(page.image.width, 4096u);
-    EXPECT_LE(page.image.height, 4096u);
+    const Page page(sheet["atlas" + std::to_string(int(list[name]["page"]) + 1) + ".webp"]);
+    EXPECT_LE(page.width, 4096);
+    EXPECT_LE(page.height, 4096);
     EXPECT_EQ(page.At(list[name]["x"], list[name]["y"]), color) << name;
   }
 }

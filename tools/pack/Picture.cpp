@@ -5,6 +5,7 @@
 #include <harfbuzz/hb-ft.h>
 #include <librsvg/rsvg.h>
 #include <png.h>
+#include <webp/encode.h>
 
 #include <algorithm>
 #include <array>
@@ -362,6 +363,30 @@ std::string Png(const Picture& picture) {
   if (png_image_write_to_memory(&image, bytes.data(), &size, 0, picture.pixels.data(), 0, nullptr))
     return bytes.substr(0, size);
   throw std::runtime_error(std::string("no PNG: ") + image.message);
+}
+
+std::string Webp(const Picture& picture) {
+  // Higher levels take longer and save little.
+  constexpr int kLevel = 1;
+  WebPConfig config;
+  WebPPicture image;
+  WebPMemoryWriter writer;
+  WebPMemoryWriterInit(&writer);
+  const std::unique_ptr<WebPMemoryWriter, void (*)(WebPMemoryWriter*)> written(
+      &writer, WebPMemoryWriterClear);
+  if (!WebPConfigInit(&config) || !WebPConfigLosslessPreset(&config, kLevel) ||
+      !WebPPictureInit(&image))
+    throw std::runtime_error("no WebP: another version of the library");
+  image.use_argb = 1;
+  image.width = picture.width;
+  image.height = picture.height;
+  image.writer = WebPMemoryWrite;
+  image.custom_ptr = &writer;
+  const bool isGood = WebPPictureImportRGBA(&image, picture.pixels.data(), picture.width * 4) &&
+                      WebPEncode(&config, &image);
+  WebPPictureFree(&image);
+  if (!isGood) throw std::runtime_error("no WebP: error " + std::to_string(image.error_code));
+  return {reinterpret_cast<const char*>(writer.mem), writer.size};
 }
 
 std::filesystem::path FontFile(const std::string& name) {

@@ -42,6 +42,8 @@ struct SvgPart {
 SvgPart CutSvg(const std::string& svg, const std::string& element, int width, int height);
 
 std::string Png(const Picture& picture);
+// Without loss, too, but half as large and several times as quick to read: for whole pages.
+std::string Webp(const Picture& picture);
 
 // Finds a file of an installed font by its name.
 std::filesystem::path FontFile(const std::string& name);

@@ -253,8 +253,8 @@ Entries Sheet(std::vector<Sprite> sprites) {
   const auto pages = Arrange(sprites);
   Entries entries{{"sprites.json", List(sprites)}};
   for (size_t i = 0; i < pages.size(); ++i)
-    entries.push_back(
-        {"atlas" + (pages.size() > 1 ? std::to_string(i + 1) : "") + ".png", Png(pages[i]), true});
+    entries.push_back({"atlas" + (pages.size() > 1 ? std::to_string(i + 1) : "") + ".webp",
+                       Webp(pages[i]), true});
   return entries;
 }
 

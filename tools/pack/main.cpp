@@ -30,7 +30,7 @@ and finds its place by its name:
 X.xml         a template; packed without comments and blanks as x.xml
 X.csv, X.json a table; an array of rows as x.json. X.txt stays as it is
 texts.csv     id,Chinese,English; all of them become commonresources/config/languageconfig
-sprites.csv   makes its folder one sheet: atlas.png (or atlas1.png, atlas2.png for page 0, 1)
+sprites.csv   makes its folder one sheet: atlas.webp (or atlas1.webp, atlas2.webp for page 0, 1)
               and sprites.json with the place of each sprite in pixels from the top left
     name      lower case; frames of an animation end in _1, _2...
     source    emoji:1F98A or emoji:<character>, icon:arrow_back#FFFFFF, a colour #FFE7C2, or an

@@ -83,6 +83,20 @@ bool IsUpright(const DrawList::Clip& clip) {
   return clip.radius <= 0 && clip.toBox.b == 0 && clip.toBox.c == 0;
 }
 
+// Whether the piece is a plain one that leaves nothing of the area free. Pieces begin at their
+// upper left corner and go on to the right.
+bool Fills(const Vertex* piece, const Rect& area) {
+  constexpr float kHair = 0.1f;
+  const auto isOpaque = [](const Vertex& v) {
+    return v.color >> 24 == 255 && !v.texture && !v.halfWidth && !v.clip;
+  };
+  return std::all_of(piece, piece + 4, isOpaque) &&
+         std::max(piece[0].x, piece[3].x) <= area.x + kHair &&
+         std::min(piece[1].x, piece[2].x) >= area.Right() - kHair &&
+         std::max(piece[2].y, piece[3].y) <= area.y + kHair &&
+         std::min(piece[0].y, piece[1].y) >= area.Top() - kHair;
+}
+
 }  // namespace
 
 bool DrawList::Clip::Holds(Vec2 place, float room) const {
@@ -184,6 +198,11 @@ bool DrawList::Change(size_t first, const Shape& shape, const Affine& place, Col
   Take(out, shape.Vertices().size(), batch, slots, clip);
   Write(out, shape, place, tint);
   return true;
+}
+
+size_t DrawList::Hidden(const Rect& area, size_t count) const {
+  while (count > 0 && !Fills(&vertices_[count - 4], area)) count -= 4;
+  return count > 0 ? count - 4 : 0;
 }
 
 }  // namespace engine

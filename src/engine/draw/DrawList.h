@@ -47,6 +47,9 @@ class DrawList {
   // the list has to be built anew.
   bool Change(size_t first, const Shape& shape, const Affine& place, Color tint);
 
+  // How many of the first `count` vertices lie behind something opaque that fills the area.
+  size_t Hidden(const Rect& area, size_t count) const;
+
   const std::vector<Vertex>& Vertices() const { return vertices_; }
   const std::vector<Batch>& Batches() const { return batches_; }
 

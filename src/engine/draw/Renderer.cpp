@@ -90,9 +90,8 @@ bool IsCut(const Vertex* piece, const DrawList& list, const DrawList::Batch& bat
 }
 
 // In one call, or in software in one for each run of pieces of a kind.
-void DrawBatch(const DrawList& list, const DrawList::Batch& batch, size_t end, float pixel,
-               const Program::Values& values) {
-  size_t from = batch.first;
+void DrawBatch(const DrawList& list, const DrawList::Batch& batch, size_t from, size_t end,
+               float pixel, const Program::Values& values) {
   unsigned needs = Program::kAnything;
   int texture = 0;
   const auto draw = [&](size_t to) {
@@ -130,17 +129,20 @@ void DrawTo(const DrawList& list, Color background, const Rect& area, float pixe
   const float y = 2 / area.height * flip;
   SendVertices(list.Vertices(), count);
   SendIndices(count / 4);
+  const size_t hidden = list.Hidden(area, count);
   static unsigned number = 0;
   for (size_t i = 0; i < list.Batches().size(); ++i) {
     const DrawList::Batch& batch = list.Batches()[i];
     if (batch.first >= count) break;
     const size_t next = i + 1 < list.Batches().size() ? list.Batches()[i + 1].first : count;
+    if (next <= hidden) continue;
     Program::Values values;
     values.number = ++number;
     values.view = {x, y, -1 - area.x * x, -flip - area.y * y};
     values.clips = ClipValues(list, batch);
     BindTextures(batch, values);
-    DrawBatch(list, batch, std::min(next, count), 1 / pixelsPerUnit, values);
+    DrawBatch(list, batch, std::max(batch.first, hidden), std::min(next, count), 1 / pixelsPerUnit,
+              values);
   }
 }
 

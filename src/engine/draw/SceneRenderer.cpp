@@ -17,13 +17,17 @@ struct State {
   unsigned look = 1;    // of all shapes; changes with the fonts and the pixels
   float scale = 0;
   int fonts = -1;
-  size_t tips = 0;  // their first vertex
+  size_t tips = 0;    // their first vertex
+  size_t hidden = 0;  // so many vertices lie behind what fills the canvas
+  bool seen = true;   // something in front of them has changed since the last drawing
   std::vector<SceneObject*> moved;
   Ref<SceneObject> veil;
   std::vector<Ref<SceneObject>> lifted;  // drawn in front of it
   Color background{0.957f, 0.961f, 0.984f, 1};
 };
 State state;
+
+Rect WholeCanvas() { return {0, 0, Canvas::Size().x, Canvas::Size().y}; }
 
 bool IsEmpty(const Rect& r) { return r.width <= 0 || r.height <= 0; }
 
@@ -70,10 +74,9 @@ void SceneRenderer::Lift(SceneObject& veil, std::vector<Ref<SceneObject>> object
 }
 
 void SceneRenderer::WalkLifted() {
-  const Vec2 size = Canvas::Size();
   const std::vector<Ref<SceneObject>> lifted = std::exchange(state.lifted, {});
   for (const auto& object : lifted)
-    if (object && object->IsActive()) Walk(*object, {0, 0, size.x, size.y}, 0);
+    if (object && object->IsActive()) Walk(*object, WholeCanvas(), 0);
   state.lifted = lifted;
 }
 
@@ -163,9 +166,9 @@ Rect SceneRenderer::Walk(SceneObject& object, const Rect& seen, int clip) {
 
 void SceneRenderer::Rebuild() {
   state.list.Clear();
+  state.seen = true;
   ++state.number;
-  const Vec2 size = Canvas::Size();
-  const Rect canvas{0, 0, size.x, size.y};
+  const Rect canvas = WholeCanvas();
   SceneObject& root = Stage::Root();
   root.Settle();
   for (const auto& layer : root.children_) {
@@ -182,6 +185,7 @@ bool SceneRenderer::Patch(SceneObject& object) {
   if (graphic->list_ != state.number) return false;
   const Shape& shape = graphic->shape_;
   const size_t count = shape.Vertices().size();
+  state.seen = state.seen || graphic->first_ + count > state.hidden;
   const bool built = Refresh(object, *graphic);
   const Color tint = Tint(shape, graphic->color, object.worldOpacity_);
   if (built) {
@@ -219,6 +223,11 @@ const DrawList& SceneRenderer::Update() {
 
 void SceneRenderer::Draw() {
   const DrawList& list = Update();
+  Stage::Changes& changes = Stage::Drawing();
+  changes.hidden = !std::exchange(state.seen, false) && !changes.asked;
+  if (changes.hidden) return;
+  changes.asked = false;
+  state.hidden = list.Hidden(WholeCanvas(), list.Vertices().size());
   Renderer::Draw(list, state.background);
 }
 

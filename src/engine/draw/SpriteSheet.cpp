@@ -82,6 +82,10 @@ std::shared_ptr<SpriteSheet> SpriteSheet::Open(const std::string& name, std::str
   return sheet;
 }
 
+void SpriteSheet::Prepare() const {
+  for (const auto& page : pages_) page->Begin();
+}
+
 SpriteRef SpriteSheet::Find(std::string_view name) const {
   const auto found = sprites_.find(LowerCase(name));
   if (found == sprites_.end()) return nullptr;

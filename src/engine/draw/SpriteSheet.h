@@ -19,6 +19,8 @@ class SpriteSheet {
   static std::shared_ptr<SpriteSheet> Open(const std::string& name, std::string_view list,
                                            std::function<std::string(int page)> atlas);
 
+  // Begins to read all pages, which will soon be drawn.
+  void Prepare() const;
   // Upper and lower case are the same; null when there is none of that name.
   SpriteRef Find(std::string_view name) const;
   const std::map<std::string, SpriteRef, std::less<>>& All() const { return sprites_; }

@@ -37,32 +37,37 @@ void Texture::Update(Picture picture) {
   waiting_.Premultiply();
   width_ = waiting_.Width();
   height_ = waiting_.Height();
-  opaque_.clear();
+  tiles_.clear();
 }
 
 Picture Texture::Pixels() {
   Load();
-  if (waiting_) return waiting_;
-  Picture pixels(width_, height_);
+  return waiting_ ? waiting_ : ReadBack(0, 0, width_, height_);
+}
+
+Picture Texture::ReadBack(int x, int y, int width, int height) const {
+  Picture pixels(width, height);
   unsigned target = 0;
   glGenFramebuffers(1, &target);
   glBindFramebuffer(GL_FRAMEBUFFER, target);
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, id_, 0);
-  glReadPixels(0, 0, width_, height_, GL_RGBA, GL_UNSIGNED_BYTE, pixels.At(0, 0));
+  glReadPixels(x, y, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.At(0, 0));
   glBindFramebuffer(GL_FRAMEBUFFER, 0);
   glDeleteFramebuffers(1, &target);
   return pixels;
 }
 
 bool Texture::IsOpaqueAt(int x, int y) {
+  constexpr int kFaint = 25, kTile = 128;
   Load();
   if (x < 0 || y < 0 || x >= width_ || y >= height_) return false;
-  if (opaque_.empty()) {
-    const Picture pixels = Pixels();
-    opaque_.resize(static_cast<size_t>(width_) * static_cast<size_t>(height_));
-    for (size_t i = 0; i < opaque_.size(); ++i) opaque_[i] = pixels.At(0, 0)[i * 4 + 3] > 25;
-  }
-  return opaque_[static_cast<size_t>(y) * static_cast<size_t>(width_) + static_cast<size_t>(x)];
+  if (waiting_) return waiting_.At(x, y)[3] > kFaint;
+  // Piece by piece: a whole sheet would keep the finger waiting.
+  const int left = x / kTile * kTile, top = y / kTile * kTile;
+  Picture& tile = tiles_[{left, top}];
+  if (!tile)
+    tile = ReadBack(left, top, std::min(kTile, width_ - left), std::min(kTile, height_ - top));
+  return tile.At(x - left, y - top)[3] > kFaint;
 }
 
 void Texture::Bind() {

@@ -1,6 +1,6 @@
 #pragma once
 #include <functional>
-#include <vector>
+#include <map>
 
 #include "engine/draw/Picture.h"
 
@@ -38,10 +38,12 @@ class Texture {
 
  private:
   void Load();
+  // From the graphics memory.
+  Picture ReadBack(int x, int y, int width, int height) const;
 
   std::function<Picture()> load_;
   Picture waiting_;  // not yet in the graphics memory
-  std::vector<bool> opaque_;
+  std::map<std::pair<int, int>, Picture> tiles_;  // read back for hit tests, by their corners
   unsigned id_ = 0;
   bool reduced_ = false;  // has its smaller versions, for drawing it much smaller than it is
 };

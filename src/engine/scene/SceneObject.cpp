@@ -403,10 +403,17 @@ void SceneObject::Mark() {
     Touched();
   } else if (inMoved_) {
     ForgetReachAbove();
-  } else if (active_) {
+  } else if (active_ && !IsFadedOut()) {
     // Nobody has read its place since: it was out of sight and may come into it.
     Stage::TreeChanged();
   }
+}
+
+// Whether something above has to be shown before this can be seen.
+bool SceneObject::IsFadedOut() const {
+  for (const SceneObject* above = parent_; above; above = above->parent_)
+    if (above->opacity_ * above->dim_ <= 0) return true;
+  return false;
 }
 
 void SceneObject::MarkBelow() {

@@ -253,6 +253,7 @@ class SceneObject final : public Object {
   void EndLives();
 
   void Mark();
+  bool IsFadedOut() const;
   void MarkBelow();
   // It has changed by itself, or only moved along: listed for the next drawing.
   void Touched();

@@ -199,11 +199,13 @@ void Stage::Frame(double seconds) {
   Routines::RunDue();
   StartNew();
   SettleLayouts();
-  const bool draws = state.changes.any;
-  if (draws) state.changedAt = Clock::RealTime();
-  if (draws && steps.draw) steps.draw();
+  const bool changed = state.changes.any;
+  state.changes.hidden = false;
+  if (changed && steps.draw) steps.draw();
+  const bool shows = changed && !state.changes.hidden;
+  if (shows) state.changedAt = Clock::RealTime();
   Routines::RunEndOfFrame();
-  if (draws && steps.show) steps.show();
+  if (shows && steps.show) steps.show();
   FreeDestroyed();
 }
 

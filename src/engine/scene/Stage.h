@@ -58,9 +58,13 @@ class Stage {
     bool structure = true;
     // Objects whose place, size, colour or content has changed since the last drawing.
     std::vector<SceneObject*> moved;
+    // The window needs its picture anew, whatever has changed in the scene.
+    bool asked = true;
+    // Set while drawing: all changes lie behind something else, and the window stays as it is.
+    bool hidden = false;
   };
   static Changes& Drawing();
-  static void RequestDrawing() { Drawing().any = true; }
+  static void RequestDrawing() { Drawing().any = Drawing().asked = true; }
 
  private:
   friend class Component;

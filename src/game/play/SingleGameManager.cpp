@@ -2,6 +2,7 @@
 
 #include "engine/services/Files.h"
 #include "engine/services/Preferences.h"
+#include "foundation/Bundle.h"
 #include "foundation/CommonConfigManager.h"
 #include "foundation/ConfigConstantUtils.h"
 #include "foundation/ConstantUtils.h"
@@ -31,6 +32,8 @@ EXPOSE(SingleGameManager, singleGameRootNode, currentGame, GameDateId, Init, Cle
 
 namespace {
 
+std::string FolderOf(int gameId) { return "Game/SingleGame/SingleGame" + std::to_string(gameId); }
+
 std::string TextOf(const std::string& id) {
   return id.empty() ? std::string() : MultilingualManager::GetTextDescribeFromId(id);
 }
@@ -46,6 +49,7 @@ void SingleGameManager::Init() {
   HOTFIX();
   BundleManager& bundles = BundleManager::Instance();
   gameDisPlay = bundles.GetSpriteBundle(ConstantUtils::GameDisPlayBundleName, "CommonResources");
+  if (gameDisPlay) gameDisPlay->Prepare();  // the next pages show it
   gameCommon = bundles.GetSpriteBundle("gamecommon", "CommonResources");
 }
 
@@ -55,7 +59,7 @@ void SingleGameManager::Clear() {
   currentGame = nullptr;
 }
 
-void SingleGameManager::OnDestroy() { gameDisPlay = gameCommon = nullptr; }
+void SingleGameManager::OnDestroy() { gameDisPlay = gameCommon = awaitedPictures_ = nullptr; }
 
 // ---- Plays
 
@@ -72,13 +76,18 @@ Pending SingleGameManager::RequestStartGame(wire::GameMode gameMode, wire::GameT
   request.set_is_test(false);
   const auto& ready = GameReadyDataModel::latest;
   request.set_train_id(ready ? ready->trainId : wire::DAILY);
+  // While the server answers, the game's pictures are read.
+  awaitedPictures_ = BundleManager::Instance().GetSpriteBundle("DefaultLoad", FolderOf(gameId));
+  if (awaitedPictures_) awaitedPictures_->Prepare();
   return Request<wire::RequestStartGame_S2C>(
       this, request,
       [this](const wire::RequestStartGame_S2C& reply) {
         if (EndWaiting(reply.game_id())) StartLoadGame(reply);
       },
       [this, gameId](const wire::CommonResult_S2C* refusal) {
-        if (EndWaiting(gameId) && !refusal) TipManager::Toast("150500340");
+        if (!EndWaiting(gameId)) return;
+        awaitedPictures_ = nullptr;
+        if (!refusal) TipManager::Toast("150500340");
       });
 }
 
@@ -87,6 +96,7 @@ bool SingleGameManager::EndWaiting(int gameId) {
 }
 
 void SingleGameManager::StartLoadGame(const wire::RequestStartGame_S2C& reply) {
+  const BundleRef pictures = std::exchange(awaitedPictures_, nullptr);  // until the game has them
   std::unique_ptr<GameConfig> config;
   if (reply.game_type() == wire::GAME_TYPE_RELAX_GAME)
     config = GameConfig::ForRest(reply.game_id());
@@ -121,6 +131,7 @@ bool SingleGameManager::StartGame(std::unique_ptr<GameConfig> config) {
 void SingleGameManager::GameExit(bool isSendGameExit) {
   HOTFIX(isSendGameExit);
   awaitedGame_ = 0;  // who leaves is not called back by a play that comes late
+  awaitedPictures_ = nullptr;
   if (!singleGameRootNode || !currentGame) return;
   if (!singleGameRootNode->IsRelaxGame &&
       ModeRow(singleGameRootNode->Common().gameMode).settler == GameModeRow::Settler::Evaluation)
@@ -173,8 +184,7 @@ JsonData SingleGameManager::GetGameJsonData(const std::string& jsonName) {
 }
 
 JsonData SingleGameManager::GetGameJsonDataByGameId(const std::string& jsonName, int gameId) {
-  return BundleManager::Instance().GetCommonJsonData(
-      jsonName, "Game/SingleGame/SingleGame" + std::to_string(gameId));
+  return BundleManager::Instance().GetCommonJsonData(jsonName, FolderOf(gameId));
 }
 
 const JsonData& SingleGameManager::GameRow(int gameId) {

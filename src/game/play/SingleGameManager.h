@@ -94,4 +94,5 @@ class SingleGameManager : public Component {
   // False when the user has left, or has chosen another game since.
   bool EndWaiting(int gameId);
   int awaitedGame_ = 0;
+  BundleRef awaitedPictures_;
 };

@@ -103,7 +103,8 @@ void SingleGameDataPnl::RefreshTimeSlider() {
                                                  static_cast<float>(common.gameTime))
                          : 1;
   SceneObject& bar = currentScoreFillImg->Host();
-  bar.SetWidth(std::max(bar.Height(), left * bar.Parent()->Find("track")->Width()));
+  // In whole units: the screen need not be drawn anew for less.
+  bar.SetWidth(std::max(bar.Height(), std::round(left * bar.Parent()->Find("track")->Width())));
   const float worth = left * static_cast<float>(common.maxScore);
   maxScoreTxt->SetText(
       common.maxScore < 1 ? "" : MultilingualManager::Format("game.worth", std::trunc(worth)));

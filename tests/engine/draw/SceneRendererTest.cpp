@@ -239,6 +239,67 @@ TEST_F(SceneRendererTest, DrawsNothingWhenNothingChanges) {
   Stage::Outside() = {};
 }
 
+TEST_F(SceneRendererTest, ChangesBehindACoverWaitUntilTheyAreSeen) {
+  int shown = 0;
+  Stage::Outside().draw = SceneRenderer::Draw;
+  Stage::Outside().show = [&] { ++shown; };
+  const Vec2 canvas = Stage::CanvasSize();
+  Image* below = Box({0, 0, 100, 100}, kOpaqueRed);
+  Image* cover = Box({0, 0, canvas.x, canvas.y}, kOpaqueGreen);
+  Image* above = Box({200, 0, 100, 100}, kOpaqueRed);
+  Stage::Frame(0.01);
+  const auto move = [](Image* image, float by) {
+    image->Host().SetPosition(image->Host().Position() + Vec2{0, by});
+  };
+  const struct {
+    const char* what;
+    std::function<void()> change;
+    bool isShown;
+    const char *low, *high;  // at the places of `below`, before and after it has moved
+  } cases[] = {
+      {"a move below", [&] { move(below, 300); }, false, "#00FF00", "#00FF00"},
+      {"a window that was uncovered", Stage::RequestDrawing, true, "#00FF00", "#00FF00"},
+      {"a move above", [&] { move(above, 300); }, true, "#00FF00", "#00FF00"},
+      {"the cover fades", [&] { cover->Host().SetOpacity(0.5f); }, true, "#008000", "#7F8000"},
+      {"a move below what has faded", [&] { move(below, -300); }, true, "#7F8000", "#008000"},
+      {"the cover is back", [&] { cover->Host().SetOpacity(1); }, true, "#00FF00", "#00FF00"},
+      {"a colour below", [&] { below->SetColor(kOpaqueBlue); }, false, "#00FF00", "#00FF00"},
+      {"the cover leaves", [&] { move(cover, 200); }, true, "#0000FF", "#00FF00"},
+      {"a move beside it", [&] { move(below, 300); }, true, "#000000", "#00FF00"},
+      {"round corners", [&] { move(cover, -200), cover->SetRadius(40); }, true, "#00FF00",
+       "#00FF00"},
+      {"a move below them", [&] { move(below, -300); }, true, "#00FF00", "#00FF00"},
+  };
+  for (const auto& c : cases) {
+    shown = 0;
+    c.change();
+    Stage::Frame(0.01);
+    EXPECT_EQ(shown, c.isShown) << c.what;
+    EXPECT_EQ(At(60, 60), c.low) << c.what;
+    EXPECT_EQ(At(60, 360), c.high) << c.what;
+  }
+  Stage::Outside() = {};
+}
+
+// An animation goes on in what has faded out, and is where it should be when that comes back.
+TEST_F(SceneRendererTest, WhatHasFadedOutChangesNothing) {
+  Stage::Outside().draw = SceneRenderer::Draw;
+  Image* group = Box({0, 0, 10, 10}, kBlack);
+  Image* child = Box({0, 0, 100, 100}, kOpaqueRed, &group->Host());
+  group->Host().SetOpacity(0);
+  Stage::Frame(0.01);
+  for (int i = 0; i < 3; ++i) {
+    child->Host().SetPosition(child->Host().Position() + Vec2{0, 100});
+    EXPECT_EQ(Stage::Drawing().structure, false);
+    Stage::Frame(0.01);
+  }
+  group->Host().SetOpacity(1);
+  Stage::Frame(0.01);
+  EXPECT_EQ(At(60, 360), "#FF0000");
+  EXPECT_EQ(At(60, 60), "#000000");
+  Stage::Outside() = {};
+}
+
 TEST_F(SceneRendererTest, FillsImagesInPart) {
   Image* box = Box({0, 0, 100, 100}, kOpaqueRed);
   using Fill = Image::Fill;
@@ -284,15 +345,17 @@ TEST_F(SceneRendererTest, KeepsTheBordersOfNineSlicedPictures) {
 }
 
 TEST_F(SceneRendererTest, TurnsMirrorsAndHitsPictures) {
-  Picture half(20, 10);  // left half red, the rest empty
-  for (int i = 0; i < 200; ++i)
-    if (i % 20 < 10) half.At(i % 20, i / 20)[0] = half.At(i % 20, i / 20)[3] = 255;
+  Picture half(300, 150);  // left half red, the rest empty
+  for (int y = 0; y < 150; ++y)
+    for (int x = 0; x < 150; ++x) half.At(x, y)[0] = half.At(x, y)[3] = 255;
   Image* box = Box({0, 0, 200, 100}, {});
   box->SetPicture(half);
   EXPECT_EQ(At(50, 50), "#FF0000");
   EXPECT_EQ(At(150, 50), "#000000");
-  EXPECT_TRUE(box->IsOpaqueAt({-50, 0}));
-  EXPECT_FALSE(box->IsOpaqueAt({50, 0}));
+  for (const float y : {-49.f, 0.f, 49.f}) {
+    for (const float x : {-99.f, -50.f, -1.f}) EXPECT_TRUE(box->IsOpaqueAt({x, y})) << x;
+    for (const float x : {1.f, 50.f, 99.f}) EXPECT_FALSE(box->IsOpaqueAt({x, y})) << x;
+  }
   box->Host().SetAngles({0, 180, 0});
   EXPECT_EQ(At(50, 50), "#000000");
   EXPECT_EQ(At(150, 50), "#FF0000");
