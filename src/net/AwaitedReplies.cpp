@@ -56,7 +56,8 @@ std::function<void()> AwaitedReplies::Take(const wire::Msg_S2C& msg) {
     return {};
   }
   std::erase(awaited_, entry);
-  entry->pending.End();
+  const bool isRefused = !isAnswered && result.code() != wire::ERROR_SERVER;
+  isRefused ? entry->pending.Refuse() : entry->pending.End();
   if (isAnswered) return [entry, &msg] { entry->onReply(msg); };
   return [entry, result] { entry->onNone(&result); };
 }
