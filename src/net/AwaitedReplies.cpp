@@ -10,8 +10,11 @@ EXPOSE(AwaitedReplies)
 Pending AwaitedReplies::Add(Awaited reply) {
   // Who asks again takes the late reply for the new one, and hears no second one.
   std::erase_if(awaited_, [&](const Entry& each) {
-    return (each->isOverdue || each->hasFailed) &&
-           (!each->owner || (each->owner == reply.owner && each->request == reply.request));
+    if (!each->isOverdue && !each->hasFailed) return false;
+    if (!each->owner) return true;
+    // What has failed is still to be asked for again, unless this is it.
+    return each->owner == reply.owner && each->request == reply.request &&
+           (each->isOverdue || each->content == reply.content);
   });
   reply.pending = Pending(reply.owner.Get());
   const auto entry = std::make_shared<Awaited>(std::move(reply));
@@ -53,7 +56,8 @@ std::function<void()> AwaitedReplies::Take(const wire::Msg_S2C& msg) {
     return {};
   }
   std::erase(awaited_, entry);
-  entry->pending.End();
+  const bool isRefused = !isAnswered && result.code() != wire::ERROR_SERVER;
+  isRefused ? entry->pending.Refuse() : entry->pending.End();
   if (isAnswered) return [entry, &msg] { entry->onReply(msg); };
   return [entry, result] { entry->onNone(&result); };
 }

@@ -26,6 +26,8 @@ class AwaitedReplies : public Component {
     Callback<const wire::CommonResult_S2C*> onNone;
     // Empty once it has gone out.
     std::weak_ptr<const wire::Msg_C2S> message;
+    // Tells two requests for the same kind of reply apart.
+    size_t content = 0;
     // What is tried in the background: the user hears nothing of an error.
     bool isQuiet = false;
     // An error of the server passes, as silence does, and is told as such.

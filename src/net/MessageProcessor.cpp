@@ -14,6 +14,7 @@ void MessageProcessor::Send(const google::protobuf::Message& request, bool isPre
 Pending MessageProcessor::Ask(const google::protobuf::Message& request,
                               AwaitedReplies::Awaited reply) {
   reply.request = wire::IdOf(*request.GetDescriptor());
+  reply.content = std::hash<std::string>()(request.SerializePartialAsString());
   reply.message = SendMessage(wire::Wrap(request), false, 0);
   return AwaitedReplies::Instance().Add(std::move(reply));
 }

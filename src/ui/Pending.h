@@ -17,12 +17,19 @@ class Pending {
   void End() {
     if (state_) state_->owner = nullptr;
   }
+  // Who was asked won't tell: to ask again would bring the same.
+  void Refuse() {
+    End();
+    if (state_) state_->isRefused = true;
+  }
+  bool IsRefused() const { return state_ && state_->isRefused; }
   bool IsOver() const { return !state_ || !state_->owner || Clock::RealTime() >= state_->latest; }
 
  private:
   struct State {
     Ref<const Object> owner;
     double latest;
+    bool isRefused = false;
   };
   std::shared_ptr<State> state_;
 };

@@ -44,6 +44,7 @@ Routine WaitingPage::AskOn(bool isKnown) {
       ring->SetActive(false);
       words->SetActive(true);
     }
+    if (answer.IsRefused()) co_return;
     co_await RealSeconds(pause);
   }
 }

@@ -3,7 +3,7 @@
 
 // Stands in the place of what a page shows until the server has told it: a ring, and after silence
 // or an error a word on that, with a button that asks at once. It also asks again by itself, less
-// and less often, until the page says that all is there.
+// and less often, until the page says that all is there; not after a refusal.
 //
 //   <Use name="silence" template="Prefab/Home/Silence"/>
 //

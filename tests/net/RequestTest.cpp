@@ -149,24 +149,26 @@ TEST_F(RequestTest, WhoAsksAgainTakesAnErrorOfTheServerForSilence) {
     auto line = self.Accept();
     wire::SystemError_S2C error;
     error.set_code(wire::ERROR_SERVER);
-    line.ReadPage();
-    line.Write(error);
-    line.ReadPage();
-    line.Write(error);  // of the other one, which hears of it
-    line.Write(Page(line.ReadPage()));
+    for (int i = 0; i < 3; ++i) {
+      line.ReadPage();
+      line.Write(error);  // the last one belongs to the other page, which hears of it
+    }
+    for (int i = 0; i < 2; ++i) line.Write(Page(line.ReadPage()));
   });
   ASSERT_TRUE(Connect(server.port));
   AskingPanel &page = Open(), &other = Open();
-  wire::RankList_C2S request;
-  request.set_page(1);
-  const Pending answer =
-      Request<wire::RankList_S2C>(&page, request, &AskingPanel::OnList, UntilAnswered());
-  other.Ask(2);
+  Pending answer;
+  for (const int number : {1, 2}) {
+    wire::RankList_C2S request;
+    request.set_page(number);
+    answer = Request<wire::RankList_S2C>(&page, request, &AskingPanel::OnList, UntilAnswered());
+  }
+  other.Ask(3);
   EXPECT_TRUE(Await([&] { return !other.heard.empty(); }));
   EXPECT_EQ(other.heard, "ERROR_SERVER ");
   EXPECT_FALSE(answer.IsOver());
   Run(10.2);
-  EXPECT_TRUE(Await([&] { return page.heard == "1 "; })) << page.heard;
+  EXPECT_TRUE(Await([&] { return page.heard == "1 2 "; })) << page.heard;
 }
 
 TEST_F(RequestTest, WhatHasNotGoneOutInTimeIsTakenBack) {

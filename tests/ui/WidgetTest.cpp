@@ -265,23 +265,25 @@ TEST_F(WidgetTest, WhatIsMissingOnAPageIsAskedForUntilItIsThere) {
   Tap(*waiting.btnAgain);
   EXPECT_EQ(page.asked, 3);
   EXPECT_STREQ(seen(), "ring");
-  page.reply.End();  // refused
-  Pass(0.1);
+  page.reply.Refuse();
+  Pass(30);
   EXPECT_STREQ(seen(), "words");
+  EXPECT_EQ(page.asked, 3) << "after a refusal";
 
+  Tap(*waiting.btnAgain);
   made->SetActive(false);
   Pass(30);
-  EXPECT_EQ(page.asked, 3) << "while nobody looks";
+  EXPECT_EQ(page.asked, 4) << "while nobody looks";
   made->SetActive(true);
-  EXPECT_EQ(page.asked, 4);
+  EXPECT_EQ(page.asked, 5);
   waiting.End();
   EXPECT_STREQ(seen(), "");
   Pass(30);
-  EXPECT_EQ(page.asked, 4);
+  EXPECT_EQ(page.asked, 5);
 
   waiting.Start(&page, &AskingPage::Ask, true);
   Pass(12);
-  EXPECT_EQ(page.asked, 6) << "what is old is replaced unseen";
+  EXPECT_EQ(page.asked, 7) << "what is old is replaced unseen";
   EXPECT_STREQ(seen(), "");
 }
 

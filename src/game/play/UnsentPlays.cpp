@@ -8,8 +8,8 @@
 #include "foundation/EternalGameObject.h"
 #include "game/GameEvents.h"
 #include "game/GameMode.h"
+#include "game/kit/SingleGameBase.h"
 #include "game/play/SingleGameManager.h"
-#include "game/play/SingleGameRootNode.h"
 #include "net/MessageProcessor.h"
 #include "net/ServerErrors.h"
 #include "net/SocketClient.h"
@@ -52,8 +52,8 @@ bool IsKept(int recordId, const char* what) {
 // Its game will still send its statistics.
 bool IsEnding(const wire::ReportGameSettle_C2S& settlement) {
   const SingleGameManager& manager = SingleGameManager::Instance();
-  return manager.IsPlaying() &&
-         manager.singleGameRootNode->Model().gameRecordId == settlement.record_id();
+  const auto* model = manager.IsPlaying() ? manager.currentGame->GetModel() : nullptr;
+  return model && model->gameRecordId == settlement.record_id();
 }
 
 }  // namespace
