@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "net/ServerErrors.h"
 #include "net/SocketClient.h"
 #include "net/protocol/wrappers.pb.h"
 
@@ -57,7 +58,10 @@ std::function<void()> AwaitedReplies::Take(const wire::Msg_S2C& msg) {
   }
   std::erase(awaited_, entry);
   const bool isRefused = !isAnswered && result.code() != wire::ERROR_SERVER;
-  isRefused ? entry->pending.Refuse() : entry->pending.End();
+  if (isRefused)
+    entry->pending.Refuse(ServerErrors::Describe(result.code(), "150500340"));
+  else
+    entry->pending.End();
   if (isAnswered) return [entry, &msg] { entry->onReply(msg); };
   return [entry, result] { entry->onNone(&result); };
 }

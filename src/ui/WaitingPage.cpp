@@ -2,9 +2,10 @@
 
 #include <algorithm>
 
+#include "foundation/MultilingualManager.h"
 #include "ui/PointerListener.h"
 
-EXPOSE(WaitingPage, ring, words, btnAgain, End)
+EXPOSE(WaitingPage, ring, words, btnAgain, sign, reason, End)
 
 namespace {
 constexpr double kFirstPause = 1;
@@ -41,10 +42,17 @@ Routine WaitingPage::AskOn(bool isKnown) {
     co_await Until([answer] { return answer.IsOver(); });
     co_await NextFrame();  // it is over just before it is heard
     if (!isKnown) {
+      Explain(answer.Refusal());
       ring->SetActive(false);
       words->SetActive(true);
     }
-    if (answer.IsRefused()) co_return;
+    if (!answer.Refusal().empty()) co_return;
     co_await RealSeconds(pause);
   }
+}
+
+void WaitingPage::Explain(const std::string& refusal) {
+  const bool isSilent = refusal.empty();
+  sign->SetSprite(isSilent ? "Common/OtherSprite/no_network" : "Common/OtherSprite/warning");
+  reason->SetText(MultilingualManager::GetTextDescribeFromId(isSilent ? "150500340" : refusal));
 }

@@ -21,6 +21,8 @@ class WaitingPage : public Component {
   COMPONENT(WaitingPage, Component)
  public:
   Ref<SceneObject> ring, words, btnAgain;
+  Ref<Image> sign;
+  Ref<Text> reason;
 
   // `isKnown`: the page shows what it knew before, so nothing is seen of this.
   template <class T>
@@ -37,6 +39,7 @@ class WaitingPage : public Component {
  private:
   void Begin(bool isKnown);
   Routine AskOn(bool isKnown);
+  void Explain(const std::string& refusal);
 
   Ref<Component> owner_;
   std::function<Pending()> ask_;

@@ -244,7 +244,10 @@ TEST_F(WidgetTest, WhatIsMissingOnAPageIsAskedForUntilItIsThere) {
   SceneObject* made = Make(R"(
     <AskingPage size="900 900">
       <WaitingPage name="waiting" active="false">
-        <Group name="ring"/><Group name="words"><Image name="btnAgain" size="300 100"/></Group>
+        <Group name="ring"/>
+        <Group name="words">
+          <Image name="sign"/><Text name="reason"/><Image name="btnAgain" size="300 100"/>
+        </Group>
       </WaitingPage>
     </AskingPage>)");
   ASSERT_TRUE(made);
@@ -265,9 +268,10 @@ TEST_F(WidgetTest, WhatIsMissingOnAPageIsAskedForUntilItIsThere) {
   Tap(*waiting.btnAgain);
   EXPECT_EQ(page.asked, 3);
   EXPECT_STREQ(seen(), "ring");
-  page.reply.Refuse();
+  page.reply.Refuse("Not for you");
   Pass(30);
   EXPECT_STREQ(seen(), "words");
+  EXPECT_EQ(waiting.reason->GetText(), "Not for you");
   EXPECT_EQ(page.asked, 3) << "after a refusal";
 
   Tap(*waiting.btnAgain);

@@ -327,7 +327,7 @@ void GameReadyNode::NotFilled(const wire::CommonResult_S2C* refusal) {
   if (std::exchange(isPlayWanted_, false))
     refusal ? ServerErrors::Tell(refusal) : TipManager::Toast("150500340");
   askingAgain_.Stop();
-  if (!asking_.IsRefused()) askingAgain_ = Start(AskAgain());
+  if (asking_.Refusal().empty()) askingAgain_ = Start(AskAgain());
 }
 
 // The next tap does it at once.
