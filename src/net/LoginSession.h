@@ -3,6 +3,7 @@
 #include <string>
 #include <string_view>
 
+#include "engine/scene/Event.h"
 #include "engine/scene/Type.h"
 
 // What this room has to know of the user. The account's room fills it in.
@@ -17,6 +18,10 @@ struct LoginSession {
   static std::function<void()> exitLogin;
   // Opens the login page, where the stored login signs in again as soon as that is possible.
   static std::function<void()> signInAgain;
+
+  // The server has deleted the user's account: what the device keeps of them goes, too. Comes
+  // before the logout.
+  static Event<> accountDeleted;
 
   // Both end the connection in any case.
   static void ExitLogin();

@@ -1,4 +1,5 @@
 // What holds a play together: one end, one settlement, and nothing lost where something fails.
+#include "account/UserInfoModel.h"
 #include "engine/draw/SceneRenderer.h"
 #include "game/GameEvents.h"
 #include "game/play/GameSettling.h"
@@ -7,10 +8,12 @@
 #include "game/teaching/GameTeachingNode.h"
 #include "game/top/GameTop.h"
 #include "game/top/TopBaseOption.h"
+#include "net/LoginSession.h"
 #include "net/MessageProcessor.h"
 #include "net/protocol/statistics.pb.h"
 #include "net/protocol/wrappers.pb.h"
 #include "share/Ability.h"
+#include "share/RuntimeTool.h"
 #include "tests/game/GameTest.h"
 #include "ui/TipItem.h"
 #include "ui/TipManager.h"
@@ -292,6 +295,34 @@ TEST_F(SessionTest, AResultWithoutAnAnswerGoesOutAfterTheNextLogin) {
   EternalGameObject::Instance().onApplicationFocusListener(true);
   Receive(Untouched());
   EXPECT_TRUE(Kept().empty());
+}
+
+TEST_F(SessionTest, APlayWaitsForWhoeverHasPlayedIt) {
+  const auto signIn = [](const char* user) {
+    RuntimeTool::forgetUser(true);
+    UserInfoModel::Instance().userId = user;
+    UnsentPlays::Send();
+  };
+  const auto keptOfFirst = [this] { return Files::List(folder.path + "/plays/1"); };
+  int settled = 0;
+  GameEvents::settledLate.Add(&Stage::Lasting(), [&] { ++settled; });
+  signIn("1");
+  ASSERT_TRUE(Start(wire::CHALLENGE));
+  AwaitRound();
+  Pass(20.1);
+  SingleGameManager::Instance().GameExit(true);
+  RuntimeTool::forgetUser(true);
+  Receive(Untouched());  // before it is known who signs in
+  signIn("2");
+  Receive(Untouched());
+  EXPECT_EQ(settled, 0);
+  EXPECT_EQ(keptOfFirst(), Heard{"7-1.settlement"});
+  LoginSession::accountDeleted();  // the second one's
+  signIn("1");
+  Receive(Untouched());
+  EXPECT_EQ(settled, 1);
+  EXPECT_TRUE(keptOfFirst().empty());
+  UserInfoModel::Forget();
 }
 
 TEST_F(SessionTest, AStartThatFailsLeavesTheOldPlayAsItIs) {

@@ -10,12 +10,14 @@
 #include "game/GameMode.h"
 #include "game/kit/SingleGameBase.h"
 #include "game/play/SingleGameManager.h"
+#include "net/LoginSession.h"
 #include "net/MessageProcessor.h"
 #include "net/ServerErrors.h"
 #include "net/SocketClient.h"
 #include "net/protocol/statistics.pb.h"
 #include "net/protocol/training.pb.h"
 #include "net/protocol/wrappers.pb.h"
+#include "share/RuntimeTool.h"
 #include "ui/TipManager.h"
 
 EXPOSE(UnsentPlays)
@@ -68,6 +70,11 @@ void UnsentPlays::OnWake() {
   });
   // Some request has failed, it isn't said which: the settlements are sent once more.
   Listen<wire::SystemError_S2C>(this, [this] { asked_.clear(); });
+  RuntimeTool::forgetUser.Add(this, [this](bool) { Rest(); });
+  LoginSession::accountDeleted.Add(this, [this] {
+    Rest();
+    for (const std::string& file : Files::List(PlaysFolder())) Files::Delete(PlaysFolder() + file);
+  });
 }
 
 // ---- What is kept
@@ -141,6 +148,13 @@ void UnsentPlays::OnLine(bool isBack) {
   if (!isBack) return;
   asked_.clear();
   Begin();
+}
+
+void UnsentPlays::Rest() {
+  sending_.Stop();
+  awaited_ = nullptr;
+  answer_ = nullptr;
+  asked_.clear();
 }
 
 void UnsentPlays::Begin() {

@@ -65,6 +65,8 @@ class UnsentPlays : public Component {
   // Whatever was asked before isn't answered any more.
   void OnLine(bool isBack);
   void Begin();
+  // At the logout: the files stay, and whoever signs in next sends only their own.
+  void Rest();
   // The same play is one object for as long as it may still be answered.
   std::shared_ptr<Play> Known(const wire::ReportGameSettle_C2S& settlement, int level) const;
   // The awaited one, then the newest first.
