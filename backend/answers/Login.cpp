@@ -2,7 +2,10 @@
 // name of an error code.
 #include <nlohmann/json.hpp>
 
+#include "backend/GameServer.h"
 #include "backend/WebAnswers.h"
+#include "net/protocol/Messages.h"
+#include "net/protocol/wrappers.pb.h"
 
 namespace backend {
 namespace {
@@ -13,7 +16,11 @@ constexpr std::string_view kWrongCode = "100100038", kWrongPassword = "100200016
                            kCodeSent = "150500510", kPhoneIsTaken = "150500520",
                            kPasswordIsSet = "150500530";
 
+// A user is signed in on one device at a time.
 WebReply LoggedIn(Server& server, int64_t user) {
+  wire::KickOffline_S2C elsewhere;
+  elsewhere.set_reason("net.elsewhere");
+  server.game->Push(wire::WrapReply(elsewhere), user);
   return {
       .body =
           Json{{"status", 1},

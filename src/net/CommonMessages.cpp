@@ -43,7 +43,8 @@ void AskUnderCover(const google::protobuf::Message& request) {
 
 void KickOffline(const wire::Msg_S2C& msg) {
   LoginSession::ExitLogin();
-  TipManager::OpenTip(TipType::AlertTip, msg.kick_offline_s2c().reason());
+  const std::string& reason = msg.kick_offline_s2c().reason();
+  TipManager::OpenTip(TipType::AlertTip, reason.empty() ? "net.elsewhere" : reason);
 }
 
 // Pages ask again and again while the server has trouble, and say it once.

@@ -148,6 +148,7 @@ TEST_F(AccountsTest, AVisitorBindsAPhone) {
   EXPECT_NE(UserId(next), user);
   ask.set_type(1);
   ask.set_code(NewCode());
-  EXPECT_EQ(socket.Ask<wire::UpdatePhone_S2C>(next, ask).code(), wire::ERROR_UPDATE_PHONE_IS_BIND);
+  TestSocket other(server->SocketPort());
+  EXPECT_EQ(other.Ask<wire::UpdatePhone_S2C>(next, ask).code(), wire::ERROR_UPDATE_PHONE_IS_BIND);
 }
 }  // namespace

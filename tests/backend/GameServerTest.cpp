@@ -147,6 +147,15 @@ TEST_F(GameServerTest, PushesToWhoeverIsLoggedIn) {
   EXPECT_EQ(unknown.Ask<wire::GetUserInfo_S2C>(token, kWhoAmI).user_info().user_id(), "1");
 }
 
+TEST_F(GameServerTest, ALoginEndsTheOneOnAnotherDevice) {
+  TestSocket first(server->SocketPort()), second(server->SocketPort());
+  first.Ask<wire::GetUserInfo_S2C>(token, kWhoAmI);
+  second.Ask<wire::GetUserInfo_S2C>(Visitor(), kWhoAmI);
+  EXPECT_EQ(TestSocket::As<wire::KickOffline_S2C>(first.Read()).reason(), "net.elsewhere");
+  second.Send(token, wire::SystemHeart());
+  EXPECT_EQ(second.Read().proto_id(), wire::SYSTEM_HEART);
+}
+
 // A client as the app has one: a thread reads, and the main thread gets what came.
 TEST_F(GameServerTest, NoTimePassesWhileSomethingIsOnItsWay) {
   TestSocket socket(server->SocketPort());
