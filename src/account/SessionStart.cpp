@@ -125,6 +125,10 @@ void SessionStart::SaveLoginData() {
   SecureStore::Set(ConstantUtils::TokenKey, UserInfoModel::currentToken);
   Preferences::SetText(ConstantUtils::TokenTimeKey, DateTime::Now().ToString());
   Preferences::SetText(ConstantUtils::LastLoginUrl, NetWorkConfigUtils::ipAndPort());
+}
+
+// Those that this user doesn't have yet.
+void SessionStart::BeginMarks() {
   for (const char* mark :
        {ConstantUtils::isClickSetting, ConstantUtils::isClickWeeklyReport,
         ConstantUtils::isClickTrainTarget, ConstantUtils::isClickSelfData,
@@ -139,6 +143,7 @@ void SessionStart::RefreshUserData(const wire::GetUserInfo_S2C& reply) {
   HOTFIX(reply);
   UserInfoModel& user = UserInfoModel::Instance();
   user.RefreshUserData(reply.user_info());
+  BeginMarks();
   FirstRequests::Send();
   PushTool::Instance().SetUserPushTagsAndAlia(user.userId);
 }

@@ -26,6 +26,7 @@ class SessionStart : public Component {
   void GetLocation();
   void SendAppInfo();
   void SaveLoginData();
+  void BeginMarks();
   void RefreshUserData(const wire::GetUserInfo_S2C& reply);
   void RequestQuestions(const wire::RequestQuestions_S2C& reply);
   Routine WaitForReplies();

@@ -1,5 +1,6 @@
 #include "account/UserInfoModel.h"
 
+#include "account/OwnMarks.h"
 #include "engine/services/Preferences.h"
 #include "engine/services/SecureStore.h"
 #include "foundation/ConstantUtils.h"
@@ -7,6 +8,7 @@
 #include "foundation/MultilingualManager.h"
 #include "foundation/device/GetNotification.h"
 #include "foundation/device/NativeContactTools.h"
+#include "foundation/device/PushTool.h"
 #include "net/LoginSession.h"
 #include "net/MessageProcessor.h"
 #include "net/protocol/training.pb.h"
@@ -87,6 +89,7 @@ void UserInfoModel::RefreshUserData(const wire::UserInfo& user) {
   bindInviteCodeEndTime = user.bind_invite_code_end_time();
   if (current == this) {
     LogUtils::SetUser(userId, displayUserId);
+    OwnMarks::GiveTo(userId);
     Preferences::SetInt(ConstantUtils::loginChannel, loginChannelEnum);
   }
   // Last, since it may tell the listeners at once.
@@ -149,7 +152,10 @@ void UserInfoModel::Forget() {
 
 void UserInfoModel::ClearLoginState(bool isLogout) {
   Forget();
-  if (isLogout) ForgetToken();
+  if (!isLogout) return;
+  ForgetToken();
+  // What friends write to this user is not for whoever has the phone next.
+  PushTool::Instance().ForgetUser();
 }
 
 void UserInfoModel::ForgetToken() {

@@ -2,6 +2,7 @@
 
 #include "account/FirstRequests.h"
 #include "account/LoginPage.h"
+#include "account/OwnMarks.h"
 #include "account/UserInfoModel.h"
 #include "content/articles/SchemaManager.h"
 #include "content/match/PlaceTeaser.h"
@@ -18,6 +19,7 @@
 #include "game/play/SingleGameManager.h"
 #include "game/play/UnsentPlays.h"
 #include "game/teaching/NewGuideManager.h"
+#include "home/LastReply.h"
 #include "net/CommonOperateResultManager.h"
 #include "net/LoginSession.h"
 #include "net/MessageProcessor.h"
@@ -74,6 +76,10 @@ void ConnectRooms() {
   RuntimeTool::forgetUser.Add(
       &Stage::Lasting(), [] { LoginPage::isIntoApp = false; });
   RuntimeTool::forgetUser.Add(&Stage::Lasting(), [](bool) { PlaceTeaser::Forget(); });
+  LoginSession::accountDeleted.Add(&Stage::Lasting(), [] {
+    OwnMarks::Delete(UserInfoModel::Instance().userId);
+    LastReply::Forget();
+  });
   SingleGameManager::Connect();
   MessageProcessor::isUserBusy = [isInGame = MessageProcessor::isUserBusy] {
     return isInGame() || BattleGameManager::IsPlaying() || DeepEvaluationManager::IsInEvaluation;

@@ -19,4 +19,6 @@ class LastReply {
 
   static bool Read(google::protobuf::Message& reply, Age age = Age::Any);
   static void Keep(const google::protobuf::Message& reply);
+  // All of this user.
+  static void Forget();
 };

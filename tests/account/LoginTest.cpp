@@ -2,6 +2,7 @@
 
 #include "account/FirstRequests.h"
 #include "account/LoginByPhoneNode.h"
+#include "account/OwnMarks.h"
 #include "account/PhoneRegistNode.h"
 #include "account/PhoneRegistSelfInfoNode.h"
 #include "backend/LoginKey.h"
@@ -47,6 +48,32 @@ TEST_F(LoginTest, TheSecondStartSignsInByItselfUntilTheLogout) {
   EXPECT_EQ(server->TimesAsked(kLogin), 2);
 }
 
+TEST_F(LoginTest, EachUserOfAPhoneFindsTheirOwnMarks) {
+  constexpr const char *kInvited = "TodayInvitePhoneNumbers", *kClosed = "isShowApplyGuide",
+                       *kFailures = "SeriesFailed2";
+  LogInByCode("13800000001");
+  ASSERT_TRUE(Until([] { return UserInfoModel::Instance().isTodayFirstStart; }));
+  const std::string first = UserInfoModel::Instance().userId;
+  EXPECT_EQ(device->pushAlias, first);
+  Preferences::SetText(kInvited, "#13800000009");
+  for (const char* key : {kClosed, kFailures}) Preferences::SetInt(key, 1);
+  for (const bool isDeleted : {false, true}) {
+    SCOPED_TRACE(isDeleted);
+    if (isDeleted) OwnMarks::Delete(first);
+    RuntimeTool::ExitLogin();
+    EXPECT_EQ(device->pushAlias, "") << "the last one's messages still come";
+    LogInByCode("13800000002");
+    EXPECT_EQ(Preferences::GetText(kInvited), "");
+    EXPECT_TRUE(Preferences::Has(kClosed));
+    EXPECT_EQ(Preferences::GetInt(kClosed) + Preferences::GetInt(kFailures), 0);
+    RuntimeTool::ExitLogin();
+    LogInByCode("13800000001");
+    Pass(1);
+    EXPECT_EQ(Preferences::GetText(kInvited), isDeleted ? "" : "#13800000009");
+    EXPECT_EQ(Preferences::GetInt(kClosed) + Preferences::GetInt(kFailures), isDeleted ? 0 : 2);
+  }
+}
+
 TEST_F(LoginTest, TroubleWithTheNetworkKeepsTheLogin) {
   LogInByCode();
   const std::string userId = UserInfoModel::Instance().userId;
@@ -77,17 +104,15 @@ TEST_F(LoginTest, WhatTheServerEndsIsForgotten) {
   const struct {
     std::unique_ptr<google::protobuf::Message> message;
     std::string text;
-  } cases[] = {{std::make_unique<wire::KickOffline_S2C>(), ""},
+  } cases[] = {{std::make_unique<wire::KickOffline_S2C>(), "net.elsewhere"},
                {std::make_unique<wire::SystemError_S2C>(error), "450100056"},
                {std::make_unique<wire::CommonResult_S2C>(deleted), "150500420"}};
   for (const auto& [message, text] : cases) {
     LogInByCode();
     EXPECT_NE(SecureStore::Get("tk"), "");
     server->Push(*message);
-    if (!text.empty()) {
-      ASSERT_TRUE(Until([&] { return Said() == TextOf(text); })) << text;
-      if (!IsPage("LoginPage")) Tap(TipManager::GetCurrentShowTip()->btnSure);
-    }
+    ASSERT_TRUE(Until([&] { return Said() == TextOf(text); })) << text;
+    if (!IsPage("LoginPage")) Tap(TipManager::GetCurrentShowTip()->btnSure);
     ASSERT_TRUE(Until([] { return IsPage("LoginPage"); }));
     EXPECT_EQ(SecureStore::Get("tk"), "") << text;
     TipManager::CloseAllTip();

@@ -140,6 +140,15 @@ TEST_F(PlanTest, TheDeviceRemembersItForItsUserAndDay) {
     Preferences::SetText(key, damaged);
     EXPECT_FALSE(LastReply::Read(read)) << damaged;
   }
+
+  // Accounts are deleted one by one.
+  LastReply::Keep(plan);
+  user.userId = "8";
+  LastReply::Forget();
+  user.userId = "7";
+  EXPECT_TRUE(LastReply::Read(read));
+  LastReply::Forget();
+  EXPECT_FALSE(Preferences::Has(key));
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "home/MainPage.h"
 #include "net/MessageProcessor.h"
 #include "net/protocol/wrappers.pb.h"
+#include "share/RuntimeTool.h"
 #include "ui/PageManager.h"
 #include "ui/TipManager.h"
 
@@ -25,6 +26,13 @@ void BattleGameManager::OnWake() {
         wire::BATTLE_ROUND_CHANGE_S2C, wire::BATTLE_GAME_COUNT_OVER_S2C, wire::BATTLE_GAME_OVER_S2C,
         wire::BATTLE_GAME_DATA_RECOVERY_S2C, wire::BATTLE_GAME_GAVE_UP_S2C})
     listen(id, &BattleGameManager::Hold);
+  // Whoever signs in next may have a battle that goes on.
+  RuntimeTool::forgetUser.Add(this, [this](bool) {
+    goingOn_.Stop();
+    held_.clear();
+    hasSearched = false;
+    opponentUserInfo.Clear();
+  });
 }
 
 // Whoever has left meanwhile stays where they are; the server knows of it.

@@ -3,6 +3,7 @@
 #include "account/FirstRequests.h"
 #include "account/UserInfoModel.h"
 #include "engine/services/Files.h"
+#include "net/LoginSession.h"
 #include "net/MessageProcessor.h"
 #include "share/RuntimeTool.h"
 #include "ui/NodeManager.h"
@@ -28,6 +29,8 @@ void DeepEvaluationManager::Connect() {
     Instance().status.Clear();
     Instance().isKnown = false;
   });
+  LoginSession::accountDeleted.Add(&Instance(),
+                                   [] { Files::Delete(FileOf(UserInfoModel::Instance().userId)); });
 }
 
 Pending DeepEvaluationManager::GetDeepEvaluationStatus() {

@@ -14,6 +14,8 @@ void PushTool::SetUserPushTagsAndAlia(const std::string& userId) {
   Device::Current().SetPushAlias((MiscUtils::IsTestChannel() ? "test" : "") + userId);
 }
 
+void PushTool::ForgetUser() { Device::Current().SetPushAlias(""); }
+
 void PushTool::StopPushService() { Device::Current().SetPushOn(false); }
 bool PushTool::IsPushStopped() const { return !Device::Current().IsPushOn(); }
 void PushTool::RestartPush() { Device::Current().SetPushOn(true); }

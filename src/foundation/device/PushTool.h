@@ -14,6 +14,8 @@ class PushTool : public Component {
   void SetTags_ChannelAndCP();
   // After each login.
   void SetUserPushTagsAndAlia(const std::string& userId);
+  // After the logout.
+  void ForgetUser();
   void StopPushService();
   bool IsPushStopped() const;
   void RestartPush();

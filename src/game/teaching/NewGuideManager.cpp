@@ -70,6 +70,7 @@ void NewGuideManager::ReadTable() {
 }
 
 void NewGuideManager::NoviceGuideIsPlay() {
+  Load();  // another user's, maybe
   wire::NoviceGuideIsPlay_C2S request;
   for (const wire::GuidEnum guide : sendGetList) request.add_guid(guide);
   Request<wire::NoviceGuideIsPlay_S2C>(this, request, &NewGuideManager::Hear, UntilAnswered());

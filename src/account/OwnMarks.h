@@ -1,0 +1,15 @@
+#pragma once
+#include <string>
+
+#include "engine/scene/Type.h"
+
+// What the device remembers of a person under keys that name nobody: what they have seen, closed,
+// chosen and been shown. When somebody else signs in, it is put aside, theirs takes its place, and
+// the first one finds it again.
+class OwnMarks {
+  RECORD(OwnMarks)
+  // Whoever is signed in now.
+  static void GiveTo(const std::string& userId);
+  // The account is deleted.
+  static void Delete(const std::string& userId);
+};
