@@ -1,7 +1,6 @@
 #include "share/MessageMarks.h"
 
 #include <algorithm>
-#include <iterator>
 #include <string>
 
 #include "engine/services/Preferences.h"
@@ -61,9 +60,5 @@ void MessageMarks::SetCounts(int important, int answers) {
 
 void MessageMarks::Forget() {
   importantUnread = feedbackAnswers = 0;
-  for (const MarkKeys& keys : kKeys) {
-    Preferences::SetInt(keys.flag, 0);
-    Preferences::SetInt(keys.left, 0);
-  }
   changed();
 }

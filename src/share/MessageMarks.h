@@ -26,6 +26,6 @@ class MessageMarks {
   // Also on the main page's own tab.
   static bool IsTabMarked() { return importantUnread > 0 && IsAnyNew(); }
   static void SetCounts(int important, int answers);
-  // At the logout.
+  // At the logout. What the user has seen stays seen, and is theirs alone: see `OwnMarks`.
   static void Forget();
 };

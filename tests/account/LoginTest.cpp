@@ -50,13 +50,17 @@ TEST_F(LoginTest, TheSecondStartSignsInByItselfUntilTheLogout) {
 
 TEST_F(LoginTest, EachUserOfAPhoneFindsTheirOwnMarks) {
   constexpr const char *kInvited = "TodayInvitePhoneNumbers", *kClosed = "isShowApplyGuide",
-                       *kFailures = "SeriesFailed2";
+                       *kNews = "isSystemMessage", *kFailures = "SeriesFailed2";
+  const auto marks = [] {
+    return Preferences::GetInt(kClosed) + Preferences::GetInt(kNews) +
+           Preferences::GetInt(kFailures);
+  };
   LogInByCode("13800000001");
   ASSERT_TRUE(Until([] { return UserInfoModel::Instance().isTodayFirstStart; }));
   const std::string first = UserInfoModel::Instance().userId;
   EXPECT_EQ(device->pushAlias, first);
   Preferences::SetText(kInvited, "#13800000009");
-  for (const char* key : {kClosed, kFailures}) Preferences::SetInt(key, 1);
+  for (const char* key : {kClosed, kNews, kFailures}) Preferences::SetInt(key, 1);
   for (const bool isDeleted : {false, true}) {
     SCOPED_TRACE(isDeleted);
     if (isDeleted) OwnMarks::Delete(first);
@@ -65,12 +69,12 @@ TEST_F(LoginTest, EachUserOfAPhoneFindsTheirOwnMarks) {
     LogInByCode("13800000002");
     EXPECT_EQ(Preferences::GetText(kInvited), "");
     EXPECT_TRUE(Preferences::Has(kClosed));
-    EXPECT_EQ(Preferences::GetInt(kClosed) + Preferences::GetInt(kFailures), 0);
+    EXPECT_EQ(marks(), 0);
     RuntimeTool::ExitLogin();
     LogInByCode("13800000001");
     Pass(1);
     EXPECT_EQ(Preferences::GetText(kInvited), isDeleted ? "" : "#13800000009");
-    EXPECT_EQ(Preferences::GetInt(kClosed) + Preferences::GetInt(kFailures), isDeleted ? 0 : 2);
+    EXPECT_EQ(marks(), isDeleted ? 0 : 3);
   }
 }
 
