@@ -6,6 +6,7 @@
 #include "account/UserInfoModel.h"
 #include "content/articles/SchemaManager.h"
 #include "content/match/PlaceTeaser.h"
+#include "content/question/OwnAnswer.h"
 #include "content/settings/AppCommentTipNode.h"
 #include "content/settings/FeedBackNode.h"
 #include "eval/battle/BattleGameManager.h"
@@ -79,6 +80,7 @@ void ConnectRooms() {
   LoginSession::accountDeleted.Add(&Stage::Lasting(), [] {
     OwnMarks::Delete(UserInfoModel::Instance().userId);
     LastReply::Forget();
+    OwnAnswer::Forget();
   });
   SingleGameManager::Connect();
   MessageProcessor::isUserBusy = [isInGame = MessageProcessor::isUserBusy] {

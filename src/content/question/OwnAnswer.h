@@ -10,4 +10,6 @@ class OwnAnswer {
   RECORD(OwnAnswer)
   static std::optional<std::string> Read(int questionId);
   static void Save(int questionId, const std::string& text);
+  // All of this user.
+  static void Forget();
 };
