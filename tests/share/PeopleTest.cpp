@@ -78,8 +78,11 @@ TEST_F(PeopleTest, DotsTellOfMoreThanTheUserHasLeft) {
     EXPECT_EQ(MessageMarks::IsAnyNew(), each.isNew) << each.left << " " << each.unread;
   }
   MessageMarks::Count(Group::Friend, 9);
+  MessageMarks::SetCounts(1, 0);
+  EXPECT_TRUE(MessageMarks::IsTabMarked());
   MessageMarks::Forget();
-  EXPECT_FALSE(MessageMarks::IsAnyNew()) << "the next account's dots";
+  EXPECT_FALSE(MessageMarks::IsTabMarked()) << "nobody is signed in";
+  EXPECT_TRUE(MessageMarks::IsAnyNew()) << "for the same user's next login";
 }
 
 }  // namespace
