@@ -30,10 +30,13 @@ std::vector<std::string> Numbers() {
                                 ConstantUtils::isFirstShowLogicTrainView,
                                 ConstantUtils::voiceType,
                                 ConstantUtils::isSkipBegin,
-                                ConstantUtils::isClickSystemMessage,  ConstantUtils::tottleSystemMesUnReadNum,
-      ConstantUtils::isClickFriendMessage,  ConstantUtils::tottleFriendMesUnReadNum,
-      ConstantUtils::isClickChatMessage,    "tottleChatMesUnReadNum",
-      "IsAchromatopsia"};
+                                ConstantUtils::isClickSystemMessage,
+                                ConstantUtils::tottleSystemMesUnReadNum,
+                                ConstantUtils::isClickFriendMessage,
+                                ConstantUtils::tottleFriendMesUnReadNum,
+                                ConstantUtils::isClickChatMessage,
+                                "tottleChatMesUnReadNum",
+                                "IsAchromatopsia"};
   for (const JsonData& row : CommonConfigManager::GetCacheData(ConfigConstantUtils::GameConfig)) {
     const std::string& game = row["GameID"].Text();
     keys.push_back(ConstantUtils::seriesFailedShareTip + game);
