@@ -1,5 +1,6 @@
 #include "app/Rooms.h"
 
+#include "account/Draft.h"
 #include "account/FirstRequests.h"
 #include "account/LoginPage.h"
 #include "account/OwnMarks.h"
@@ -81,6 +82,7 @@ void ConnectRooms() {
     OwnMarks::Delete(UserInfoModel::Instance().userId);
     LastReply::Forget();
     OwnAnswer::Forget();
+    Draft::ForgetAll();
   });
   SingleGameManager::Connect();
   MessageProcessor::isUserBusy = [isInGame = MessageProcessor::isUserBusy] {

@@ -1,7 +1,9 @@
 #include "net/AwaitedReplies.h"
 
 #include <algorithm>
+#include <limits>
 
+#include "foundation/EternalGameObject.h"
 #include "net/ServerErrors.h"
 #include "net/SocketClient.h"
 #include "net/protocol/wrappers.pb.h"
@@ -17,7 +19,8 @@ Pending AwaitedReplies::Add(Awaited reply) {
     return each->owner == reply.owner && each->request == reply.request &&
            (each->isOverdue || each->content == reply.content);
   });
-  reply.pending = Pending(reply.owner.Get());
+  // `WaitInSilence` ends it.
+  reply.pending = Pending(reply.owner.Get(), std::numeric_limits<double>::infinity());
   const auto entry = std::make_shared<Awaited>(std::move(reply));
   awaited_.push_back(entry);
   (void)Start(WaitInSilence(entry));
@@ -79,13 +82,25 @@ void AwaitedReplies::DropSent() {
   }
 }
 
+void AwaitedReplies::OnFocus(bool isFocus) {
+  if (isFocus) seenSince_ = Clock::RealTime();
+}
+
+// Nothing goes out while the app is in the background: what was asked for just before goes on its
+// way when the user is back.
 Routine AwaitedReplies::WaitInSilence(Entry entry) {
-  co_await RealSeconds(Pending::kLongest);
+  co_await Until([this, begun = Clock::RealTime()] {
+    return !EternalGameObject::runInBackground &&
+           Clock::HasCome(std::max(begun, seenSince_) + Pending::kLongest);
+  });
   // While the app slept, it may have come without being heard.
   co_await Until(
       [] { return !SocketClient::GetSocketClient() || !SocketClient::Instance().HasMessages(); });
   const auto found = std::ranges::find(awaited_, entry);
-  if (found == awaited_.end()) co_return;
+  if (found == awaited_.end()) {
+    entry->pending.End();
+    co_return;
+  }
   if (SocketClient::GetSocketClient() && SocketClient::Instance().TakeBack(entry->message.lock()))
     awaited_.erase(found);
   entry->isOverdue = true;

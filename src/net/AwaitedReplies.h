@@ -48,6 +48,8 @@ class AwaitedReplies : public Component {
   // Whether the last error was the answer to something quiet.
   bool IsErrorQuiet() const { return isErrorQuiet_; }
 
+  void OnFocus(bool isFocus) override;
+
  private:
   using Entry = std::shared_ptr<Awaited>;
   template <class Matches>
@@ -56,4 +58,5 @@ class AwaitedReplies : public Component {
 
   std::vector<Entry> awaited_;  // the oldest first
   bool isErrorQuiet_ = false;
+  double seenSince_ = 0;  // when the app last came to the front
 };

@@ -1,3 +1,4 @@
+#include "backend/Backend.h"
 #include "tests/net/NetTest.h"
 #include "ui/WaitingButton.h"
 
@@ -174,12 +175,15 @@ TEST_F(RequestTest, WhoAsksAgainTakesAnErrorOfTheServerForSilence) {
 TEST_F(RequestTest, WhatHasNotGoneOutInTimeIsTakenBack) {
   std::vector<int> pages;
   GateServer server([&](GateServer& self) {
+    (void)self.Accept();
     auto line = self.Accept();
     for (int i = 0; i < 2; ++i) pages.push_back(line.ReadPage());
   });
+  const backend::Backend status({.dataFolder = folder});
+  Settings::Set("statusServer", "http://127.0.0.1:" + std::to_string(status.WebPort()));
   EternalGameObject::Instance();
   ASSERT_TRUE(Connect(server.port));
-  Stage::TellFocus(false);
+  SocketClient::Instance().CloseSocket();
   AskingPanel& panel = Open();
   panel.Ask(1);
   Ask(2);  // waits for as long as it takes
@@ -189,6 +193,30 @@ TEST_F(RequestTest, WhatHasNotGoneOutInTimeIsTakenBack) {
   panel.Ask(3);
   EXPECT_TRUE(Await([&] { return server.isDone.load(); }));
   EXPECT_EQ(pages, (std::vector<int>{2, 3}));
+}
+
+TEST_F(RequestTest, WhoeverAsksAndPutsTheAppAwayIsAnsweredAfterwards) {
+  GateServer server([](GateServer& self) {
+    auto line = self.Accept();
+    line.Write(Page(line.ReadPage()));
+    line.ReadPage();
+  });
+  EternalGameObject::Instance();
+  ASSERT_TRUE(Connect(server.port));
+  Stage::TellFocus(false);
+  AskingPanel& panel = Open();
+  panel.Ask(1);
+  Run(15);
+  EXPECT_EQ(panel.heard, "");
+  Stage::TellFocus(true);
+  EXPECT_FALSE(panel.button->IsInteractable());
+  EXPECT_TRUE(Await([&] { return !panel.heard.empty(); }));
+  EXPECT_EQ(panel.heard, "1 ");
+  Run(0.1);
+  EXPECT_TRUE(panel.button->IsInteractable());
+  panel.Ask(2);
+  Run(10.5);
+  EXPECT_EQ(panel.heard, "1 silence ");
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "content/settings/FeedBackNode.h"
 
+#include "account/Draft.h"
 #include "account/UserInfoModel.h"
 #include "content/settings/HelperCenterNode.h"
 #include "engine/services/Jobs.h"
@@ -26,6 +27,16 @@ EXPOSE(FeedBackItem, date, question, answer)
 EXPOSE(FeedBackHistonyPanl, list)
 EXPOSE(FeedBackNode, TabSuggest, TabMessage, HelperCenterBtn, historyBtn, massageMark,
        suggestContentPanl, messageContentPanl, history, SetMessageMarkStatus)
+
+namespace {
+
+constexpr const char *kText = "feedback", *kContact = "feedback.contact";
+
+void ForgetDrafts() {
+  for (const char* purpose : {kText, kContact}) Draft::Forget(purpose);
+}
+
+}  // namespace
 
 // ---- The panel
 
@@ -63,6 +74,8 @@ void SuggestContentPanl::OnStart() {
     slot->deletePicture.Add(this, &SuggestContentPanl::DeletePicture);
   }
   ShowSlots();
+  Draft::Keep(*options, kText);
+  Draft::Keep(*contact, kContact);
 }
 
 void SuggestContentPanl::UploadPicture() {
@@ -109,10 +122,9 @@ void SuggestContentPanl::Confirm() {
   const Ref<SuggestContentPanl> form(this);
   const auto send = [form, feedback](const std::vector<std::string>& addresses) mutable {
     feedback.mutable_image_urls()->Assign(addresses.begin(), addresses.end());
-    if (form)
-      form->Send(feedback);
-    else
-      MessageProcessor::Send(feedback);
+    if (form) return form->Send(feedback);
+    MessageProcessor::Send(feedback);
+    ForgetDrafts();
   };
   const auto fail = [upload]() mutable {
     TipManager::Toast("450600019");
@@ -136,7 +148,9 @@ void SuggestContentPanl::Send(wire::Feedback_C2S feedback) {
       this, feedback,
       [this](const wire::Feedback_S2C& reply) {
         TipManager::Toast(reply.is_success() ? "450600018" : "450600019");
-        if (reply.is_success()) Host().GetAbove<FeedBackNode>()->Close();
+        if (!reply.is_success()) return;
+        ForgetDrafts();
+        Host().GetAbove<FeedBackNode>()->Close();
       },
       &ServerErrors::Tell));
 }

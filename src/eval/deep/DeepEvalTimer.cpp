@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/template/Styles.h"
+#include "foundation/EternalGameObject.h"
 #include "foundation/MiscUtils.h"
 
 EXPOSE(DeepEvalTimer, pill, icon, timer, RestartTimer)
@@ -13,6 +14,7 @@ void DeepEvalTimer::RestartTimer(int seconds) {
   limit_ = seconds;
   shown_ = -1;
   endAt_ = seconds > 0 ? Clock::RealTime() + seconds : 0;
+  leftAt_ = EternalGameObject::runInBackground ? Clock::RealTime() : -1;
   Host().SetActive(seconds > 0);
   OnFrame();
 }
@@ -23,8 +25,15 @@ int DeepEvalTimer::Stop() {
   return static_cast<int>(std::ceil(limit_ - left));
 }
 
+void DeepEvalTimer::OnFocus(bool isFocus) {
+  if (!isFocus)
+    leftAt_ = Clock::RealTime();
+  else if (const double left = std::exchange(leftAt_, -1); endAt_ > 0 && left >= 0)
+    endAt_ += Clock::RealTime() - left;
+}
+
 void DeepEvalTimer::OnFrame() {
-  if (endAt_ <= 0) return;
+  if (endAt_ <= 0 || leftAt_ >= 0) return;
   constexpr int kLast = 5;
   const int left = std::max(0, static_cast<int>(std::ceil(endAt_ - Clock::RealTime())));
   (void)Clock::HasCome(endAt_ - left + 1);  // the next second is shown in time

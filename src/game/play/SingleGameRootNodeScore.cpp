@@ -6,6 +6,7 @@
 #include "game/play/SingleGameRootNode.h"
 #include "game/top/GameRoundNode.h"
 #include "game/top/GameTop.h"
+#include "game/top/TopBaseOption.h"
 #include "ui/NodeManager.h"
 
 namespace {
@@ -188,5 +189,7 @@ void SingleGameRootNode::OnFocus(bool isFocus) {
   }
   if (lostFocusAt_ < 0) return;
   const double away = Clock::RealTime() - std::exchange(lostFocusAt_, -1);
-  if (currentSingleGame && isClockRunning_) CountTime(static_cast<float>(away));
+  if (!currentSingleGame || !isClockRunning_) return;
+  CountTime(static_cast<float>(away));
+  if (HasClock() && RemainTime() > 0) gameTop->baseOption->ShowLostTime(static_cast<float>(away));
 }

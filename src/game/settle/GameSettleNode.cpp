@@ -51,6 +51,7 @@ void GameSettleNode::OpenSettelPnl() {
 Routine GameSettleNode::OpenWindows() {
   constexpr float kScoreHasRolled = 0.3f + TextUtils::RollTime, kSeen = 1.2f;
   co_await RealSeconds(kScoreHasRolled + kSeen);
+  co_await Until([this] { return IsOnTop(); });  // somebody may be sharing the result
   const auto& badges = BadgeManager::Instance().badgeList;
   const bool isAnythingWon = !won.empty() || !badges.empty();
   co_await OpenEach(won);

@@ -1,5 +1,7 @@
 #include "game/top/TopBaseOption.h"
 
+#include <cmath>
+
 #include "engine/motion/Tween.h"
 #include "engine/template/Styles.h"
 #include "foundation/MiscUtils.h"
@@ -12,8 +14,8 @@
 #include "ui/PointerListener.h"
 #include "ui/TipManager.h"
 
-EXPOSE(TopBaseOption, gameTop, btnMenu, menuIcon, titleTxt, gameTimer, timePill, timeIcon, Init,
-       SetTitle, RefreshTimer, DisableMenuButton)
+EXPOSE(TopBaseOption, gameTop, btnMenu, menuIcon, titleTxt, gameTimer, lostTimeTxt, timePill,
+       timeIcon, Init, SetTitle, RefreshTimer, DisableMenuButton)
 
 void TopBaseOption::Init(GameTop* top) {
   gameTop = top;
@@ -39,6 +41,7 @@ void TopBaseOption::OpenMenu() {
 void TopBaseOption::RefreshTop(const GameTopTemplate* setting) {
   SetTitle();
   SetWarning(false);
+  lostTimeTxt->SetActive(false);
   const bool hasTime = setting && setting->openGameTime && !gameTop->gamePage->IsRelaxGame;
   timePill->SetActive(hasTime);
   if (hasTime) RefreshTimer(gameTop->gamePage->RemainTime());
@@ -56,6 +59,18 @@ void TopBaseOption::SetTitle() {
 void TopBaseOption::RefreshTimer(float time) {
   const int seconds = std::max(0, static_cast<int>(time));
   gameTimer->SetText(MiscUtils::Format("{0}:{1:D2}", seconds / 60, seconds % 60));
+}
+
+void TopBaseOption::ShowLostTime(float time) {
+  const int seconds = static_cast<int>(std::lround(time));
+  if (seconds < 1 || !timePill->IsActive()) return;
+  const bool isNight = gameTop->gamePage->currentSingleGame->isNight;
+  lostTimeTxt->SetText(MiscUtils::Format("−{0}:{1:D2}", seconds / 60, seconds % 60));
+  lostTimeTxt->SetColor(Styles::ColorOf(isNight ? "wrongOnDark" : "wrongText"));
+  SceneObject& text = lostTimeTxt->Host();
+  text.SetActive(true);
+  Tween::Opacity(text, 1, 2).From(1.f).Then(Tween::Opacity(text, 0, 0.3f));
+  Beat();
 }
 
 void TopBaseOption::DisableMenuButton(bool interact) { btnMenu->SetInteractable(interact); }

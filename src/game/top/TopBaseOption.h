@@ -13,7 +13,7 @@ class TopBaseOption : public PopUp {
  public:
   Ref<GameTop> gameTop;
   Ref<Button> btnMenu;
-  Ref<Text> titleTxt, gameTimer;
+  Ref<Text> titleTxt, gameTimer, lostTimeTxt;
   Ref<Image> menuIcon, timePill, timeIcon;
 
   void Init(GameTop* top);
@@ -26,6 +26,8 @@ class TopBaseOption : public PopUp {
   // The last seconds: the time turns red, and beats once for each.
   void SetWarning(bool isOn);
   void Beat();
+  // Says below the time how much of it has gone while nobody was looking.
+  void ShowLostTime(float seconds);
 
   void Close() override { OpenMenu(); }
   bool AnswersBackKey() const override { return btnMenu->IsInteractable(); }

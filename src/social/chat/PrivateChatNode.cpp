@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <functional>
 
+#include "account/Draft.h"
 #include "account/UserInfoModel.h"
 #include "engine/Words.h"
 #include "engine/controls/Characters.h"
@@ -113,6 +114,9 @@ void PrivateChatNode::Begin(const std::string& userId) {
         [this](const wire::GetOtherUserInfo_S2C& reply) { ShowPeer(reply.user_info()); },
         UntilAnswered());
   }
+  Draft::Keep(*inputField, "chat." + userId);
+  // It may have been on its way when the chat was left.
+  sending_ = inputField->GetText();
   scrollRectPaged->Start(this, &PrivateChatNode::GetPage);
 }
 
@@ -159,7 +163,11 @@ void PrivateChatNode::OnPage(const wire::RequestIMMessageList_S2C& reply) {
   scrollRectPaged->AddPage(reply.page(), messages, &IdOf, &ChatItem::Init);
   if (reply.page() == 1 && !messages.empty()) AddNewest(messages);
   ShowTimes();
-  if (isFirst) ScrollToBottom();
+  if (isFirst) {
+    const auto own = std::ranges::find_if(messages, &SystemChatMessageManager::IsOwn);
+    if (own != messages.end()) CheckArrival(*own);
+    ScrollToBottom();
+  }
   const bool isUnread = std::ranges::any_of(messages, [](const wire::IMMessage& message) {
     return !message.is_read() && !SystemChatMessageManager::IsOwn(message);
   });

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "account/Draft.h"
 #include "account/UserInfoModel.h"
 #include "engine/Words.h"
 #include "engine/template/Styles.h"
@@ -50,6 +51,11 @@ void PostCommentNode::OpenPostCommonNode(PostType postType, int commonId,
   node->title->SetText(postType == PostType::PostCommon
                            ? MultilingualManager::GetTextDescribeFromId("460500005")
                            : MultilingualManager::Format("601000053", replaierName));
+  Draft::Keep(*node->postContent, node->Purpose());
+}
+
+std::string PostCommentNode::Purpose() const {
+  return (type_ == PostType::PostCommon ? "comment." : "answer.") + std::to_string(commonID);
 }
 
 void PostCommentNode::Init() {
@@ -156,6 +162,7 @@ void PostCommentNode::PostReplyResult(const wire::CommonResult_S2C& result) {
 // The newest stands on top.
 void PostCommentNode::ShowPosted() {
   constexpr Vec2 kTop{0, 1};
+  Draft::Forget(Purpose());
   if (auto* list = NodeManager::GetNode<GameCommentNode>()) {
     list->Restart();
     if (type_ == PostType::PostCommon) list->comments->Get<ScrollRectPaged>()->SetPosition(kTop);

@@ -26,6 +26,7 @@ class PostCommentNode : public Node {
   void PostBtnClick();
 
  private:
+  std::string Purpose() const;
   void JudgeBtnStatus(const std::string& text);
   void JudgeTextLimitStatus(const std::string& text);
   void PostCommentS2C(const wire::PostComment_S2C& reply);

@@ -1,6 +1,12 @@
 // The app as a whole: where it is, who is signed in, and when it runs.
+#include "app/App.h"
+
+#include <algorithm>
+
 #include "app/Preview.h"
 #include "engine/Clock.h"
+#include "engine/input/Pointer.h"
+#include "engine/scene/Stage.h"
 #include "foundation/EternalGameObject.h"
 #include "tools/drive/Commands.h"
 #include "tools/drive/Driver.h"
@@ -33,10 +39,26 @@ void Restart(Driver& driver, const Arguments& words) {
   driver.outside.restart(words.empty() ? 0 : Driver::Number(words[0]) * 3600);
 }
 
+// A phone soon stops an app that nobody sees: then the rest of the time passes at once.
+void Leave(Driver& driver, const Arguments& words) {
+  constexpr double kRunsOn = 30;
+  const double seconds = Driver::Number(words[0]);
+  for (const auto& finger : engine::Pointers::Fingers()) engine::Pointers::Cancel(finger.id);
+  const auto tell = [&driver](bool isSeen) {
+    engine::Pointers::Queue([isSeen] { engine::Stage::TellFocus(isSeen); });
+    driver.Frames(0);
+  };
+  tell(false);
+  driver.Frames(std::min(seconds, kRunsOn));
+  if (seconds > kRunsOn) App::Frame(seconds - kRunsOn);
+  tell(true);
+}
+
 const Commands table{
     {"login", "a new user, signed in and past all first questions", Login},
     {"open TYPE", "a page or panel by its type name, with its arguments if it has any", Open},
     {"reload", "the current panel or page again, from newly packed bundles", Reload},
-    {"restart [HOURS]", "closes the app and opens it again, so much later", Restart}};
+    {"restart [HOURS]", "closes the app and opens it again, so much later", Restart},
+    {"away SECONDS", "another app is in front for so long", Leave}};
 
 }  // namespace

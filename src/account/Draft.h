@@ -1,0 +1,16 @@
+#pragma once
+#include <string>
+
+#include "engine/controls/TextField.h"
+
+// What the signed-in user has typed and not sent yet. It stays on this device, so that neither the
+// back key nor a closed app takes it away.
+struct Draft {
+  // The field shows what was last typed for this purpose, and remembers all that is typed from now
+  // on. An empty one leaves nothing behind.
+  static void Keep(TextField& field, const std::string& purpose);
+  // It has been sent.
+  static void Forget(const std::string& purpose);
+  // The account is deleted.
+  static void ForgetAll();
+};
