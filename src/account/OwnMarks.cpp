@@ -53,7 +53,8 @@ void OwnMarks::GiveTo(const std::string& userId) {
   const std::string owner = Preferences::GetText(kOwner);
   if (userId.empty() || userId == owner) return;
   Preferences::SetText(kOwner, userId);
-  if (owner.empty()) return;  // nobody else has been here
+  // What was there before the first user is theirs.
+  if (owner.empty() && !Preferences::Has(AsideKey(userId))) return;
   const JsonData theirs = JsonData::Parse(Preferences::GetText(AsideKey(userId)));
   JsonData aside = JsonData::NewObject();
   const auto change = [&](const std::string& key, auto get, auto set) {
@@ -68,11 +69,11 @@ void OwnMarks::GiveTo(const std::string& userId) {
     change(
         key, [](const std::string& each) { return Preferences::GetInt(each); },
         [&](const std::string& each) { Preferences::SetInt(each, theirs.TryGetLong(each)); });
-  Preferences::SetText(AsideKey(owner), aside.ToJson());
+  if (!owner.empty()) Preferences::SetText(AsideKey(owner), aside.ToJson());
   Preferences::Delete(AsideKey(userId));
 }
 
-// The next one finds a device on which nobody has been.
+// Who is new finds a device on which nobody has been, the others find their own.
 void OwnMarks::Delete(const std::string& userId) {
   GiveTo(userId);
   GiveTo("nobody");

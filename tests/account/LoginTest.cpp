@@ -69,7 +69,8 @@ TEST_F(LoginTest, EachUserOfAPhoneFindsTheirOwnMarks) {
     LogInByCode("13800000002");
     EXPECT_EQ(Preferences::GetText(kInvited), "");
     EXPECT_TRUE(Preferences::Has(kClosed));
-    EXPECT_EQ(marks(), 0);
+    EXPECT_EQ(marks(), isDeleted ? 1 : 0) << "what the second one has left last time";
+    Preferences::SetInt(kFailures, 1);
     RuntimeTool::ExitLogin();
     LogInByCode("13800000001");
     Pass(1);
