@@ -144,15 +144,17 @@ void SuggestContentPanl::Confirm() {
 }
 
 void SuggestContentPanl::Send(wire::Feedback_C2S feedback) {
+  const Ref<SuggestContentPanl> form(this);
+  const Callback<const wire::CommonResult_S2C*> none = Bind(this, &ServerErrors::Tell);
   confirmBtn->WaitFor(Request<wire::Feedback_S2C>(
-      this, feedback,
-      [this](const wire::Feedback_S2C& reply) {
+      &Stage::Lasting(), feedback,
+      [form](const wire::Feedback_S2C& reply) {
         TipManager::Toast(reply.is_success() ? "450600018" : "450600019");
         if (!reply.is_success()) return;
         ForgetDrafts();
-        Host().GetAbove<FeedBackNode>()->Close();
+        if (form) form->Host().GetAbove<FeedBackNode>()->Close();
       },
-      &ServerErrors::Tell));
+      none));
 }
 
 // ---- The answers

@@ -93,15 +93,28 @@ void PostCommentNode::PostBtnClick() {
     wire::PostComment_C2S request;
     request.set_comment_content(text);
     request.set_game_id(commonID);
-    postBtn->WaitFor(Request<wire::PostComment_S2C>(this, request, &PostCommentNode::PostCommentS2C,
-                                                    &PostCommentNode::Unanswered));
+    Post(request, &PostCommentNode::PostCommentS2C);
   } else {
     wire::PostCommentReply_C2S request;
     request.set_content(text);
     request.set_id(commonID);
-    postBtn->WaitFor(Request<wire::CommonResult_S2C>(
-        this, request, &PostCommentNode::PostReplyResult, &PostCommentNode::Unanswered));
+    Post(request, &PostCommentNode::PostReplyResult);
   }
+}
+
+// Who leaves before the answer has posted it all the same, and must not find it as a draft.
+template <class Reply>
+void PostCommentNode::Post(const google::protobuf::Message& request,
+                           void (PostCommentNode::*hear)(const Reply&)) {
+  const Callback<const Reply&> tell = Bind(this, hear);
+  const Callback<const wire::CommonResult_S2C*> none = Bind(this, &PostCommentNode::Unanswered);
+  postBtn->WaitFor(Request<Reply>(
+      &Stage::Lasting(), request,
+      [tell, purpose = Purpose()](const Reply& reply) {
+        if (reply.result()) Draft::Forget(purpose);
+        tell(reply);
+      },
+      none));
 }
 
 // After silence it may be there all the same, and would be there twice if it were posted again.
@@ -162,7 +175,7 @@ void PostCommentNode::PostReplyResult(const wire::CommonResult_S2C& result) {
 // The newest stands on top.
 void PostCommentNode::ShowPosted() {
   constexpr Vec2 kTop{0, 1};
-  Draft::Forget(Purpose());
+  Draft::Forget(Purpose());  // also when it was found in the list
   if (auto* list = NodeManager::GetNode<GameCommentNode>()) {
     list->Restart();
     if (type_ == PostType::PostCommon) list->comments->Get<ScrollRectPaged>()->SetPosition(kTop);

@@ -27,6 +27,8 @@ class PostCommentNode : public Node {
 
  private:
   std::string Purpose() const;
+  template <class Reply>
+  void Post(const google::protobuf::Message& request, void (PostCommentNode::*hear)(const Reply&));
   void JudgeBtnStatus(const std::string& text);
   void JudgeTextLimitStatus(const std::string& text);
   void PostCommentS2C(const wire::PostComment_S2C& reply);
