@@ -134,8 +134,11 @@ std::vector<SceneObject*> Driver::All(const std::string& name) {
 
 SceneObject* Driver::Visible(const std::string& name) {
   const auto all = All(name);
-  for (auto object = all.rbegin(); object != all.rend(); ++object)
-    if (SeenPart(**object).width > 0) return *object;
+  for (auto object = all.rbegin(); object != all.rend(); ++object) {
+    // The hint in a filled field is there, but switched off.
+    const auto* text = (*object)->Get<engine::Text>();
+    if ((!text || text->IsEnabled()) && SeenPart(**object).width > 0) return *object;
+  }
   return nullptr;
 }
 
