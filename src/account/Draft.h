@@ -1,6 +1,7 @@
 #pragma once
 #include <string>
 
+#include "engine/Engine.h"
 #include "engine/controls/TextField.h"
 
 // What the signed-in user has typed and not sent yet. It stays on this device, so that neither the

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/Engine.h"
 #include "engine/services/Preferences.h"
 #include "foundation/CommonConfigManager.h"
 #include "foundation/ConfigConstantUtils.h"

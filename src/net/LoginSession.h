@@ -21,7 +21,7 @@ struct LoginSession {
 
   // The server has deleted the user's account: what the device keeps of them goes, too. Comes
   // before the logout.
-  static Event<> accountDeleted;
+  static engine::Event<> accountDeleted;
 
   // Both end the connection in any case.
   static void ExitLogin();
