@@ -8,6 +8,7 @@
 #include "foundation/ConfigConstantUtils.h"
 #include "foundation/ConstantUtils.h"
 #include "foundation/JsonData.h"
+#include "share/MessageMarks.h"
 
 EXPOSE_RECORD(OwnMarks)
 
@@ -19,25 +20,14 @@ std::string AsideKey(const std::string& userId) { return "marks." + userId; }
 constexpr const char* kTexts[] = {"GuidIsPlayed", ConstantUtils::todayInvitePhoneNumbers};
 
 std::vector<std::string> Numbers() {
-  std::vector<std::string> keys{ConstantUtils::isClickSetting,
-                                ConstantUtils::isClickWeeklyReport,
-                                ConstantUtils::isClickTrainTarget,
-                                ConstantUtils::isClickSelfData,
-                                ConstantUtils::isClickFriendInvite,
-                                ConstantUtils::isGiveUpDeepEvalGuide,
-                                ConstantUtils::isShowApplyGuide,
-                                ConstantUtils::isFirstShowSpeenTrainView,
-                                ConstantUtils::isShowHelpActivity,
-                                ConstantUtils::isFirstShowLogicTrainView,
-                                ConstantUtils::voiceType,
-                                ConstantUtils::isSkipBegin,
-                                ConstantUtils::isClickSystemMessage,
-                                ConstantUtils::tottleSystemMesUnReadNum,
-                                ConstantUtils::isClickFriendMessage,
-                                ConstantUtils::tottleFriendMesUnReadNum,
-                                ConstantUtils::isClickChatMessage,
-                                "tottleChatMesUnReadNum",
-                                "IsAchromatopsia"};
+  std::vector<std::string> keys = MessageMarks::Keys();
+  keys.insert(keys.end(),
+              {ConstantUtils::isClickSetting, ConstantUtils::isClickWeeklyReport,
+               ConstantUtils::isClickTrainTarget, ConstantUtils::isClickSelfData,
+               ConstantUtils::isClickFriendInvite, ConstantUtils::isGiveUpDeepEvalGuide,
+               ConstantUtils::isShowApplyGuide, ConstantUtils::isFirstShowSpeenTrainView,
+               ConstantUtils::isShowHelpActivity, ConstantUtils::isFirstShowLogicTrainView,
+               ConstantUtils::voiceType, ConstantUtils::isSkipBegin, "IsAchromatopsia"});
   for (const JsonData& row : CommonConfigManager::GetCacheData(ConfigConstantUtils::GameConfig)) {
     const std::string& game = row["GameID"].Text();
     keys.push_back(ConstantUtils::seriesFailedShareTip + game);

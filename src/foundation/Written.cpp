@@ -28,7 +28,7 @@ std::string Written::Count(int64_t count, int64_t firstWan, int decimals) {
     if (count < step.from) continue;
     std::string text = MiscUtils::Format("{0:F" + std::to_string(decimals) + "}",
                                          static_cast<double>(count) / step.unit);
-    text.erase(text.find_last_not_of('0') + 1);
+    if (decimals > 0) text.erase(text.find_last_not_of('0') + 1);
     if (text.ends_with('.')) text.pop_back();
     return text + MultilingualManager::GetTextDescribeFromId(step.word);
   }

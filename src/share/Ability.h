@@ -14,14 +14,14 @@ struct Ability {
   wire::BRAIN_TYPE type;
   const char* style;   // "memory": also the beginning of its pictures and styles
   const char* nameId;  // a text id
-  // As the styles have them: "memory", "memoryTint", "memorySign", "memoryTag".
-  engine::Color color, tint, sign, text;
   // On a game's page: the board from top to bottom, the foot below it, the ground from top to
   // bottom, and the scene from far to near.
   engine::Color boardTop, boardBottom, foot, stageTop, stageBottom;
   std::array<engine::Color, 3> scene;
   float (wire::BrainValue::*value)() const;
   float (wire::BrainValue::*progress)() const;
+  // As the styles have them: "memory", "memoryTint", "memorySign", "memoryTag".
+  engine::Color color, tint, sign, text;
 
   std::string Name() const;
 

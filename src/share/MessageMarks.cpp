@@ -62,3 +62,9 @@ void MessageMarks::Forget() {
   importantUnread = feedbackAnswers = 0;
   changed();
 }
+
+std::vector<std::string> MessageMarks::Keys() {
+  std::vector<std::string> keys;
+  for (const MarkKeys& each : kKeys) keys.insert(keys.end(), {each.flag, each.left});
+  return keys;
+}

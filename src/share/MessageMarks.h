@@ -1,4 +1,7 @@
 #pragma once
+#include <string>
+#include <vector>
+
 #include "engine/Engine.h"
 
 // The red dots that tell of new messages. The message centre and the chat say how many there are;
@@ -28,4 +31,6 @@ class MessageMarks {
   static void SetCounts(int important, int answers);
   // At the logout. What the user has seen stays seen, and is theirs alone: see `OwnMarks`.
   static void Forget();
+  // Under which it is kept.
+  static std::vector<std::string> Keys();
 };

@@ -114,14 +114,14 @@ void DrawBatch(const DrawList& list, const DrawList::Batch& batch, size_t from, 
   draw(end);
 }
 
-// `area` of the canvas fills the viewport that is set.
+// `area` of the canvas fills the viewport that is set. Of the first `count` vertices, the `hidden` ones
+// at the beginning are left out.
 void DrawTo(const DrawList& list, Color background, const Rect& area, float pixelsPerUnit,
-            bool upsideDown, size_t vertices) {
+            bool upsideDown, size_t hidden, size_t count) {
   Prepare();
   const Color clear = background;
   glClearColor(clear.r * clear.a, clear.g * clear.a, clear.b * clear.a, clear.a);
   glClear(GL_COLOR_BUFFER_BIT);
-  const size_t count = std::min(list.Vertices().size(), vertices);
   if (count == 0) return;
 
   const float flip = upsideDown ? -1.f : 1.f;
@@ -129,7 +129,6 @@ void DrawTo(const DrawList& list, Color background, const Rect& area, float pixe
   const float y = 2 / area.height * flip;
   SendVertices(list.Vertices(), count);
   SendIndices(count / 4);
-  const size_t hidden = list.Hidden(area, count);
   static unsigned number = 0;
   for (size_t i = 0; i < list.Batches().size(); ++i) {
     const DrawList::Batch& batch = list.Batches()[i];
@@ -150,7 +149,7 @@ void DrawTo(const DrawList& list, Color background, const Rect& area, float pixe
 
 bool Renderer::inSoftware = false;
 
-void Renderer::Draw(const DrawList& list, Color background, size_t vertices) {
+void Renderer::Draw(const DrawList& list, Color background, size_t hidden) {
   if (!Window::IsOpen()) return;
   const Rect place = Canvas::Viewport();
   const auto x = static_cast<GLint>(place.x);
@@ -166,7 +165,7 @@ void Renderer::Draw(const DrawList& list, Color background, size_t vertices) {
   glEnable(GL_SCISSOR_TEST);
   glScissor(x, y, width, height);
   DrawTo(list, background, {0, 0, Canvas::Size().x, Canvas::Size().y}, Canvas::PixelsPerUnit(),
-         false, vertices);
+         false, hidden, list.Vertices().size());
   glDisable(GL_SCISSOR_TEST);
 }
 
@@ -185,7 +184,8 @@ Picture Renderer::Capture(const DrawList& list, Color background, const Rect& ar
   glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, pixels);
   glViewport(0, 0, width, height);
   // Upside down, since pictures begin at the top.
-  DrawTo(list, background, area, pixelsPerUnit, true, vertices);
+  const size_t count = std::min(list.Vertices().size(), vertices);
+  DrawTo(list, background, area, pixelsPerUnit, true, list.Hidden(area, count), count);
   Picture picture(width, height);
   glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, picture.At(0, 0));
   glBindFramebuffer(GL_FRAMEBUFFER, 0);

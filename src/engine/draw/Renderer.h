@@ -13,9 +13,11 @@ class Renderer {
 
   static constexpr size_t kAll = static_cast<size_t>(-1);
 
-  // Into the window; what lies beside the canvas stays black. `vertices`: only so many.
-  static void Draw(const DrawList& list, Color background, size_t vertices = kAll);
+  // Into the window; what lies beside the canvas stays black. The first `hidden` vertices lie
+  // behind others and are left out.
+  static void Draw(const DrawList& list, Color background, size_t hidden);
   // A part of the canvas as a picture, drawn anew for it, so that it is never what was last shown.
+  // `vertices`: only so many.
   static Picture Capture(const DrawList& list, Color background, const Rect& area,
                          float pixelsPerUnit, size_t vertices = kAll);
 };

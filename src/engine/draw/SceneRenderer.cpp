@@ -228,7 +228,7 @@ void SceneRenderer::Draw() {
   if (changes.hidden) return;
   changes.asked = false;
   state.hidden = list.Hidden(WholeCanvas(), list.Vertices().size());
-  Renderer::Draw(list, state.background);
+  Renderer::Draw(list, state.background, state.hidden);
 }
 
 Picture SceneRenderer::Capture(const Rect& area, bool tips, float pixelsPerUnit) {
