@@ -5,6 +5,7 @@
 #include "engine/motion/Tween.h"
 #include "game/SingleGamePlayer.h"
 #include "game/kit/GameResult.h"
+#include "game/kit/Shake.h"
 #include "share/RuntimeTool.h"
 
 namespace game16 {
@@ -135,10 +136,7 @@ void Game16Node::OnConfirm() {
   ShowTyped();
   if (opened.solved.empty()) {
     PlayTempSound("GameCantClick");
-    const Vec2 place = field->Position();
-    Tween shake = Tween::Position(*field, place + Vec2{14, 0}, 0.04f);
-    for (const float away : {-14.f, 10.f, 0.f})
-      shake.Then(Tween::Position(*field, place + Vec2{away, 0}, 0.05f));
+    Shake(*field, {}, 14);
     GiveHint();
     return;
   }

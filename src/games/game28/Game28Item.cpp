@@ -3,6 +3,7 @@
 #include "engine/motion/Tween.h"
 #include "foundation/MiscUtils.h"
 #include "game/kit/ColorOf.h"
+#include "game/kit/Shake.h"
 
 namespace game28 {
 
@@ -32,11 +33,6 @@ void Game28Item::Hop(float delay) {
   Tween::Position(*face, {0, 26}, 0.12f).From(Vec2()).With(Ease::OutQuad).Delay(delay).PingPong(1);
 }
 
-void Game28Item::Shake() {
-  Tween::Position(*face, {10, 0}, 0.05f)
-      .From(Vec2())
-      .PingPong(2)
-      .Then(Tween::Position(*face, {-10, 0}, 0.05f).PingPong(2));
-}
+void Game28Item::Shake() { ::Shake(*face, {}, 10, 0.4f); }
 
 }  // namespace game28

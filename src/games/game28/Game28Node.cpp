@@ -1,6 +1,7 @@
 #include "games/game28/Game28Node.h"
 
 #include "engine/motion/Tween.h"
+#include "game/kit/Shake.h"
 
 namespace game28 {
 
@@ -134,12 +135,7 @@ void Game28Node::ShakeAlike() {
     const int next = puzzle_.board.PartnerOf(cell);
     ItemAt(cell).Shake();
     ItemAt(next).Shake();
-    SceneObject& pod = *podViews_.at({cell, next});
-    const Vec2 place = MiddleOf(cell, next), away{10 * board->CellScale(), 0};
-    Tween::Position(pod, place + away, 0.05f)
-        .From(place)
-        .PingPong(2)
-        .Then(Tween::Position(pod, place - away, 0.05f).PingPong(2));
+    Shake(*podViews_.at({cell, next}), MiddleOf(cell, next), 10 * board->CellScale(), 0.4f);
   }
 }
 

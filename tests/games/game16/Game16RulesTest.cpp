@@ -3,7 +3,8 @@
 #include <cmath>
 #include <set>
 
-#include "games/game16/Game16Rules.h"
+#include "games/game16/Game16Node.h"
+#include "tests/games/GameTest.h"
 
 namespace game16 {
 namespace {
@@ -101,6 +102,23 @@ TEST(Game16RulesTest, BoxesComeSinkAndAreLost) {
   EXPECT_NEAR(static_cast<double>(lost), 14, 3);
   EXPECT_LE(most, 6u);
   EXPECT_EQ(hidden, 0u) << "a sum can't be read";
+}
+
+class Game16Test : public GameTest {};
+
+TEST_F(Game16Test, TheFieldComesToRestHoweverFastSumsAreWrong) {
+  Play(16, 1);
+  auto& game = static_cast<Game16Node&>(*SingleGameManager::Instance().currentGame);
+  const Vec2 place = game.field->Position();
+  float farthest = 0;
+  for (int i = 0; i < 5; ++i) {
+    for (const char sign : {'9', '9', '9', '9', '='}) game.InputMgr->onType(sign);
+    Pass(0.03);
+    farthest = std::max(farthest, Distance(game.field->Position(), place));
+  }
+  EXPECT_GT(farthest, 3);
+  Pass(0.5);
+  EXPECT_LT(Distance(game.field->Position(), place), 0.1f);
 }
 
 }  // namespace
