@@ -7,7 +7,7 @@
 
 namespace game32 {
 
-EXPOSE(Game32Node, board, strokes, staves, marks, strip, tune, targetNumText, key)
+EXPOSE(Game32Node, board, strokes, staves, marks, tune, targetNumText, key)
 
 using Choice = Game32Page::Choice;
 

@@ -16,7 +16,6 @@ class Game32Node : public GameOf<Game32CheckPointDataModel> {
   Ref<CellStrokes> strokes;
   Ref<SceneObject> staves, marks;
   // The tune, and how often it is still to be found.
-  Ref<Image> strip;
   std::vector<Ref<Image>> tune;
   Ref<Text> targetNumText;
   // Of the piano.

@@ -137,12 +137,8 @@ void Game37Node::ShowWrongs(bool isNew) {
     crosses_.emplace_back(&cross);
     if (!isNew) continue;
     Tween::Scale(cross, 1, 0.15f).From(0.4f).With(Ease::OutBack);
-    Shake(i);
+    Shake(board->Piece(i).Host(), board->Picture().Pos[at], 14, 0.3f);
   }
-}
-
-void Game37Node::Shake(int index) {
-  ::Shake(board->Piece(index).Host(), board->Picture().Pos[static_cast<size_t>(index)], 14, 0.3f);
 }
 
 // It blinks and nods.

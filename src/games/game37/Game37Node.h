@@ -28,7 +28,6 @@ class Game37Node : public GameOf<Game37CheckPointDataModel> {
   Routine Cheer();
   // A cross on what was handed in wrong, until it is painted in another colour.
   void ShowWrongs(bool isNew = false);
-  void Shake(int piece);
 
   Colors answer_;  // of each piece
   Colors handedIn_;

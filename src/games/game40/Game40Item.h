@@ -24,7 +24,7 @@ class Game40Item : public GamePiece {
   void SetState(Stamp state);
   // Of a price; true when it has just become right.
   bool SetTargetRight(bool isRight, bool isTooMuch);
-  // Another number for a while, in white.
+  // Another number for a while, in another colour.
   void Preview(int sum);
   void EndPreview();
   // Turns round and shows what it is worth.

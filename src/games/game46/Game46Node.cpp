@@ -4,6 +4,7 @@
 
 #include "engine/motion/Tween.h"
 #include "foundation/MiscUtils.h"
+#include "game/kit/Shake.h"
 
 namespace game46 {
 
@@ -151,10 +152,7 @@ void Game46Node::ShowWorth(const Game46Cuts::Cut& cut) {
   if (!worth) return;
   PlayTempSound("GameCantClick");
   SceneObject& share = shares_.at(cut.id)->Host();
-  const Vec2 place = share.Position();
-  Tween::Position(share, place + Vec2{10, 0}, 0.05f)
-      .Then(Tween::Position(share, place - Vec2{10, 0}, 0.05f))
-      .Then(Tween::Position(share, place, 0.05f));
+  Shake(share, share.Position(), 10, 0.15f);
   SceneObject& tag = Make("Game46Worth", &*labels);
   tag.SetPosition(board->PlaceOf(cut.cells.back()) + Vec2{0.34f, 0.4f} * board->Step());
   std::string value = MiscUtils::Format("{0:F1}", std::abs(*worth));

@@ -16,7 +16,7 @@ using engine::Color;
 
 constexpr Board kAll[]{kDown, kLeft, kRight};
 // Around a board, and around one whose shadow is right.
-constexpr Color kRimColor{0.73f, 0.38f, 0.04f, 0.5f}, kDoneColor{0.07f, 0.59f, 0.35f, 1};
+const Color kRimColor = ColorOf("#B9600A80"), kDoneColor = ColorOf("#12965A");
 constexpr float kQuarter = 90, kFirstTurn = 45;
 
 // The blocks' own colours; shadows take them, too.
