@@ -48,7 +48,7 @@ class List {
 };
 
 // A report that is being filled.
-struct Draft {
+struct ReportDraft {
   const JsonData& questions;
   wire::ReportDepthEvaluation_C2S report;
   std::array<float, std::size(kAbilities)> scores{};
@@ -73,7 +73,7 @@ struct Draft {
   }
 };
 
-void Draft::AddAnswers(const std::vector<DeepAnswer>& answers) {
+void ReportDraft::AddAnswers(const std::vector<DeepAnswer>& answers) {
   using Entity = EvaQuestionEntity;
   int age = 0, judged = 0, right = 0;
   std::string profession = "00000000";
@@ -123,7 +123,7 @@ void Draft::AddAnswers(const std::vector<DeepAnswer>& answers) {
   report.set_t_time(seconds.Text());
 }
 
-void Draft::AddGames(const std::vector<DeepGame>& games) {
+void ReportDraft::AddGames(const std::vector<DeepGame>& games) {
   List ids, points, targets, progresses, seconds;
   for (const DeepGame& game : games) {
     const float progress = game.target > 0 ? game.score / game.target : 0;
@@ -149,7 +149,7 @@ void Draft::AddGames(const std::vector<DeepGame>& games) {
   report.set_g_time(seconds.Text());
 }
 
-float Draft::AddScores() {
+float ReportDraft::AddScores() {
   float total = 0;
   for (size_t i = 0; i < scores.size(); ++i) {
     wire::BrainReport* ability = report.add_game_score();
@@ -166,7 +166,7 @@ float Draft::AddScores() {
   return total;
 }
 
-void Draft::AddOutlook(float beyond) {
+void ReportDraft::AddOutlook(float beyond) {
   constexpr struct {
     float below;
     int months;
@@ -203,7 +203,7 @@ float EvaluationScore::BeyondPercent(float total, float chance) const {
 wire::ReportDepthEvaluation_C2S EvaluationScore::Report(const std::vector<DeepAnswer>& answers,
                                                         const std::vector<DeepGame>& games,
                                                         float chance) const {
-  Draft draft{questions};
+  ReportDraft draft{questions};
   draft.AddAnswers(answers);
   draft.AddGames(games);
   const float total = draft.AddScores();

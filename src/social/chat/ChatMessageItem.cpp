@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/template/Styles.h"
-#include "foundation/MultilingualManager.h"
 #include "foundation/Written.h"
 #include "social/chat/PrivateChatNode.h"
 #include "social/chat/SystemChatMessageManager.h"

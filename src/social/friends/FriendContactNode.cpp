@@ -6,7 +6,6 @@
 #include "net/MessageProcessor.h"
 #include "social/friends/FriendContactItem.h"
 #include "social/friends/InvitedNumbers.h"
-#include "ui/PointerListener.h"
 
 EXPOSE(FriendContactNode, sections, TopTitleLine, topCard, NoFriendTip, silence, listRegiFriends,
        others, SendRequestContact)

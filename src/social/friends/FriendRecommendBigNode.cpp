@@ -2,7 +2,6 @@
 
 #include "share/FriendManager.h"
 #include "social/friends/FriendRecommendItem.h"
-#include "ui/PointerListener.h"
 
 EXPOSE(FriendRecommendBigNode, TransListParent, card, silence)
 

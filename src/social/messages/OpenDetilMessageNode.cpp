@@ -4,7 +4,6 @@
 #include "foundation/MultilingualManager.h"
 #include "foundation/Written.h"
 #include "net/MessageProcessor.h"
-#include "net/ServerErrors.h"
 #include "share/DailyArticleContentItem.h"
 #include "social/messages/GiftMessageManager.h"
 #include "ui/PointerListener.h"

@@ -1,7 +1,6 @@
 #include "social/messages/SystemMessageNoticeItem.h"
 
 #include "engine/template/Styles.h"
-#include "foundation/MultilingualManager.h"
 #include "foundation/Written.h"
 #include "share/HeadFrame.h"
 #include "share/RuntimeTool.h"
