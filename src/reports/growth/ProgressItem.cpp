@@ -64,7 +64,7 @@ void ProgressItem::AskFor(const Span& span) {
 
 void ProgressItem::RequestBrainCurve(const wire::RequestBrainCurve_S2C& reply) {
   HOTFIX(reply);
-  if (reply.brain_curves().empty()) return;
+  if (reply.brain_curves().empty()) return Refused();
   const wire::TimeUnit unit = reply.brain_curves(0).unit();
   PanelScrollRectCenter& view = *(this->*SpanOf(unit).view);
   auto& pages = *view.content->Get<RowList>();
@@ -76,6 +76,8 @@ void ProgressItem::RequestBrainCurve(const wire::RequestBrainCurve_S2C& reply) {
   if (unit == unit_) waiting->SetActive(false);
   if (page && unit == unit_) ShowPage(*page);
 }
+
+void ProgressItem::Refused() { waiting->SetActive(false); }
 
 void ProgressItem::ShowPage(SceneObject& page) {
   const auto pages = page.Parent()->Get<RowList>()->Rows();

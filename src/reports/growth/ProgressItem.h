@@ -28,6 +28,7 @@ class ProgressItem : public ReportSection {
 
  protected:
   void Ask() override;
+  void Refused() override;
 
  private:
   struct Span;

@@ -35,5 +35,8 @@ void ReportSection::Changed() {
 }
 
 void ReportSection::AskAgain(const wire::CommonResult_S2C* refusal) {
-  if (!refusal && IsActive()) Ask();
+  if (refusal)
+    Refused();
+  else if (IsActive())
+    Ask();
 }

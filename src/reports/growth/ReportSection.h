@@ -42,6 +42,8 @@ class ReportSection : public Component {
 
   // Silence, a broken line and an error of the server pass; a refusal doesn't.
   void AskAgain(const wire::CommonResult_S2C* refusal);
+  // There won't be anything to show: whatever turns meanwhile ends.
+  virtual void Refused() {}
 
  private:
   bool isStarted_ = false, isFilled_ = false;

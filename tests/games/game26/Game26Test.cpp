@@ -125,7 +125,6 @@ TEST_F(Game26Test, ATryTellsHowManySlotsAreRight) {
   EXPECT_GT(told.size(), 1);
 }
 
-// Whoever doesn't tell all colours apart compares numbers.
 TEST_F(Game26Test, TheLastClothSwingsAndStaysUntilTheResultCoversIt) {
   const Ref<Game26ImageItem> cloth = Game().Try(0).game26ImageItem.Get();
   Root().GamePass();
@@ -140,6 +139,7 @@ TEST_F(Game26Test, TheLastClothSwingsAndStaysUntilTheResultCoversIt) {
   EXPECT_FLOAT_EQ(Game().main->Opacity(), 1);
 }
 
+// Whoever doesn't tell all colours apart compares numbers.
 TEST_F(Game26Test, NumbersSayWhatColoursSay) {
   AchromatopsiaManger::SetAchromatopsia(true);
   Play(26, 5);
