@@ -21,8 +21,8 @@ EXPOSE(GameConfig, commonConfig, RefreshAllJsonData, GetGameStructTypeByGameId)
 
 std::function<JsonData(const std::string&, int)> GameConfig::tables = [](const std::string& table,
                                                                          int gameId) {
-  return BundleManager::Instance().GetCommonJsonData(
-      table, gameId ? "Game/SingleGame/SingleGame" + std::to_string(gameId) : "CommonResources");
+  return BundleManager::Instance().GetCommonJsonData(table,
+                                                     gameId ? FolderOf(gameId) : "CommonResources");
 };
 
 namespace {
@@ -153,6 +153,10 @@ std::unique_ptr<GameConfig> GameConfig::FromTables(int gameId, int gameLevel,
     TellFault(fault.what());
   }
   return config;
+}
+
+std::string GameConfig::FolderOf(int gameId) {
+  return "Game/SingleGame/SingleGame" + std::to_string(gameId);
 }
 
 void GameConfig::TellFault(const std::string& what) {

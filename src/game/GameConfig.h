@@ -91,6 +91,9 @@ class GameConfig : public engine::Object {
   static std::unique_ptr<GameConfig> FromTables(int gameId, int gameLevel, const GameModeRow& mode,
                                                 const JsonData& levels, const JsonData& rounds);
 
+  // Where the game's files lie among the bundles.
+  static std::string FolderOf(int gameId);
+
   bool IsWhole() const { return isWhole_; }
   const GameModeRow& Mode() const { return mode_ ? *mode_ : ModeRow(commonConfig.gameMode); }
 

@@ -33,8 +33,8 @@ const Game37Model& PaintBoard::Show(const std::string& table, int mapId) {
   view->Reset();
   pieces->DestroyChildren();
   made_.clear();
-  const std::string sheet = "Game/SingleGame/SingleGame" + std::to_string(game.GameId()) +
-                            "/Sprite/" + table + "/" + std::to_string(mapId) + "/";
+  const std::string sheet =
+      GameConfig::FolderOf(game.GameId()) + "/Sprite/" + table + "/" + std::to_string(mapId) + "/";
   const auto make = [&](const std::string& name, Vec2 place, Vec2 size) {
     SceneObject* made = SceneObject::Create(name, &*pieces);
     made->SetSize(size);

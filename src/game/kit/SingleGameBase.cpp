@@ -32,8 +32,6 @@ namespace {
 
 constexpr std::string_view kFanfare = "GameScesess";
 
-std::string Folder(int gameId) { return "Game/SingleGame/SingleGame" + std::to_string(gameId); }
-
 }  // namespace
 
 void GameReferee::GiveUp(const std::string& why) { GameConfig::TellFault(why); }
@@ -386,7 +384,7 @@ SpriteRef SingleGameBase::GetSpriteByDefaultAB(std::string_view spriteName) {
 }
 
 SceneObject& SingleGameBase::Make(std::string_view name, SceneObject* parent) {
-  std::string path = Folder(gameId_) + "/Prefab/" + std::string(name);
+  std::string path = GameConfig::FolderOf(gameId_) + "/Prefab/" + std::string(name);
   if (!Template::Exists(path)) path = "Prefab/Game/" + std::string(name);
   SceneObject* made = BundleManager::Instance().GetGameObjectByUI(path, parent);
   if (!made) throw std::runtime_error("no template " + std::string(name));

@@ -32,8 +32,6 @@ EXPOSE(SingleGameManager, singleGameRootNode, currentGame, GameDateId, Init, Cle
 
 namespace {
 
-std::string FolderOf(int gameId) { return "Game/SingleGame/SingleGame" + std::to_string(gameId); }
-
 std::string TextOf(const std::string& id) {
   return id.empty() ? std::string() : MultilingualManager::GetTextDescribeFromId(id);
 }
@@ -77,7 +75,8 @@ Pending SingleGameManager::RequestStartGame(wire::GameMode gameMode, wire::GameT
   const auto& ready = GameReadyDataModel::latest;
   request.set_train_id(ready ? ready->trainId : wire::DAILY);
   // While the server answers, the game's pictures are read.
-  awaitedPictures_ = BundleManager::Instance().GetSpriteBundle("DefaultLoad", FolderOf(gameId));
+  awaitedPictures_ =
+      BundleManager::Instance().GetSpriteBundle("DefaultLoad", GameConfig::FolderOf(gameId));
   if (awaitedPictures_) awaitedPictures_->Prepare();
   return Request<wire::RequestStartGame_S2C>(
       this, request,
@@ -184,7 +183,7 @@ JsonData SingleGameManager::GetGameJsonData(const std::string& jsonName) {
 }
 
 JsonData SingleGameManager::GetGameJsonDataByGameId(const std::string& jsonName, int gameId) {
-  return BundleManager::Instance().GetCommonJsonData(jsonName, FolderOf(gameId));
+  return BundleManager::Instance().GetCommonJsonData(jsonName, GameConfig::FolderOf(gameId));
 }
 
 const JsonData& SingleGameManager::GameRow(int gameId) {

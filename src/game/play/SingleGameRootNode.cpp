@@ -74,7 +74,7 @@ bool SingleGameRootNode::LoadGame(const wire::RequestStartGame_S2C& start,
 // Not part of the scene yet: a game that can't be made must not end the one that runs.
 SingleGameBase* SingleGameRootNode::MakeGame(int gameId) {
   const std::string name = "SingleGame" + std::to_string(gameId);
-  const std::string folder = "Game/SingleGame/" + name;
+  const std::string folder = GameConfig::FolderOf(gameId);
   BundleManager& bundles = BundleManager::Instance();
   SceneObject* made = bundles.GetGameObjectByUI(folder + "/Prefab/" + name);
   if (!made) return nullptr;

@@ -1,7 +1,6 @@
 #include "game/settle/GameSettleChallengePnl.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "account/UserInfoModel.h"
 #include "engine/motion/Tween.h"

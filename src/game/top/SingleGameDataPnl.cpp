@@ -10,7 +10,7 @@
 
 EXPOSE(SingleGameDataPnl, currentGamePage, gameScore, targetScore, wrongCopmpare, timeSlider, combo,
        gameScoreTxt, wrongCopmpareTxt, maxScoreTxt, targetScoreTxt, reached, reachedTxt,
-       comboBufferTxt, comboTxt, changeScoreTxt, currentScoreFillImg, InitTop, Refresh,
+       comboBufferTxt, comboTxt, changeScoreTxt, track, currentScoreFillImg, InitTop, Refresh,
        RefreshTimeSlider, ChangeScore)
 
 void SingleGameDataPnl::InitTop(const GameTopTemplate* setting) {
@@ -104,7 +104,7 @@ void SingleGameDataPnl::RefreshTimeSlider() {
                          : 1;
   SceneObject& bar = currentScoreFillImg->Host();
   // In whole units: the screen need not be drawn anew for less.
-  bar.SetWidth(std::max(bar.Height(), std::round(left * bar.Parent()->Find("track")->Width())));
+  bar.SetWidth(std::max(bar.Height(), std::round(left * track->Host().Width())));
   const float worth = left * static_cast<float>(common.maxScore);
   maxScoreTxt->SetText(
       common.maxScore < 1 ? "" : MultilingualManager::Format("game.worth", std::trunc(worth)));

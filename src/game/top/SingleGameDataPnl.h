@@ -17,7 +17,7 @@ class SingleGameDataPnl : public Component {
   Ref<Text> reachedTxt;
   Ref<Text> gameScoreTxt, wrongCopmpareTxt, maxScoreTxt, targetScoreTxt, comboBufferTxt, comboTxt,
       changeScoreTxt;
-  Ref<Image> currentScoreFillImg;
+  Ref<Image> track, currentScoreFillImg;
 
   void InitTop(const GameTopTemplate* setting);
   void Refresh();
