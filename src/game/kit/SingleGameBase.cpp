@@ -28,12 +28,6 @@ EXPOSE(SingleGameBase, roundEnds, clockRests, levelWithQuestion, isNight, task, 
        AddScore, SetTask, IsOpen, SetOpen, GameId, GetJsonData, GetLanguage, GetAudioConfig,
        PlayTempSound, PlayGameBgm, StopSound)
 
-namespace {
-
-constexpr std::string_view kFanfare = "GameScesess";
-
-}  // namespace
-
 void GameReferee::GiveUp(const std::string& why) { GameConfig::TellFault(why); }
 
 // ---- A play
@@ -398,14 +392,13 @@ JsonData SingleGameBase::GetAudioConfig(std::string_view tag) {
                    .FindRow("AudioTag", tag);
 }
 
-void SingleGameBase::PlayFanfare() { PlayTempSound(kFanfare); }
+void SingleGameBase::PlayFanfare() {
+  constexpr double kAtOnce = 1;
+  const double before = std::exchange(fanfareAt_, Clock::Time());
+  if (before < 0 || Clock::Time() - before >= kAtOnce) PlayTempSound("GameScesess");
+}
 
 AudioSource* SingleGameBase::PlayTempSound(std::string_view tag, float pitch) {
-  if (tag == kFanfare) {
-    constexpr double kAtOnce = 1;
-    const double before = std::exchange(fanfareAt_, Clock::Time());
-    if (before >= 0 && Clock::Time() - before < kAtOnce) return nullptr;
-  }
   const JsonData row = GetAudioConfig(tag);
   for (const char* column : {"AssetName", "AudioName", "isLoop", "pitch", "playTime"})
     if (row[column].Text().empty()) return nullptr;

@@ -74,7 +74,7 @@ Routine Game25Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
         if (std::find(cells.begin(), cells.end(), cell) == cells.end()) cells.push_back(cell);
     constexpr float kApart = 0.06f;
     checker->Fill(cells, kApart);
-    PlayTempSound("GameScesess");
+    PlayFanfare();
     co_await Seconds(kApart * static_cast<float>(cells.size()) + 0.5f);
   } else {
     checker->Show(lineSegmentNode.answerLineSegmentList, 0.4f);

@@ -60,7 +60,7 @@ Routine Game26Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     game26OperatingAreaItems_.back()->game26ImageItem->Dye(puzzle_.Target());
     co_await SolutionSeen();
   } else if (!isEnter) {
-    PlayTempSound("GameScesess");
+    PlayFanfare();
     co_await game26OperatingAreaItems_.back()->game26ImageItem->Wave();
     if (IsLast()) co_return;  // the result covers it
   }

@@ -82,7 +82,7 @@ Routine Game28Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
       Tween::Opacity(*pod, 0, 0.2f).Delay(delay);
       delay += kApart;
     }
-    PlayTempSound("GameScesess");
+    PlayFanfare();
     co_await Seconds(delay + 0.3f);
   } else {
     // So it would have been.

@@ -97,7 +97,7 @@ float Game30Node::Celebrate() {
         .PingPong(3);
     later += 0.07f;
   }
-  PlayTempSound("GameScesess");
+  PlayFanfare();
   return std::max(delay + 0.4f, 1.f);
 }
 

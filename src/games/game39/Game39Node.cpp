@@ -121,7 +121,7 @@ void Game39Node::OnFinishClick() {
   if (!IsOpen() || !board->IsFinished()) return;
   SetOpen(false);
   board->view->Reset();
-  PlayTempSound("GameScesess");
+  PlayFanfare();
   tools->SetActive(false);
   btnClose->SetActive(true);
   starParent->SetActive(true);

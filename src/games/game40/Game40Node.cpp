@@ -51,7 +51,7 @@ Routine Game40Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     for (Game40Item& item : board->All<Game40Item>())
       if (item.kind == Game40ItemModel::Playing)
         (void)item.Start(item.Flip(kApart * static_cast<float>(turned++)));
-    PlayTempSound("GameScesess");
+    PlayFanfare();
     co_await Seconds(kApart * static_cast<float>(turned) + 0.1f);
     Tween::Position(*van, home_ + Vec2{1300, 0}, 1).With(Ease::InQuad);
     co_await Seconds(0.5);

@@ -78,7 +78,7 @@ Routine Game5Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
         if (item.isTarget && item.ShownFace() != Face::Right) item.SetFace(Face::Answer);
       co_await SolutionSeen();
     }
-    PlayTempSound("GameScesess");
+    PlayFanfare();
     constexpr float kApart = 0.1f;
     const int columns = board->Columns();
     for (Game5Item& item : board->All<Game5Item>()) {

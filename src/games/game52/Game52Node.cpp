@@ -61,7 +61,7 @@ void Game52Node::RoundStart() {
 Routine Game52Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   HOTFIX_ROUTINE(isEnter, isSuccess);
   if (!isEnter && isSuccess && house_.IsBuilt(places_)) {
-    PlayTempSound("GameScesess");
+    PlayFanfare();
     for (Game52Item* item : tray->All<Game52Item>()) item->Light();
     Snow();
     co_await Seconds(kSnowing);

@@ -126,7 +126,7 @@ Routine Game6Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     const bool isRight = selected_ >= 0 && selected_ == pass_.TargetGrid;
     if (isRight && isSuccess) {
       constexpr float kApart = 0.05f;
-      PlayTempSound("GameScesess");
+      PlayFanfare();
       float delay = 0;
       for (const int pocket : pass_.RingAfter(selected_)) Cell(pocket).Flash(delay += kApart);
       co_await Seconds(delay + 0.4f);
