@@ -298,18 +298,23 @@ void TextLayout::Break(float width) {
     x += glyph.advance;
   }
   end(first, glyphs_.size());
-  if (style_.align != TextStyle::Align::Center || lines_.size() < 2) return;
+  if (lines_.size() < 2) return;
 
-  // A last word that would stand alone below the others gets company, if these stay two.
+  // A last line of hardly anything gets company, and so does a last word below centred lines, if
+  // words stay above.
   const Line last = lines_.back(), above = lines_[lines_.size() - 2];
   if (above.last != last.first) return;
-  for (size_t i = last.first + 1; i < last.last; ++i)
-    if (glyphs_[i].mayBreak) return;
+  const float least = width / 5;
+  bool isAlone = style_.align == TextStyle::Align::Center;
+  for (size_t i = last.first + 1; i < last.last; ++i) isAlone = isAlone && !glyphs_[i].mayBreak;
+  if (!isAlone && last.width >= least) return;
   size_t moved = 0, breaks = 0;
   float more = 0;
   for (size_t i = above.last; --i > above.first && breaks < 2;) {
     if (!moved) more += glyphs_[i].advance;
-    if (glyphs_[i].mayBreak && ++breaks == 1) moved = i;
+    if (!glyphs_[i].mayBreak) continue;
+    if (!moved && last.width + more >= least) moved = i;
+    else if (moved) breaks = 2;
   }
   if (breaks < 2 || last.width + more > width + kSlack) return;
   for (const Line& line : {last, above}) {

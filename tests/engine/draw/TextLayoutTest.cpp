@@ -66,7 +66,7 @@ TEST_F(TextLayoutTest, LeavesNoWordAlone) {
        {std::array{"one two three four", "one two |three four", "one two three |four"},
         {"one lengthiest word", "one lengthiest |word", "one lengthiest |word"},
         {"one two three\nfour", "one two three|four", "one two three|four"},
-        {"一二三四五六七", "一二三四五|六七", "一二三四五六|七"}}) {
+        {"一二三四五六七", "一二三四五|六七", "一二三四五|六七"}}) {
     const float width = text[0] == 'o' ? 80 : 60;
     style.align = TextStyle::Align::Center;
     EXPECT_EQ(Wrapped(text, {width, 100}), centred);
