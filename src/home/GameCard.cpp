@@ -17,9 +17,8 @@ void GameCard::Show(int gameId, const std::string& note, Mark mark, bool isNew) 
   const bool isKnown = !SingleGameManager::GameRow(gameId).IsNone();
   nameTxt->SetText(isKnown ? SingleGameManager::GetGameName(gameId) : std::to_string(gameId));
   const Ability& ability = SingleGameManager::GetAbility(gameId);
-  picture->SetSprite(SingleGameManager::GetGameIcon(gameId));
+  SingleGameManager::ShowPicture(*tile, *picture, gameId);
   picture->SetActive(isKnown);
-  tile->SetColor(ability.tint);
   abilityTile->SetColor(ability.tint);
   abilityTile->SetActive(isKnown);
   abilityTag->SetText(ability.Name());

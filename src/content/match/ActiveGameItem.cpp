@@ -8,7 +8,7 @@
 #include "game/play/SingleGameManager.h"
 #include "share/RuntimeTool.h"
 
-EXPOSE(ActiveGameItem, gameIcon, matchDay, gameName, matchStatus, today)
+EXPOSE(ActiveGameItem, tile, gameIcon, matchDay, gameName, matchStatus, today)
 
 std::string ActiveGameItem::StatusOf(const wire::ActiveGame& game, int64_t now,
                                      std::string& style) {
@@ -31,7 +31,7 @@ void ActiveGameItem::Init(const wire::ActiveGame& game, bool isEnabled) {
   HOTFIX(game, isEnabled);
   const DateTime from = MiscUtils::GetDateTimeByMillisecondsTimeStamp(game.start_time());
   const bool isToday = from.Date() == DateTime::Now().Date();
-  gameIcon->SetSprite(SingleGameManager::GetGameIcon(game.game_id()));
+  SingleGameManager::ShowPicture(*tile, *gameIcon, game.game_id());
   gameName->SetText(SingleGameManager::GetGameName(game.game_id()));
   matchDay->SetText(RuntimeTool::SetDayText(from.DayOfWeek()));
   std::string style;

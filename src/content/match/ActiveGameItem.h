@@ -6,7 +6,7 @@
 class ActiveGameItem : public Component {
   COMPONENT(ActiveGameItem, Component)
  public:
-  Ref<Image> gameIcon;
+  Ref<Image> tile, gameIcon;
   Ref<Text> matchDay, gameName, matchStatus;
   Ref<SceneObject> today;
 

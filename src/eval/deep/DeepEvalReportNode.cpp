@@ -77,8 +77,7 @@ void DeepReportProgressItem::SetData(const wire::BrainReport& report) {
 void DeepReportEfficiencyItem::SetData(int gameId) {
   HOTFIX(gameId);
   NameText->SetText(SingleGameManager::GetGameName(gameId));
-  GameIcon->SetSprite(SingleGameManager::GetGameIcon(gameId));
-  ground->SetColor(SingleGameManager::GetAbility(gameId).tint);
+  SingleGameManager::ShowPicture(*ground, *GameIcon, gameId);
 }
 
 int DeepEvalScaleMap::BarOf(float score) {

@@ -60,9 +60,8 @@ void EvaQuestion::SetData(const EvaQuestionEntity& entity) {
     picture->GetBelow<Image>()->SetSprite("DeepEvaluation/" + entity.QuestionImageName);
   GameDisplay->SetActive(isPreview);
   if (isPreview) {
-    GameDisplay->Get<Image>()->SetColor(SingleGameManager::GetAbility(entity.GameId).tint);
-    GameDisplay->Find("game")->Get<Image>()->SetSprite(
-        SingleGameManager::GetGameIcon(entity.GameId));
+    SingleGameManager::ShowPicture(*GameDisplay->Get<Image>(),
+                                   *GameDisplay->Find("game")->Get<Image>(), entity.GameId);
     QuestionText->SetText(MultilingualManager::Format(
         entity.QuestionLanId, SingleGameManager::GetGameName(entity.GameId)));
   } else {

@@ -5,11 +5,11 @@
 #include "game/play/SingleGameManager.h"
 #include "ui/PointerListener.h"
 
-EXPOSE(EvalGameItem, gameId, icon, nameTxt, scoreTxt)
+EXPOSE(EvalGameItem, gameId, tile, icon, nameTxt, scoreTxt)
 
 void EvalGameItem::OnStart() {
   EvalGameManager& games = EvalGameManager::Instance();
-  icon->SetSprite(SingleGameManager::GetGameIcon(gameId));
+  SingleGameManager::ShowPicture(*tile, *icon, gameId);
   nameTxt->SetText(SingleGameManager::GetGameName(gameId));
   PointerListener::Get(this)->onClick.Add(this, [this, &games] { games.OpenGame(gameId, 1); });
   games.changed.Add(this, &EvalGameItem::Refresh);

@@ -6,7 +6,7 @@ class EvalGameItem : public Component {
   COMPONENT(EvalGameItem, Component)
  public:
   int gameId = 0;
-  Ref<Image> icon;
+  Ref<Image> tile, icon;
   Ref<Text> nameTxt, scoreTxt;
 
   void OnStart() override;

@@ -8,7 +8,7 @@
 namespace {
 
 // What begins higher belongs to the task line.
-constexpr float kDrawnFor = 1920, kTask = 340;
+constexpr float kDrawnFor = 1920, kTask = 340, kAbove = 300;
 
 bool Fills(const SceneObject& part) {
   const auto& [left, right, top, bottom] = part.Pinned();
@@ -34,6 +34,9 @@ void TallScreen::Share(SceneObject& game) {
   const float shift = ShiftOf(game);
   for (SceneObject* part : game.Children()) {
     const auto [left, right, top, bottom] = part->Pinned();
+    // What a game has in the place of the task line hangs where that would: half-way.
+    if (top >= kAbove && top < kTask && std::isnan(bottom))
+      part->SetOffset(part->Offset() - Vec2{0, shift / 2});
     if (!(top >= kTask)) continue;
     if (std::isnan(bottom))
       part->SetOffset(part->Offset() - Vec2{0, shift});

@@ -216,6 +216,13 @@ SpriteRef SingleGameManager::GetGameIcon(int gameId) {
                       : BundleManager::Instance().GetSprite(name, Instance().gameDisPlay);
 }
 
+void SingleGameManager::ShowPicture(Image& tile, Image& picture, int gameId) {
+  const Ability& ability = GetAbility(gameId);
+  tile.SetColor(ability.boardTop);
+  tile.SetGradient(ability.boardBottom, 180);
+  picture.SetSprite(GetGameIcon(gameId));
+}
+
 std::string SingleGameManager::GetGameBattleTittle() {
   std::string name = GetGameName();
   const auto& root = Instance().singleGameRootNode;

@@ -3,9 +3,10 @@
 #include "foundation/MiscUtils.h"
 #include "game/play/SingleGameManager.h"
 #include "game/play/SingleGameRootNode.h"
+#include "game/top/GameTop.h"
 #include "ui/CommonAnimation.h"
 
-EXPOSE(GameRoundNode, Txt, Title, UpText, TipsAnim, Play)
+EXPOSE(GameRoundNode, Txt, Title, UpText, TipsAnim, place, Play)
 std::function<std::string()> GameRoundNode::evaluationRounds;
 
 void GameRoundNode::Init() {
@@ -18,6 +19,10 @@ void GameRoundNode::Play(bool isDeepEvalGame, bool isUpGard, bool isRoundGameOve
   HOTFIX(isDeepEvalGame, isUpGard, isRoundGameOver, isTimeGameOver);
   const auto& page = SingleGameManager::Instance().singleGameRootNode;
   const bool isLevel = page && page->Common().gameMode == wire::BRAIN_ACTIVE;
+  if (page) {
+    const auto [left, right, top, bottom] = place->Pinned();
+    place->Pin(left, right, page->gameTop->BelowTask(), bottom);
+  }
   UpText->SetActive(isLevel);
   Txt->SetActive(!isLevel);
   Title->SetActive(!isLevel);

@@ -10,6 +10,7 @@ class GameRoundNode : public Node {
  public:
   Ref<MultilingualText> Txt, Title, UpText;
   Ref<CommonAnimation> TipsAnim;
+  Ref<SceneObject> place;
 
   void Init() override;
   // Closes itself. `isDeepEvalGame` counts the rounds of `evaluationRounds`.

@@ -8,6 +8,7 @@
 #include "foundation/CommonConfigManager.h"
 #include "foundation/ConfigConstantUtils.h"
 #include "game/SingleGamePlayer.h"
+#include "game/kit/TallScreen.h"
 #include "game/play/AbilityColor.h"
 #include "game/play/SingleGameManager.h"
 #include "game/play/SingleGameRootNode.h"
@@ -51,6 +52,7 @@ void GameTop::RefreshGameTop() {
   gameSingleTop->SetActive(!gamePage->IsRelaxGame);
   gameSingleTop->SetColors(ink, soft);
   gameSingleTop->InitTop(setting);
+  HangTask(TallScreen::IsShared(game.Host()) ? TallScreen::ShiftOf(game.Host()) : 0);
   SetTask(game.task.empty() ? "" : gamePage->currentSingleGame->GetLanguage(game.task));
   Warn(false);
   Refresh();
@@ -110,7 +112,21 @@ void GameTop::ShowReportedTime(float seconds) {
 
 void GameTop::Refresh() { gameSingleTop->Refresh(); }
 void GameTop::ChangeScore() { gameSingleTop->ChangeScore(); }
+
+// Half-way between the bar and a board that hangs lower, and larger there.
+void GameTop::HangTask(float shift) {
+  const auto [left, right, top, bottom] = task->Host().Pinned();
+  if (taskTop_ == 0) taskTop_ = top;
+  task->Host().Pin(left, right, taskTop_ + shift / 2, bottom);
+  task->SetFontSize(shift > 0 ? 46 : 44);
+}
+
 void GameTop::SetTask(const std::string& text) { task->SetText(text); }
+
+float GameTop::BelowTask() const {
+  const float top = task->Host().Pinned().top;
+  return top + task->Host().Height() + (top - taskTop_) / 4;
+}
 
 void GameTop::OnFrame() {
   const auto& game = gamePage->currentSingleGame;

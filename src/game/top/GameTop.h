@@ -55,14 +55,18 @@ class GameTop : public Component {
   void ChangeScore();
   // The game's one line, as it is to be read.
   void SetTask(const std::string& text);
+  // From the upper edge: what may stand between the task and the board begins here.
+  float BelowTask() const;
 
   void SetHelpPos(Vec2 position) {}
   // The time moves.
   void OnFrame() override;
 
  private:
+  void HangTask(float shift);
   void Warn(bool isOn);
 
+  float taskTop_ = 0;  // as its template has it
   Ref<AudioSource> countDownAudio_;
   int secondsLeft_ = 0;  // of the warning; 0: there is none
   bool isTimeUp_ = false;

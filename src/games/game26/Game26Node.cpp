@@ -9,11 +9,12 @@
 
 namespace game26 {
 
-EXPOSE(Game26Node, tray, view, now, TargetBtn, TargetImageGo, TargetImageParent,
+EXPOSE(Game26Node, tray, view, now, vats, TargetBtn, TargetImageGo, TargetImageParent,
        TargetImageParent_1, TargetBtn_1, TargetBtn_2)
 
 namespace {
 constexpr float kRow = 506, kRowStep = kRow + 14;
+constexpr float kVats = 470;  // what they need below the tries
 }  // namespace
 
 void Game26Node::OnStart() {
@@ -105,7 +106,10 @@ void Game26Node::CreatGame26OperatingAreaItem() {
   const size_t earlier = game26OperatingAreaItems_.size();
   auto* row = Make("Game26OperatingAreaItem", &*now).Get<Game26OperatingAreaItem>();
   row->Init(Cloth(), Row().CellAmount, static_cast<int>(earlier) + 1);
-  row->Host().SetOffset({0, Above(earlier) - static_cast<float>(earlier) * kRowStep});
+  const float top = static_cast<float>(earlier) * kRowStep;
+  row->Host().SetOffset({0, Above(earlier) - top});
+  const bool isRoom = view->Host().Height() - top - kRow > kVats;
+  Tween::Opacity(*vats, isRoom ? 0.8f : 0, 0.2f);
   row->OkBtn->onClick.Add(
       this, [this] { OnOkBtnClick(); });
   row->ReuseBtn->onClick.Add(this, [this, row] { OnReuseBtnClick(row->sprites); });

@@ -16,7 +16,7 @@ class Game26Node : public GameOf<Game26CheckPointDataModel> {
   Ref<DragTray> tray;
   // Earlier tries, and in front of them the newest one.
   Ref<ScrollView> view;
-  Ref<SceneObject> now;
+  Ref<SceneObject> now, vats;
   // The sample, and the same in large over the rows.
   Ref<GamePiece> TargetBtn, TargetImageGo;
   Ref<SceneObject> TargetImageParent, TargetImageParent_1, TargetBtn_1, TargetBtn_2;

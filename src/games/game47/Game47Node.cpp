@@ -5,17 +5,20 @@
 
 #include "engine/motion/Tween.h"
 #include "game/kit/GameResult.h"
+#include "game/kit/TallScreen.h"
 
 namespace game47 {
 
-EXPOSE(Game47Node, plate, orders, rail, pens, foodSelParent, switchBtn, switchTxt, switchSign,
-       switchLight, isKitchen, PenClick, FireClick, ShowView, SelectPenIndex)
+EXPOSE(Game47Node, things, plate, orders, rail, pens, foodSelParent, switchBtn, switchTxt,
+       switchSign, switchLight, isKitchen, PenClick, FireClick, ShowView, SelectPenIndex)
 
 namespace {
 constexpr float kPitch = 316;  // from one pan to the next
+constexpr float kThings = 100;  // how far the food has to stand above the edge for them
 }  // namespace
 
 void Game47Node::OnStart() {
+  things->SetActive(TallScreen::ShiftOf(Host()) >= kThings);
   switchBtn->onTap = [this](GamePiece&) { ShowView(!isKitchen); };
 }
 

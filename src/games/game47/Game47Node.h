@@ -12,7 +12,7 @@ namespace game47 {
 class Game47Node : public GameOf<Game47CheckPointDataModel> {
   COMPONENT(Game47Node, SingleGameBase)
  public:
-  Ref<SceneObject> plate, orders, rail, pens, foodSelParent;
+  Ref<SceneObject> things, plate, orders, rail, pens, foodSelParent;
   Ref<GamePiece> switchBtn;
   Ref<Text> switchTxt;
   Ref<Image> switchSign, switchLight;

@@ -98,7 +98,9 @@ void PersonDataNode::InitData(const wire::UserInfo& user) {
 
   trainingItemParent->Show(
       user.recently_train_game_ids(), [](int game) { return game; },
-      [](Image& cell, int game) { cell.SetSprite(SingleGameManager::GetGameIcon(game)); });
+      [](Image& cell, int game) {
+        SingleGameManager::ShowPicture(cell, *cell.Host().Find("picture")->Get<Image>(), game);
+      });
   ShowCard(*games, *trainingItemParent, user.recently_train_game_ids().empty());
   badgeItemParent->Show(user.achievement_infos(), &wire::AchievementInfo::emblem_id,
                         [](Image& cell, const wire::AchievementInfo& badge) {

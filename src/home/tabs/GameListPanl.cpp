@@ -52,10 +52,7 @@ void GameListItem::Init(const wire::GameInfo& gameInfo, wire::GameMode mode, wir
   gameMode = mode;
   gameType = type;
   const int game = gameInfo.game_id();
-  const Ability& ability = SingleGameManager::GetAbility(game);
-  ground->SetColor(ability.boardTop);
-  ground->SetGradient(ability.boardBottom, 180);
-  gameIconImg->SetSprite(SingleGameManager::GetGameIcon(game));
+  SingleGameManager::ShowPicture(*ground, *gameIconImg, game);
   gameNameTxt->SetText(SingleGameManager::GetGameName(game));
   newMark->SetActive(gameInfo.new_game());
   gamePlayPeopleNumTxt->SetActive(type != wire::GAME_TYPE_RELAX_GAME);

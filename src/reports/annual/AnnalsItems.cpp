@@ -17,8 +17,7 @@ void DoubleBarItem::Init(const wire::GameClearanceInfo& info, bool hasBefore) {
   HOTFIX(info, hasBefore);
   const Ability& ability = SingleGameManager::GetAbility(info.game_id());
   gameNameText->SetText(SingleGameManager::GetGameName(info.game_id()));
-  gameImg->SetSprite(SingleGameManager::GetGameIcon(info.game_id()));
-  tile->SetColor(ability.tint);
+  SingleGameManager::ShowPicture(*tile, *gameImg, info.game_id());
   constexpr float kPale = 0.35f, kBeside = 24;
   Color before = ability.color;
   before.a = kPale;

@@ -19,8 +19,7 @@ void GameevolveMapItem::Init(const wire::GameProcess& game, bool isFirstOfAbilit
 
   const std::string name = SingleGameManager::GetGameName(game.game_id());
   gameNameText->SetText(name.empty() ? std::to_string(game.game_id()) : name);
-  tile->SetColor(ability.tint);
-  gameImg->SetSprite(SingleGameManager::GetGameIcon(game.game_id()));
+  SingleGameManager::ShowPicture(*tile, *gameImg, game.game_id());
   if (lockIamge) lockIamge->SetActive(game.is_locked());
   EvolveCa->SetTint(ability.color);
   EvolveCa->Grow(game.process());

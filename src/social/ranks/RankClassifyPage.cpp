@@ -30,6 +30,7 @@ int MatchDay() {
 void Label(RankGameItem& tab, wire::RankType type, int id) {
   if (IsOfGames(type)) {
     tab.SetSpriteAndName(SingleGameManager::GetGameIcon(id), SingleGameManager::GetGameName(id));
+    SingleGameManager::ShowPicture(*tab.tile, *tab.icon, id);
   } else if (type == wire::BRAIN_ACTIVE_TODAY) {
     tab.SetSpriteAndName({}, RuntimeTool::SetDayText(id % 7));
   } else if (type == wire::BRAIN_ACTIVE_WEEK) {

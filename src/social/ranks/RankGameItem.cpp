@@ -2,10 +2,10 @@
 
 #include "engine/template/Styles.h"
 
-EXPOSE(RankGameItem, icon, label, mark, gameRankId, Select)
+EXPOSE(RankGameItem, tile, icon, label, mark, gameRankId, Select)
 
 void RankGameItem::SetSpriteAndName(const SpriteRef& picture, const std::string& name) {
-  icon->SetActive(static_cast<bool>(picture));
+  tile->SetActive(static_cast<bool>(picture));
   if (picture) icon->SetSprite(picture);
   label->SetText(name);
 }

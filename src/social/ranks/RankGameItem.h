@@ -5,7 +5,7 @@
 class RankGameItem : public Component {
   COMPONENT(RankGameItem, Component)
  public:
-  Ref<Image> icon;
+  Ref<Image> tile, icon;  // of a game
   Ref<Text> label;
   // Behind the one that is chosen.
   Ref<SceneObject> mark;
