@@ -9,7 +9,7 @@
 #include "foundation/JsonData.h"
 #include "game/GameMode.h"
 #include "game/GameRoundConfig.h"
-#include "net/protocol/games.pb.h"
+#include "net/protocol/common.pb.h"
 
 enum class GameStructType { Unknow = 0, MultiRoundGame = 1, TimingGame = 2 };
 

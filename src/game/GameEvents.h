@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/Engine.h"
 #include "net/protocol/common.pb.h"
-#include "net/protocol/games.pb.h"
 
 struct GameReadyDataModel;
 

@@ -2,7 +2,7 @@
 #include <string>
 
 #include "engine/Engine.h"
-#include "net/protocol/games.pb.h"
+#include "net/protocol/common.pb.h"
 
 // A game in a list: its picture, its name, its ability, how the user stands in it, and a mark. A tap
 // opens its ready page, in the mode and programme that the list sets:

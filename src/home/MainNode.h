@@ -2,7 +2,7 @@
 #include "engine/controls/Toggle.h"
 #include "home/MainPage.h"
 #include "home/TabPanl.h"
-#include "net/protocol/games.pb.h"
+#include "net/protocol/common.pb.h"
 
 class Timer;
 

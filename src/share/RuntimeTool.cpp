@@ -22,6 +22,7 @@
 #include "net/ServerErrors.h"
 #include "net/SocketClient.h"
 #include "net/protocol/accounts.pb.h"
+#include "net/protocol/games.pb.h"
 #include "net/protocol/reports.pb.h"
 #include "share/Ability.h"
 #include "share/HeadPictures.h"

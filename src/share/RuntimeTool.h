@@ -7,7 +7,6 @@
 #include "engine/draw/Picture.h"
 #include "foundation/DateTime.h"
 #include "net/protocol/common.pb.h"
-#include "net/protocol/games.pb.h"
 #include "startup/BrainTips.h"
 
 namespace engine {

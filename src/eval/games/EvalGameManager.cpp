@@ -8,6 +8,7 @@
 #include "game/play/SingleGameManager.h"
 #include "game/teaching/GameTeachingNode.h"
 #include "games/game6/Game6Node.h"
+#include "net/protocol/games.pb.h"
 #include "net/MessageProcessor.h"
 #include "share/RuntimeTool.h"
 #include "ui/LoadingPnl.h"

@@ -1,6 +1,7 @@
 #pragma once
 #include <string>
 
+#include "net/protocol/games.pb.h"
 #include "engine/Engine.h"
 #include "foundation/BundleManager.h"
 #include "game/GameConfig.h"

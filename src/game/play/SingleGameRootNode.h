@@ -2,6 +2,7 @@
 #include <memory>
 #include <optional>
 
+#include "net/protocol/games.pb.h"
 #include "game/kit/GamePage.h"
 #include "ui/Pending.h"
 
