@@ -113,7 +113,13 @@ void GameServer::Request(uint64_t number, std::string_view bytes) {
 void GameServer::Answer(uint64_t number, const wire::Msg_C2S& request) {
   const wire::ProtoId id = request.proto_id();
   const auto trouble = troubles_.TakeForMessage(id, wire::ProtoId_Name(id));
-  if (!trouble) return Send(number, answer_(request, connections_.at(number).user));
+  Connection& line = connections_.at(number);
+  const double now = engine::Clock::RealTime();
+  if (!trouble) {
+    const Replies replies = answer_(request, line.user);
+    if (now >= line.heldUntil) return Send(number, replies);
+    return loop_.After(line.heldUntil - now, [this, number, replies] { Send(number, replies); });
+  }
 
   const auto code = wire::ErrorCode_IsValid(trouble->code)
                         ? static_cast<wire::ErrorCode>(trouble->code)
@@ -129,8 +135,10 @@ void GameServer::Answer(uint64_t number, const wire::Msg_C2S& request) {
   }
   const Replies replies = answer_(request, connections_.at(number).user);
   if (trouble->what == Trouble::Cut) return Send(number, replies, true);
-  if (trouble->what == Trouble::Late)
-    loop_.After(trouble->seconds, [this, number, replies] { Send(number, replies); });
+  if (trouble->what == Trouble::Late) {
+    line.heldUntil = std::max(line.heldUntil, now + trouble->seconds);
+    loop_.After(line.heldUntil - now, [this, number, replies] { Send(number, replies); });
+  }
   if (trouble->what == Trouble::Damaged) {
     // A frame of the right length with nothing in it that could be read.
     connections_.at(number).link.Sent();

@@ -45,6 +45,7 @@ class GameServer {
     engine::LocalLink link;
     int64_t began = engine::Clock::UnixMillis();
     int64_t user = 0;
+    double heldUntil = 0;
     std::string in, out;
     bool endsAfterOut = false;
   };

@@ -88,6 +88,7 @@ void UserInfoModel::RefreshUserData(const wire::UserInfo& user) {
   createTime = user.create_time();
   bindInviteCodeEndTime = user.bind_invite_code_end_time();
   if (current == this) {
+    LoginSession::userId = userId;
     LogUtils::SetUser(userId, displayUserId);
     OwnMarks::GiveTo(userId);
     Preferences::SetInt(ConstantUtils::loginChannel, loginChannelEnum);
@@ -145,6 +146,7 @@ void UserInfoModel::Forget() {
   if (current) current->Host().Destroy();
   current = nullptr;
   currentToken.clear();
+  LoginSession::userId.clear();
   logining = false;
   LogUtils::SetUser({}, {});
   MessageEventPoolManager::RemoveCommonListener(wire::GET_USER_INFO_S2C);

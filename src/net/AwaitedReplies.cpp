@@ -10,31 +10,56 @@
 
 EXPOSE(AwaitedReplies)
 
+namespace {
+// A server that works on several requests at once may answer an earlier one after a later one.
+constexpr double kHeardFor = 60;
+}  // namespace
+
 Pending AwaitedReplies::Add(Awaited reply) {
-  // Who asks again takes the late reply for the new one, and hears no second one.
+  // Who asks again hears no second reply. What has failed is still to be asked for, unless this is
+  // it.
   std::erase_if(awaited_, [&](const Entry& each) {
-    if (!each->isOverdue && !each->hasFailed) return false;
-    if (!each->owner) return true;
-    // What has failed is still to be asked for again, unless this is it.
-    return each->owner == reply.owner && each->request == reply.request &&
-           (each->isOverdue || each->content == reply.content);
+    if (!each->IsLost()) return false;
+    return !each->owner || each->IsSame(reply) ||
+           (each->isOverdue && each->owner == reply.owner && each->request == reply.request);
   });
+  if (!reply.isSent) reply.heardUntil = Clock::RealTime() + kHeardFor;
   // `WaitInSilence` ends it.
   reply.pending = Pending(reply.owner.Get(), std::numeric_limits<double>::infinity());
   const auto entry = std::make_shared<Awaited>(std::move(reply));
   awaited_.push_back(entry);
-  (void)Start(WaitInSilence(entry));
+  if (!entry->isSent) (void)Start(WaitInSilence(entry));
   return entry->pending;
 }
 
 template <class Matches>
 AwaitedReplies::Entry AwaitedReplies::FindFirst(Matches matches) const {
-  auto found = std::ranges::find_if(awaited_, [&](const Entry& each) {
-    return !each->isOverdue && !each->hasFailed && matches(*each);
-  });
+  auto found = std::ranges::find_if(
+      awaited_, [&](const Entry& each) { return !each->IsLost() && matches(*each); });
   if (found == awaited_.end())
     found = std::ranges::find_if(awaited_, [&](const Entry& each) { return matches(*each); });
   return found == awaited_.end() ? nullptr : *found;
+}
+
+// What went out before an answered request has probably lost its reply.
+void AwaitedReplies::PassBefore(const Entry& answered) {
+  const auto end = std::ranges::find(awaited_, answered);
+  const auto rest = std::remove_if(awaited_.begin(), end, [](const Entry& each) {
+    if (!each->message.expired()) return false;
+    each->isPassed = true;
+    return each->isOverdue && Clock::HasCome(each->heardUntil);
+  });
+  awaited_.erase(rest, end);
+}
+
+// Who has asked for the same again has it now, and hears no second one.
+void AwaitedReplies::EndSame(const Entry& answered) {
+  for (const Entry& each : awaited_)
+    if (each->IsSame(*answered)) {
+      each->pending.End();
+      each->isOverdue = true;
+      each->onReply = nullptr;
+    }
 }
 
 std::function<void()> AwaitedReplies::Take(const wire::Msg_S2C& msg) {
@@ -55,11 +80,20 @@ std::function<void()> AwaitedReplies::Take(const wire::Msg_S2C& msg) {
     result.set_code(msg.system_error_s2c().code());
   }
   const bool isAnswered = entry->reply == msg.proto_id();
+  if (!isError) PassBefore(entry);
   if (!isAnswered && entry->isPatient && result.code() == wire::ERROR_SERVER) {
     entry->hasFailed = true;
     return {};
   }
-  std::erase(awaited_, entry);
+  // An error may have meant something else: then the reply is still to come.
+  if (isError) {
+    entry->isOverdue = entry->isPassed = true;
+    entry->heardUntil = 0;
+  } else {
+    std::erase(awaited_, entry);
+  }
+  if (entry->isSent) return {};
+  if (isAnswered && entry->isOverdue) EndSame(entry);
   const bool isRefused = !isAnswered && result.code() != wire::ERROR_SERVER;
   if (isRefused)
     entry->pending.Refuse(ServerErrors::Describe(result.code(), "150500340"));
@@ -97,11 +131,12 @@ Routine AwaitedReplies::WaitInSilence(Entry entry) {
   co_await Until(
       [] { return !SocketClient::GetSocketClient() || !SocketClient::Instance().HasMessages(); });
   const auto found = std::ranges::find(awaited_, entry);
-  if (found == awaited_.end()) {
+  if (found == awaited_.end() || entry->isOverdue) {
     entry->pending.End();
     co_return;
   }
-  if (SocketClient::GetSocketClient() && SocketClient::Instance().TakeBack(entry->message.lock()))
+  if (entry->hasFailed ||
+      (SocketClient::GetSocketClient() && SocketClient::Instance().TakeBack(entry->message.lock())))
     awaited_.erase(found);
   entry->isOverdue = true;
   entry->pending.End();

@@ -11,8 +11,9 @@ class CommonResult_S2C;
 }
 
 // Which replies were asked for, and by whom. Replies carry no mark of their request, but come in
-// the order in which they were asked for: each goes, once, to the first who waits for its type, or
-// nowhere when that one is gone. Rooms use `Request` of MessageProcessor.h.
+// the order in which they were asked for: each goes, once, to the first place of its type, or
+// nowhere when who had asked is gone. What has only been sent has its place, too, so that its reply
+// goes to those who listen. Rooms use `Request` of MessageProcessor.h.
 class AwaitedReplies : public Component {
   COMPONENT(AwaitedReplies, Component)
  public:
@@ -36,8 +37,20 @@ class AwaitedReplies : public Component {
     Pending pending;
     // The server has answered with an error that passes.
     bool hasFailed = false;
-    // Who waits has been told that there is none. It may still come.
+    // Nobody waits for it, or who did has been told that there is none. It may still come.
     bool isOverdue = false;
+    // Only sent: whoever listens hears it.
+    bool isSent = false;
+    // A later request has been answered.
+    bool isPassed = false;
+    // So long it keeps its place when it has been passed.
+    double heardUntil = 0;
+
+    // Takes only what fits nobody else.
+    bool IsLost() const { return hasFailed || (isOverdue && isPassed); }
+    bool IsSame(const Awaited& other) const {
+      return owner == other.owner && request == other.request && content == other.content;
+    }
   };
 
   Pending Add(Awaited reply);
@@ -54,6 +67,8 @@ class AwaitedReplies : public Component {
   using Entry = std::shared_ptr<Awaited>;
   template <class Matches>
   Entry FindFirst(Matches matches) const;
+  void PassBefore(const Entry& answered);
+  void EndSame(const Entry& answered);
   Routine WaitInSilence(Entry entry);
 
   std::vector<Entry> awaited_;  // the oldest first

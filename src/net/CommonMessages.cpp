@@ -68,6 +68,7 @@ void ServerMaintainTip(const wire::Msg_S2C& msg) {
   if (SocketClient::GetSocketClient()) SocketClient::Instance().CloseSocket();
   const std::string& content = msg.server_maintain_tip_s2c().content();
   TipManager::AlertAndQuit(content.empty() ? "150500070" : content);
+  TipManager::OnceRead(Bind(&Stage::Lasting(), &LoginSession::SignInAgain));
 }
 
 void GetOtherUserInfo(const wire::Msg_S2C& msg) {

@@ -5,7 +5,7 @@
 
 EXPOSE_RECORD(LoginSession, currentToken, logining)
 
-std::string LoginSession::currentToken;
+std::string LoginSession::currentToken, LoginSession::userId;
 bool LoginSession::logining = false;
 Event<> LoginSession::accountDeleted;
 std::function<void()> LoginSession::exitLogin, LoginSession::signInAgain;
@@ -21,5 +21,5 @@ void LoginSession::ExitLogin() { Leave(exitLogin); }
 void LoginSession::SignInAgain() { Leave(signInAgain); }
 
 void LoginSession::Alert(std::string_view textId, void (*then)()) {
-  TipManager::OpenTip(TipType::AlertTip, textId, 0, Bind(&Stage::Lasting(), then));
+  TipManager::AlertThen(textId, Bind(&Stage::Lasting(), then));
 }

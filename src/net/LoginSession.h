@@ -12,6 +12,8 @@ struct LoginSession {
 
   // Goes with every request. Never logged.
   static std::string currentToken;
+  // Empty until the server has said who it is.
+  static std::string userId;
   // From the connection after a login until the logout.
   static bool logining;
   // Logs out and opens the login page.

@@ -5,6 +5,26 @@
 #include "net/SocketClient.h"
 #include "net/protocol/wrappers.pb.h"
 
+namespace {
+wire::ProtoId ReplyTo(wire::ProtoId request) {
+  std::string name = wire::ProtoId_Name(request);
+  if (name.ends_with("_C2S")) name.replace(name.size() - 3, 3, "S2C");
+  wire::ProtoId reply = request;  // the heartbeat's
+  wire::ProtoId_Parse(name, &reply);
+  return reply;
+}
+
+std::weak_ptr<const wire::Msg_C2S> Queue(wire::Msg_C2S msg, bool isPrevent,
+                                         float delayLoadingTime) {
+  if (!SocketClient::GetSocketClient()) return {};
+  msg.set_token(LoginSession::currentToken);
+  msg.set_version(MiscUtils::GetVersionName());
+  const auto request = std::make_shared<const wire::Msg_C2S>(std::move(msg));
+  SocketClient::Instance().AddSendMessageQueue(request, isPrevent, delayLoadingTime);
+  return request;
+}
+}  // namespace
+
 void MessageProcessor::Send(const google::protobuf::Message& request, bool isPrevent,
                             float delayLoadingTime) {
   if (SocketClient::GetSocketClient())
@@ -15,7 +35,7 @@ Pending MessageProcessor::Ask(const google::protobuf::Message& request,
                               AwaitedReplies::Awaited reply) {
   reply.request = wire::IdOf(*request.GetDescriptor());
   reply.content = std::hash<std::string>()(request.SerializePartialAsString());
-  reply.message = SendMessage(wire::Wrap(request), false, 0);
+  reply.message = Queue(wire::Wrap(request), false, 0);
   return AwaitedReplies::Instance().Add(std::move(reply));
 }
 
@@ -39,12 +59,16 @@ void MessageProcessor::SendMessage(wire::ProtoId protoId, bool isPrevent, float 
 
 std::weak_ptr<const wire::Msg_C2S> MessageProcessor::SendMessage(wire::Msg_C2S msg, bool isPrevent,
                                                                  float delayLoadingTime) {
-  if (!SocketClient::GetSocketClient()) return {};
-  msg.set_token(LoginSession::currentToken);
-  msg.set_version(MiscUtils::GetVersionName());
-  const auto request = std::make_shared<const wire::Msg_C2S>(std::move(msg));
-  SocketClient::Instance().AddSendMessageQueue(request, isPrevent, delayLoadingTime);
-  return request;
+  const wire::ProtoId id = msg.proto_id();
+  const auto message = Queue(std::move(msg), isPrevent, delayLoadingTime);
+  if (SocketClient::GetSocketClient())
+    (void)AwaitedReplies::Instance().Add({.owner = &Stage::Lasting(),
+                                          .request = id,
+                                          .reply = ReplyTo(id),
+                                          .message = message,
+                                          .isOverdue = true,
+                                          .isSent = true});
+  return message;
 }
 
 void MessageProcessor::AnalysisMessage(const wire::Msg_S2C& msg) {

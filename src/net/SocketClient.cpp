@@ -11,6 +11,7 @@
 #include "net/MessageProcessor.h"
 #include "net/protocol/wrappers.pb.h"
 #include "ui/LoadingPnl.h"
+#include "ui/NodeManager.h"
 
 EXPOSE(SocketClient, ip, port, isReconnecting, reconnectCount, CloseSocket, DestroySocket,
        ActivationThread, CreateHeart, IsConnected, ToReconnect, OpenTipNetError, ConnectLose,
@@ -25,9 +26,12 @@ constexpr double kLongestSleep = 20;
 
 Ref<SocketClient> instance;
 
-// Who plays or is measured is left alone: no overlay, no alert, only one attempt after the other.
-// What the server has to know waits.
-bool IsUserBusy() { return MessageProcessor::isUserBusy && MessageProcessor::isUserBusy(); }
+// Who plays, is measured or rests is left alone: no overlay, no alert, only one attempt after the
+// other. What the server has to know waits.
+bool IsUserBusy() {
+  return (MessageProcessor::isUserBusy && MessageProcessor::isUserBusy()) ||
+         NodeManager::GetNode("RestRootNode");
+}
 }  // namespace
 
 SocketClient& SocketClient::Instance() {

@@ -3,6 +3,7 @@
 #include "engine/services/Jobs.h"
 #include "foundation/MiscUtils.h"
 #include "foundation/device/NativePhotosTool.h"
+#include "net/LoginSession.h"
 #include "net/MessageProcessor.h"
 #include "net/protocol/accounts.pb.h"
 #include "share/PhotoFile.h"
@@ -32,6 +33,7 @@ void PhotoPickTools::ProcessNewAvatarLocalPath(std::string path) {
   const auto read = [this](const Picture& picture) {
     if (!picture) return TipManager::Toast("900700113");
     headTexture_ = std::make_shared<const Picture>(picture);
+    pickedBy_ = LoginSession::userId;
     headPicked(MiscUtils::TextureToSprite(picture));
   };
   LoadPhoto(path, Bind(this, read), kHeadSize);
@@ -40,6 +42,7 @@ void PhotoPickTools::ProcessNewAvatarLocalPath(std::string path) {
 void PhotoPickTools::SendMessageUpdateHeadUrl() {
   HOTFIX();
   if (!headTexture_ || uploading_ == headTexture_) return;
+  if (pickedBy_ != LoginSession::userId) return CancelModifyHead();
   uploading_ = headTexture_;
   const Action failed = Bind(this, [this, sent = uploading_] {
     if (uploading_ == sent) uploading_ = nullptr;

@@ -28,4 +28,5 @@ class PhotoPickTools : public Component {
   void UploadJpgResult(const std::string& url);
 
   std::shared_ptr<const Picture> headTexture_, uploading_;
+  std::string pickedBy_;  // the user's id
 };

@@ -53,6 +53,16 @@ void UploadNext(const std::shared_ptr<Batch>& batch) {
                                Bind(&Stage::Lasting(), stored), batch->failed);
 }
 
+// Nobody else hears how it went. After a lost line the same user may have signed in again.
+template <class... A>
+Callback<A...> OfThisUser(const Callback<A...>& callback) {
+  return Bind(
+      callback.Owner(),
+      [callback, user = LoginSession::userId](A... args) {
+        if (user == LoginSession::userId) callback(std::move(args)...);
+      });
+}
+
 }  // namespace
 
 void RuntimeTool::UploadFileToOSS(std::string bytes, UploadFileType uploadFileType,
@@ -61,7 +71,7 @@ void RuntimeTool::UploadFileToOSS(std::string bytes, UploadFileType uploadFileTy
   const std::string key = std::string("ryka/upload_file/") +
                           kFolders[static_cast<size_t>(uploadFileType)] + "/" +
                           MiscUtils::NewFileName() + ".jpg";
-  Upload(std::move(bytes), key, std::move(callback), std::move(failed), "image/jpeg");
+  Upload(std::move(bytes), key, OfThisUser(callback), OfThisUser(failed), "image/jpeg");
 }
 
 void RuntimeTool::UploadFilesToOSS(std::vector<std::string> bytesList,

@@ -93,7 +93,7 @@ void StartPage::Open() {
 }
 
 void StartPage::FailWith(std::string_view textId) {
-  TipManager::OpenTip(TipType::AlertTip, textId, 0, Bind(this, &StartPage::DelayUpdate));
+  TipManager::AlertThen(textId, Bind(this, &StartPage::DelayUpdate));
   TipManager::NameSure("900500119");
 }
 
@@ -154,7 +154,7 @@ void StartPage::ForceUpdate(const std::string& version, const std::string& size)
   const auto update = [this, version, size] {
     if (!UpdateVersionNode::UpdateApk(version, size)) ForceUpdate(version, size);
   };
-  TipManager::OpenTip(TipType::AlertTip, "100100030", 0, Bind(this, update));
+  TipManager::AlertThen("100100030", Bind(this, update));
   TipManager::NameSure("900500105");
 }
 

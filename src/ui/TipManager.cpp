@@ -10,6 +10,13 @@
 EXPOSE(TipManager, GetOrCreateTip, GetCurrentShowTip, OpenTip, NameSure, NameCancel, CloseTargetTip,
        CloseTipByType, CloseAllTip, Instance, Toast, (OpenTip, TipType, std::string_view))
 
+namespace {
+bool IsUserAsked() {
+  const TipItem* tip = TipManager::GetCurrentShowTip();
+  return tip && tip->tipType != TipType::SimpleTip;
+}
+}  // namespace
+
 TipManager* TipManager::Existing() {
   SceneObject* object = Stage::Tips().Find("TipManager");
   return object ? object->Get<TipManager>() : nullptr;
@@ -31,13 +38,38 @@ void TipManager::OpenTip(TipType tipType, std::string_view describe, float waitT
     if (tipType == TipType::AlertTip) Jobs::RunAt(Clock::RealTime() + 3, sureAction);
     return;
   }
-  // What a tip does when it closes may open the next one; an endless chain is cut.
-  for (int i = 0; i < 8 && GetCurrentShowTip(); ++i) CloseTargetTip(GetCurrentShowTip());
-  CloseAllTip();
-  if (!tip) return;
+  if (tipType == TipType::SimpleTip) {
+    tip->Host().SetFirst();  // below an alert or a question, which stay
+  } else {
+    // What a tip does when it closes may open the next one; an endless chain is cut.
+    for (int i = 0; i < 8 && GetCurrentShowTip(); ++i) CloseTargetTip(GetCurrentShowTip());
+    CloseAllTip();
+    if (!tip) return;
+  }
   tip->Init(describe, waitTime, std::move(sureAction), std::move(cancelAction));
   if (tipType != TipType::SimpleTip) TouchBlocker::TakeSecondTap();
   tipType == TipType::SimpleTip ? LoadingPnl::MessageCame() : LoadingPnl::CloseLoading();
+}
+
+void TipManager::AlertThen(std::string_view describe, const Action& then) {
+  const Action once = Bind(then.Owner(), [then, isDone = false]() mutable {
+    if (!std::exchange(isDone, true)) then();
+  });
+  OpenTip(TipType::AlertTip, describe, 0, once);
+  if (IsUserAsked()) OnceRead(once);
+}
+
+void TipManager::OnceRead(const Action& then) {
+  TipManager& manager = Instance();
+  manager.onceRead_ = then;
+  if (!manager.reading_.IsRunning()) manager.reading_ = manager.Start(manager.WaitUntilRead());
+}
+
+Routine TipManager::WaitUntilRead() {
+  while (onceRead_) {
+    co_await Until([] { return !IsUserAsked(); });
+    std::exchange(onceRead_, nullptr)();
+  }
 }
 
 void TipManager::AlertAndQuit(std::string_view describe) {
@@ -68,10 +100,11 @@ TipItem* TipManager::GetOrCreateTip(TipType tipType) {
 }
 
 TipItem* TipManager::GetCurrentShowTip() {
+  TipItem* shown = nullptr;
   if (const TipManager* manager = Existing())
     for (TipItem* tip : manager->Host().GetAllBelow<TipItem>())
-      if (tip->IsShown()) return tip;
-  return nullptr;
+      if (tip->IsShown()) shown = tip;
+  return shown;
 }
 
 void TipManager::CloseTargetTip(TipItem* tipItem) {

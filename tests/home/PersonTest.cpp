@@ -87,6 +87,23 @@ TEST_F(PersonTest, BlanksAreNoName) {
   EXPECT_TRUE(NodeManager::GetNode<PersionalDataNode>()) << "it asks whether to drop the changes";
 }
 
+TEST_F(PersonTest, AnEmptiedTextGivesWayToWordsIfThereWasOne) {
+  for (const std::string saved : {"", "text"}) {
+    UserInfoModel::Instance().personalitySignature = UserInfoModel::Instance().city = saved;
+    auto& editor = *NodeManager::OpenNode<PersionalDataNode>();
+    Pass(0.5);
+    for (const auto& field : {editor.signInuput, editor.cityInput}) {
+      field->Focus();
+      field->SetText("other");
+      field->SetText(" ");
+      field->LeaveFocus();
+      EXPECT_EQ(field->GetText().empty(), saved.empty()) << "an empty text would change nothing";
+    }
+    editor.Close(false);
+    Pass(0.5);
+  }
+}
+
 TEST_F(PersonTest, APhotoIsReportedOnce) {
   OtherPersionDataNode::OpenOtherPersionDataNodeById("", "7", true);
   Pass(0.5);

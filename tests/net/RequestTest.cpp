@@ -78,6 +78,9 @@ TEST_F(RequestTest, RefusalsAndSilenceFreeTheButton) {
     // The third one is answered late, and again when it is asked for once more.
     line.ReadPage();
     while (step < 1) ::poll(nullptr, 0, 1);
+    wire::Msg_S2C heart;
+    heart.set_proto_id(wire::SYSTEM_HEART);
+    line.Write(GateServer::Frame(heart));  // a real server needn't keep the order
     line.Write(Page(3));
     line.ReadPage();
     line.Write(Page(4));
@@ -115,7 +118,7 @@ TEST_F(RequestTest, WhatAPageShowsIsAskedForUntilThereIsAnAnswer) {
   GateServer server([&](GateServer& self) {
     auto line = self.Accept();
     pages = {line.ReadPage(), line.ReadPage()};
-    line.Write(Page(5));
+    for (int i = 0; i < 2; ++i) line.Write(Page(5));  // both late; the second one says nothing new
     pages.push_back(line.ReadPage());
     wire::CommonResult_S2C refusal;
     refusal.set_proto_id(wire::RANK_LIST_C2S);

@@ -237,9 +237,15 @@ TEST_F(SocketTest, WaysToTheLoginPage) {
   EXPECT_EQ(returns, 1);
   Web::SetNetwork(true);
 
+  // A message that takes the place of the first keeps nobody offline.
   loseConnection([this] { backend->SetMaintenance("Back soon"); });
   EXPECT_TRUE(Await([] { return !SocketClient::GetSocketClient(); }));
-  EXPECT_EQ(CloseTip(), "150500050");
+  TipManager::OpenTip(TipType::AlertTip, "another");
+  Run(1);
+  EXPECT_EQ(returns, 1);
+  EXPECT_EQ(CloseTip(), "another");
+  Run(0.1);
+  EXPECT_EQ(returns, 2);
   backend->SetMaintenance({});
 
   const auto breakStatus = [this](int times) {

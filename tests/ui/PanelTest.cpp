@@ -515,6 +515,19 @@ TEST_F(PanelTest, AnotherKindOfTipClosesTheOneShown) {
   for (const TipItem* tip : Stage::Tips().GetAllBelow<TipItem>()) shown += tip->IsShown();
   EXPECT_EQ(shown, 1);
 
+  // Only a toast leaves it alone.
+  TipManager::Toast("toast");
+  EXPECT_EQ(TipManager::GetCurrentShowTip()->describeTxt->GetText(), "alert");
+  EXPECT_EQ(heard, Heard{});
+
+  // Three alerts that the app can't go on without, and something takes them away.
+  int goneOn = 0;
+  for (int i = 0; i < 3; ++i)
+    TipManager::AlertThen("alert", Bind(&Stage::Lasting(), [&] { ++goneOn; }));
+  TipManager::CloseAllTip();
+  Frames(3);
+  EXPECT_EQ(goneOn, 1);
+
   // A wait time counts for one opening.
   TipManager::OpenTip(TipType::AlertTip, "short", 1);
   TipManager::OpenTip(TipType::AlertTip, "long");

@@ -216,6 +216,7 @@ void UnsentPlays::Ask(const std::shared_ptr<Play>& play, wire::Msg_C2S request) 
                                                  ? wire::TRAIN_SETTLE_S2C
                                                  : wire::SETTLE_S2C,
                                     .onReply = Bind(this, &UnsentPlays::OnAnswer),
+                                    .content = static_cast<size_t>(play->settlement.record_id()),
                                     .isQuiet = play != awaited_ || !answer_});
   request_ = MessageProcessor::SendMessage(std::move(request), false, 0.5f);
   asked_.push_back({play, Clock::RealTime()});

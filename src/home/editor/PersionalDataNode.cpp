@@ -84,6 +84,18 @@ void PersionalDataNode::BindFields() {
   cityInput->onChanged.Add(this, [this](const std::string& text) {
     if (!isFilling_) edits_.set_city(text);
   });
+  // An emptied text isn't sent, and would change nothing: words take its place, if there was one.
+  const auto fill = [this](TextField& field, const std::string& saved, const char* textId,
+                           void (wire::ResetUserInfo_C2S::*forget)()) {
+    field.onDone.Add(this, [this, &field, &saved, textId, forget](const std::string& text) {
+      if (!Trimmed(text).empty()) return;
+      field.SetText(saved.empty() ? "" : MultilingualManager::GetTextDescribeFromId(textId));
+      if (saved.empty()) (edits_.*forget)();
+    });
+  };
+  const UserInfoModel& user = UserInfoModel::Instance();
+  fill(*signInuput, user.personalitySignature, "700100840", &wire::ResetUserInfo_C2S::clear_sign);
+  fill(*cityInput, user.city, "700100850", &wire::ResetUserInfo_C2S::clear_city);
 }
 
 void PersionalDataNode::BindPickers() {
@@ -143,6 +155,7 @@ bool PersionalDataNode::IsChanged() const { return edits_.ByteSizeLong() > 0; }
 void PersionalDataNode::Close(bool isActiveClose) {
   HOTFIX(isActiveClose);
   if (isSaving_) return;
+  if (TextField* field = TextField::Focused()) field->LeaveFocus();
   if (!isActiveClose || !(IsChanged() || isHeadPicked_)) return Node::Close(isActiveClose);
   const bool isNameless = Trimmed(nickName->GetText()).empty();
   if (isNameless || RuntimeTool::IsIllicitContent(nickName->GetText()) ||
