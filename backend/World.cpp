@@ -122,7 +122,10 @@ World::Standing World::StandingOf(int64_t user, int day) {
   return standing;
 }
 
-float World::BarOf(double value) { return static_cast<float>(std::min(1.0, value / kFullBar)); }
+// By its root: the first weeks can be seen, and later ones still fill it.
+float World::BarOf(double value) {
+  return static_cast<float>(std::min(1.0, std::sqrt(value / kFullBar)));
+}
 
 wire::BrainValue World::ValueOf(int64_t user, int day) {
   const Standing standing = StandingOf(user, day);

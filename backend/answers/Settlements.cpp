@@ -17,7 +17,7 @@ namespace {
 // have waited for it.
 constexpr int kLongestPlay = 600, kUsualPlay = 90;
 constexpr int kChartPoints = 7;    // of the charts on the result, with the play itself
-constexpr size_t kPlacesShown = 5;
+constexpr size_t kPlacesSent = 6;  // the app shows five, and sees from the next who was there
 
 // What is kept of a play under its number, beside the settlement.
 wire::RequestStartGame_S2C Start(Call& call, const wire::RequestStartGame_C2S& request) {
@@ -76,7 +76,7 @@ void AddPlaces(Call& call, int game, wire::Settle_S2C& reply) {
   const auto places = world.Ranked(
       [&](int64_t user) { return double(world.StandingOf(user).games[game].bestScore); });
   for (size_t i = 0; i < places.size(); ++i) {
-    if (i >= kPlacesShown && places[i].user != call.user) continue;
+    if (i >= kPlacesSent && places[i].user != call.user) continue;
     const wire::UserInfo info = call.server.accounts.Info(places[i].user);
     wire::SettleRankInfo& place = *reply.add_settle_rank_info_list();
     place.set_user_id(static_cast<int>(places[i].user));

@@ -393,6 +393,30 @@ TEST_F(SessionTest, TheShownScoreIsTheOneThatWasReached) {
   EXPECT_EQ(score.GetText(), "0");
 }
 
+// In endless plays whose rounds can be taken back; then the next target waits until it was seen.
+TEST_F(SessionTest, TheTargetIsReachedOnceItsRoundIsWon) {
+  tables["Game990TopSetting"] = Table("GameType|OpenGameTime|OpenTargetScore\n4|1|1");
+  tables["Game990Config"] = Table("Level|SceneType|PassRound|GameTime\n1|3|3|1");
+  tables["Game990PassConfig"] =
+      Table("RoundId|SceneType|ClickRightScore|EndTime|UpScore\n3|3|10|40|10\n4|3|10|40|30");
+  tables["UnLimitMathConfig"] =
+      Table("GameId|Mode|SelectionPassIds|Error|Time|ComboBack\n990|1|3,4|-1|0|-1");
+  ASSERT_TRUE(Start(wire::UN_LIMIT));
+  Game().roundEnds = RoundEnd::Right;
+  Root().Model().gameConfig->roundConfig.targetCount = 2;
+  AwaitRound();
+  const SceneObject& sign = *Root().Host().FindBelow("reached");
+  Game().RightAction();
+  Pass(0.5);
+  EXPECT_FALSE(sign.IsActive());  // 10 of 10 points, all at stake
+  Game().RightAction();
+  Pass(0.5);
+  EXPECT_TRUE(sign.IsActive());
+  EXPECT_EQ(Root().Common().levelUpScore, 50);
+  Pass(1);
+  EXPECT_FALSE(sign.IsActive());
+}
+
 TEST_F(SessionTest, WhoLeavesTheTutorialIsNotCalledBackByASlowStart) {
   templates["Prefab/GameTeaching/Game990Teaching"] = "<Group/>";
   GameTeachingNode::OpenGameTeaching(990, wire::CHALLENGE, wire::GAME_TYPE_NORMAL, true);

@@ -91,7 +91,7 @@ TEST_F(SettleTest, WindowsWaitForEachOtherAndTakeTheBackKey) {
   const Ref<GameSettleNode> node = panel.gameSettleNode.Get();
   EXPECT_TRUE(panel.btnReset->IsActive());  // there is no next level
   EXPECT_FALSE(panel.btnNext->IsActive());
-  Pass(2);
+  Pass(3.5);
   EXPECT_FALSE(node->difficultUpGradeTips->IsActive());  // the score is still being read
   Pass(1);
   EXPECT_TRUE(node->difficultUpGradeTips->IsActive());
@@ -211,16 +211,44 @@ TEST_F(SettleTest, TheBestFivePlacesAreShownOnceEach) {
   }
   const auto rows = Open().rankParent->Rows();
   ASSERT_EQ(rows.size(), 2u);
-  EXPECT_EQ(rows[0]->Need<Text>("score").GetText(), "1,000");
-  EXPECT_EQ(rows[1]->Need<Text>("score").GetText(), "2,000");
+  EXPECT_EQ(rows[0]->Need<Text>("person/score").GetText(), "1,000");
+  EXPECT_EQ(rows[1]->Need<Text>("person/score").GetText(), "2,000");
 
   // One's own place is always among them.
   UserInfoModel::Instance().userId = "3";
   const GameSettleChallengePnl& own = Open();
   UserInfoModel::Forget();
   ASSERT_EQ(own.rankParent->Rows().size(), 3u);
-  EXPECT_EQ(own.rankParent->Rows()[2]->Need<Text>("score").GetText(), "7,000");
+  EXPECT_EQ(own.rankParent->Rows()[2]->Need<Text>("person/score").GetText(), "7,000");
   EXPECT_TRUE(own.ownPlaceTxt->IsActive());
+}
+
+// Whoever comes from a place that wasn't shown stands at the new one at once.
+TEST_F(SettleTest, ARecordClimbsPastThoseWhoWereShownBefore) {
+  GameReadyNode::gameReadyDataModel = std::make_unique<GameReadyDataModel>();
+  GameReadyNode::gameReadyDataModel->gameId = 990;
+  UserInfoModel::Instance().userId = "2";
+  for (int place = 1; place <= 6; ++place) {
+    wire::SettleRankInfo& info = *settle.add_settle_rank_info_list();
+    info.set_sort(place);
+    info.set_user_id(place);
+    info.set_nick("Somebody");
+    info.set_logo_url("");
+    info.set_max_score(700 - place * 100);
+    info.set_sex(wire::MALE);
+  }
+  settle.set_score(500);
+  const auto pointsAtFirst = [&](int before) {
+    GameReadyNode::gameReadyDataModel->historyMaxScore = before;
+    const Ref<Text> own = &Open().rankParent->Rows()[1]->Need<Text>("person/score");
+    const std::string first = own->GetText();
+    Pass(3);
+    EXPECT_EQ(own->GetText(), "500");
+    return first;
+  };
+  EXPECT_EQ(pointsAtFirst(150), "150");  // from the fifth place
+  EXPECT_EQ(pointsAtFirst(50), "500");
+  UserInfoModel::Forget();
 }
 
 TEST_F(SettleTest, StatisticsFollowTheirTable) {

@@ -12,10 +12,11 @@
 #include "game/kit/Shake.h"
 #include "game/kit/SingleGameBase.h"
 #include "game/kit/Sparks.h"
+#include "game/kit/Stirs.h"
 #include "share/RuntimeTool.h"
 
 EXPOSE(GameResult, Main, board, LoadRound, ShowRight, ShowWrong, ShowBadge, ShowResult, PointOut,
-       ShowPill, IsSeen)
+       Celebrate, ShowPill, IsSeen)
 
 namespace {
 
@@ -87,7 +88,10 @@ void GameResult::ShowRight(SceneObject& piece, int run) {
   AddBadge(ring, true);
   SendRing(ring);
   const Vec2 scale = piece.Scale();
-  const float swollen = std::min(1.06f + 0.01f * static_cast<float>(std::max(run, 1) - 1), 1.14f);
+  // A whole board stays on the screen with its ring.
+  constexpr float kRoom = 48;
+  const float swollen = std::min({1.06f + 0.01f * static_cast<float>(std::max(run, 1) - 1), 1.14f,
+                                  1 + kRoom / std::max(ring.Width(), 1.f)});
   Tween::Scale(piece, scale * swollen, 0.1f).Then(Tween::Scale(piece, scale, 0.1f));
   if (run > 0 && run % kSparks == 0) {
     SceneObject& middle = Add(piece, stands);
@@ -96,6 +100,7 @@ void GameResult::ShowRight(SceneObject& piece, int run) {
     FlySparks(middle, reach, reach + 190);
   }
   Play("GameRight", NoteOf(run));
+  StirScene(1);
   if (run >= kFirstRun) ShowPill(MultilingualManager::Format("game.run", run));
 }
 
@@ -120,6 +125,7 @@ void GameResult::ShowBadge(SceneObject& place, bool isRight, int run) {
   AddBadge(mark, isRight);
   mark.Child(0)->SetPosition({});
   Play(isRight ? "GameRight" : "GameWrong", isRight ? NoteOf(run) : 1);
+  if (isRight) StirScene(1);
   if (run >= kFirstRun) ShowPill(MultilingualManager::Format("game.run", run));
   if (!isRight) RuntimeTool::ShakeScreen(true, false, true);
 }
@@ -146,7 +152,51 @@ void GameResult::ShowResult(bool isRight, Action callback) {
   AddSign(mark, isRight ? "check" : "close", 152);
   Tween::Scale(mark, 1, 0.15f).From(0.6f).With(Ease::OutBack);
   Play(isRight ? "GameRight" : "GameWrong");
+  if (isRight) StirScene(1);
   if (callback) Tween::Number(0, 1, stands, Bind(this, [](float) {})).Then(callback);
+}
+
+void GameResult::Celebrate() {
+  HOTFIX();
+  (void)Start(SendLight());
+}
+
+// A frame later: an answer's points come before its mark.
+Routine GameResult::SendLight() {
+  constexpr float kRuns = 0.6f, kReach = 1500, kStart = 0.06f, kSwells = 1.12f;
+  co_await NextFrame();
+  Vec2 from = Host().ToWorld(Board().Center());
+  for (const auto& mark : marks_)
+    if (mark && mark != pill_) from = mark->WorldRect().Center();
+  const auto send = [&](float width, float opacity) {
+    Image& ring = AddImage(Host(), {2 * kReach, 2 * kReach}, {1, 1, 1, 0}, kReach);
+    SceneObject& wave = ring.Host();
+    ring.SetBorder(width, kWhite);
+    wave.SetIgnoresLayout(true);
+    wave.SetTakesTouches(false);
+    wave.SetWorldPosition(from);
+    Tween::Scale(wave, 1, kRuns).From(kStart).With(Ease::OutQuad);
+    Tween::Opacity(wave, 0, kRuns).From(opacity).With(Ease::InQuad).Then(Bind(&wave, [&wave] {
+      wave.Destroy();
+    }));
+  };
+  const bool isNight = Main && Main->isNight;
+  send(420, isNight ? 0.14f : 0.32f);
+  send(60, isNight ? 0.5f : 0.8f);
+  StirScene(3);
+  for (GamePiece* piece : Host().GetAllBelow<GamePiece>()) {
+    // What moves just now is left alone: it would stay as it is at this moment.
+    if (!piece->face || piece->IsPressed() || piece->face->Scale() != Vec2{1, 1}) continue;
+    const Vec2 way = piece->Host().WorldRect().Center() - from;
+    const float delay = std::hypot(way.x, way.y) / kReach * kRuns * 0.6f;
+    Tween::Scale(*piece->face, kSwells, 0.08f)
+        .Delay(delay)
+        .Then(Tween::Scale(*piece->face, 1, 0.16f));
+  }
+}
+
+void GameResult::StirScene(float strength) {
+  for (Stirs* part : Host().GetAllBelow<Stirs>()) part->Stir(strength);
 }
 
 void GameResult::ShowPill(const std::string& text) {

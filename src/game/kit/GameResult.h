@@ -33,6 +33,8 @@ class GameResult : public Component {
   void ShowResult(bool isRight, Action callback = nullptr);
   // Another piece that would have been right, without a badge and without a sound.
   void PointOut(SceneObject& piece);
+  // Light runs from the last answer over board and scene, and all pieces swell as it passes.
+  void Celebrate();
   // Words on the board's lower edge, for a moment.
   void ShowPill(const std::string& text);
 
@@ -52,6 +54,8 @@ class GameResult : public Component {
   // The middle of the board's lower edge, and the middle of the board, as the game sees them.
   Rect Board() const;
   Routine PointOutSoon(Ref<SceneObject> piece);
+  Routine SendLight();
+  void StirScene(float strength);
   void Play(const char* sound, float pitch = 1);
 
   double seenAt_ = 0, readAt_ = 0;

@@ -392,10 +392,10 @@ JsonData SingleGameBase::GetAudioConfig(std::string_view tag) {
                    .FindRow("AudioTag", tag);
 }
 
-void SingleGameBase::PlayFanfare() {
+void SingleGameBase::PlayFanfare(std::string_view tag) {
   constexpr double kAtOnce = 1;
   const double before = std::exchange(fanfareAt_, Clock::Time());
-  if (before < 0 || Clock::Time() - before >= kAtOnce) PlayTempSound("GameScesess");
+  if (before < 0 || Clock::Time() - before >= kAtOnce) PlayTempSound(tag);
 }
 
 AudioSource* SingleGameBase::PlayTempSound(std::string_view tag, float pitch) {

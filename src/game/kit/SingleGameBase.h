@@ -170,7 +170,7 @@ class SingleGameBase : public Component {
   JsonData GetAudioConfig(std::string_view tag);
   AudioSource* PlayTempSound(std::string_view tag, float pitch = 1);
   // Whatever there is to celebrate at one moment sounds once.
-  void PlayFanfare();
+  void PlayFanfare(std::string_view tag = "GameScesess");
   void PlayGameBgm();
   void StopSound();
 

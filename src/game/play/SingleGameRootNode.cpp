@@ -221,6 +221,7 @@ Routine SingleGameRootNode::PlayRounds(bool isBoardSeen) {
       const Verdict verdict = Judge(*ending_);
       if (*ending_) ++SingleGamePlayerManager::GetSelfPlayer().rightRoundCount;
       CaculateRoundFinalScore(*ending_);
+      GameTopRefresh();  // the target is reached before the next one takes its place
       if (verdict.isOver) {
         isRoundOpen_ = false;
         verdict_ = verdict;

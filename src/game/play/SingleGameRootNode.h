@@ -59,6 +59,8 @@ class SingleGameRootNode : public GamePage {
   // ---- The clock. Time-up ends the play, whatever shows it.
   void SetClock(bool isRunning) override { isClockRunning_ = isRunning; }
   bool IsClockRunning() const { return isClockRunning_; }
+  // In some endless plays a lost round takes back what it brought.
+  bool IsScoreSafe() const;
   // Whether this play ends by time at all: the game's row of "TopSetting" says so.
   bool HasClock() const;
   float RemainTime() const { return Model().GetRemainTime(); }

@@ -127,6 +127,12 @@ void SingleGameRootNode::CaculateRoundFinalScore(bool isSuccess) {
   }
 }
 
+bool SingleGameRootNode::IsScoreSafe() const {
+  return !isRoundOpen_ || !IsEndless() ||
+         Model().gameConfig->unlimitConfig->GameMode != UnlimitGameMode::RoundMode ||
+         ending_.value_or(false);
+}
+
 void SingleGameRootNode::CaculateGameFinalScore() {
   HOTFIX();
   SingleGamePlayer& player = Player();

@@ -7,7 +7,7 @@
 #include "share/RuntimeTool.h"
 
 EXPOSE(ChallengeSettleRankItem, imageBgIcon, nickName, rankNumTxt, score, headImg, rankNumImg,
-       userId, Init)
+       person, userId, Init)
 
 namespace {
 constexpr const char* kMedals[] = {"gold", "silver", "bronze"};
@@ -18,6 +18,7 @@ void ChallengeSettleRankItem::Init(const wire::SettleRankInfo& rankInfo) {
   HOTFIX(rankInfo);
   userId = std::to_string(rankInfo.user_id());
   nickName->SetText(RuntimeTool::ReduceNickNameToLength(rankInfo.nick(), kNameWidth));
+  points = rankInfo.max_score();
   score->SetText(MiscUtils::Format("{0:N0}", rankInfo.max_score()));
   const UserInfoModel& self = UserInfoModel::Instance();
   const bool isSelf = userId == self.userId;

@@ -15,7 +15,10 @@ class ChallengeSettleRankItem : public Component {
   Ref<Image> imageBgIcon;
   Ref<Text> nickName, rankNumTxt, score;
   Ref<Image> headImg, rankNumImg;
+  // All but the place.
+  Ref<SceneObject> person;
   std::string userId;
+  int points = 0;
 
   void Init(const wire::SettleRankInfo& rankInfo);
 };

@@ -28,15 +28,15 @@
 #include "ui/TipManager.h"
 #include "ui/WaitingButton.h"
 
-EXPOSE(GameSettleChallengePnl, win, star, fail, record, sparks, winText, failText, currentLvTxt,
-       scoreText, ScoreDetail, successExceed, failedExceed, exceedUpArrow, targetScore,
-       exceedScoreTxt, passScaleText, passProgress, successBrain, failedBrain, abilityTile,
-       abilityIcon, brainIncreaseTypeText, brainIncreaseValueText, statistics, SettleRankObj,
-       rankParent, ownPlaceTxt, failedTips, friendContentObj, passedFriends, selfFirstObj,
-       headImgParent, describe, selfFirstObjText, btnShare, btnClose, btnReset, btnReturn, btnNext,
-       gameId, _isChallengeSuccess, nextEnable, NodeAnimationDelayTime, RefreshSettleData,
-       SetFriendContentInfo, ChallengeRankDisplay, NextChallengeButtonSet, NextBtnEvent,
-       ShareBtnEvent)
+EXPOSE(GameSettleChallengePnl, win, star, fail, record, recordText, sparks, winText, failText,
+       currentLvTxt, scoreText, ScoreDetail, successExceed, failedExceed, exceedUpArrow,
+       targetScore, exceedScoreTxt, passScaleText, passProgress, successBrain, failedBrain,
+       abilityTile, abilityIcon, brainIncreaseTypeText, brainIncreaseValueText, statistics,
+       SettleRankObj, rankParent, ownPlaceTxt, failedTips, friendContentObj, passedFriends,
+       selfFirstObj, headImgParent, describe, selfFirstObjText, btnShare, btnClose, btnReset,
+       btnReturn, btnNext, gameId, _isChallengeSuccess, nextEnable, NodeAnimationDelayTime,
+       RefreshSettleData, SetFriendContentInfo, ChallengeRankDisplay, NextChallengeButtonSet,
+       NextBtnEvent, ShareBtnEvent)
 
 namespace {
 
@@ -46,13 +46,14 @@ constexpr float kRaised = 0.01f;  // below it no rise can be read in the number
 constexpr float kSparksNear = 70, kSparksFar = 300;
 constexpr float kClose = 70;  // percent of the target
 
-// Compares with the best that was known before, and remembers the new one for the next play.
-bool BeatsRecord(const wire::Settle_S2C& s2c, wire::GameMode mode) {
+// The best that was known before, if this play has beaten it, else 0; the new one is remembered for
+// the next play.
+int BeatenRecord(const wire::Settle_S2C& s2c, wire::GameMode mode) {
   GameReadyDataModel* known = GameReadyNode::gameReadyDataModel.get();
-  if (!known || known->gameId != s2c.game_id() || known->gameMode != mode) return false;
+  if (!known || known->gameId != s2c.game_id() || known->gameMode != mode) return 0;
   const int before = known->historyMaxScore;
   known->historyMaxScore = std::max(before, s2c.score());
-  return before > 0 && s2c.score() > before;
+  return s2c.score() > before ? before : 0;
 }
 
 }  // namespace
@@ -189,7 +190,9 @@ void GameSettleChallengePnl::NextChallengeButtonSet(const wire::Settle_S2C& s2c)
 Routine GameSettleChallengePnl::DelayEffect(wire::Settle_S2C s2c) {
   HOTFIX_ROUTINE(s2c);
   const GameCommonConfig& common = gameSettleNode->gamePage->Common();
-  const bool isRecord = !isReading_ && BeatsRecord(s2c, common.gameMode);
+  const int beaten = isReading_ ? 0 : BeatenRecord(s2c, common.gameMode);
+  const bool isRecord = beaten > 0;
+  if (isRecord) Climb(s2c, beaten);
   const auto score = static_cast<float>(s2c.score());
   const auto target = static_cast<float>(common.levelUpScore);
   if (_isChallengeSuccess) (void)Start(ShowPass(isRecord));
@@ -202,7 +205,48 @@ Routine GameSettleChallengePnl::DelayEffect(wire::Settle_S2C s2c) {
   TextUtils::NumRollAnimation(brainIncreaseValueText, s2c.up_brain_value(), "+{0:F2}");
   passProgress->Grow(s2c.pass_progress() / 100);
   co_await RealSeconds(TextUtils::RollTime + 0.1f);
-  if (isRecord) ShowRecord();
+  if (!isRecord) co_return;
+  recordText->SetText(MultilingualManager::Format("settle.record", s2c.score() - beaten));
+  ShowRecord();
+}
+
+// Once the record has been read, the user climbs past those whom it has passed; the places stand.
+// Only where all were shown before, too: then somebody up to the next place had no more than that.
+void GameSettleChallengePnl::Climb(const wire::Settle_S2C& s2c, int before) {
+  constexpr float kStarts = 1.8f, kStep = 0.24f;
+  const auto isBelow = [before](const wire::SettleRankInfo& each) {
+    return each.sort() <= kPlacesShown + 1 && each.max_score() <= before;
+  };
+  if (std::ranges::none_of(s2c.settle_rank_info_list(), isBelow)) return;
+  std::vector<ChallengeSettleRankItem*> passed;
+  ChallengeSettleRankItem* own = nullptr;
+  for (SceneObject* row : rankParent->Rows()) {
+    auto* item = row->Get<ChallengeSettleRankItem>();
+    if (item->userId == UserInfoModel::Instance().userId)
+      own = item;
+    else if (own && item->points > before)
+      passed.push_back(item);
+  }
+  if (passed.empty()) return;
+  const auto count = static_cast<float>(passed.size());
+  const auto slide = [](ChallengeSettleRankItem& item, float rows, float steps, float delay) {
+    SceneObject& person = *item.person;
+    const Vec2 place = person.Position();
+    Tween::Position(person, place, steps * kStep)
+        .From(place + Vec2{0, rows * item.Host().Height()})
+        .With(Ease::InOutQuad)
+        .Delay(kStarts + delay * kStep);
+  };
+  slide(*own, -count, count, 0);
+  const auto show = [own](float points) {
+    own->score->SetText(MiscUtils::Format("{0:N0}", static_cast<int>(points)));
+  };
+  show(static_cast<float>(before));
+  Tween::Number(static_cast<float>(before), static_cast<float>(own->points), count * kStep,
+                Bind(own, show))
+      .Delay(kStarts);
+  for (size_t i = 0; i < passed.size(); ++i)
+    slide(*passed[i], 1, 1, count - 1 - static_cast<float>(i));
 }
 
 void GameSettleChallengePnl::AddWindows(const wire::Settle_S2C& s2c) {

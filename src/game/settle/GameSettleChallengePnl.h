@@ -23,7 +23,7 @@ class GameSettleChallengePnl : public SettlePanel {
  public:
   // ---- The result
   Ref<SceneObject> win, star, fail, record, sparks;
-  Ref<Text> winText, failText, currentLvTxt, scoreText;
+  Ref<Text> winText, failText, recordText, currentLvTxt, scoreText;
   Ref<SceneObject> ScoreDetail, successExceed, failedExceed, exceedUpArrow;
   Ref<Text> targetScore, exceedScoreTxt, passScaleText;
   Ref<GrowBar> passProgress;
@@ -70,6 +70,7 @@ class GameSettleChallengePnl : public SettlePanel {
   // The star lands.
   Routine ShowPass(bool isRecord);
   void ShowRecord();
+  void Climb(const wire::Settle_S2C& s2c, int before);
   // What there is to tell when the result has been seen.
   void AddWindows(const wire::Settle_S2C& s2c);
   // Without a comparison when the server has none.

@@ -49,7 +49,7 @@ void GameSettleNode::OpenSettelPnl() {
 
 // People to play with come only after a result with which nothing was won.
 Routine GameSettleNode::OpenWindows() {
-  constexpr float kScoreHasRolled = 0.3f + TextUtils::RollTime, kSeen = 1.2f;
+  constexpr float kScoreHasRolled = 0.3f + TextUtils::RollTime, kSeen = 3;
   co_await RealSeconds(kScoreHasRolled + kSeen);
   co_await Until([this] { return IsOnTop(); });  // somebody may be sharing the result
   const auto& badges = BadgeManager::Instance().badgeList;

@@ -3,8 +3,11 @@
 #include <algorithm>
 
 #include "account/UserInfoModel.h"
+#include "engine/motion/Tween.h"
+#include "foundation/AudioManager.h"
 #include "foundation/MultilingualManager.h"
 #include "game/GameEvents.h"
+#include "game/kit/Sparks.h"
 #include "game/play/SingleGameManager.h"
 #include "game/ready/GameReadyNode.h"
 #include "game/settle/GameSettleNode.h"
@@ -50,6 +53,7 @@ void TrainSettlePnl::OpenSettle(const wire::Msg_S2C* msg) {
       !btnNext->ActiveSelf() && !btnFinishMoreTrain->ActiveSelf() && !btnFinishTrain->ActiveSelf();
   btnReset->Host().SetGrow(isAlone ? 1 : 0);
   TextUtils::NumRollAnimation(scoreTxt, static_cast<float>(s.score()), "{0:N0}");
+  (void)Start(Celebrate(isTheme ? 0 : s.remaining_game_num(), s.all_game_num()));
   SetScoreChangeValue({s.scores().begin(), s.scores().end()}, s.score_y());
 
   BindLeave(btnClose.Get());
@@ -67,6 +71,25 @@ void TrainSettlePnl::SetFinishNum(int num, int allGameNum) {
     SceneObject& game = i ? *round->Clone(roundNumParent.Get()) : *round;
     game.Need("done").SetActive(i < num);
   }
+}
+
+Routine TrainSettlePnl::Celebrate(int done, int all) {
+  constexpr float kFall = 0.16f, kStep = 0.09f, kNear = 50, kFar = 220;
+  AudioManager::Instance().PlayTempSound("GameSuccessSettle");
+  std::vector<SceneObject*> ticks;
+  for (SceneObject* game : roundNumParent->Children())
+    if (static_cast<int>(ticks.size()) < done) ticks.push_back(&game->Need("done"));
+  if (ticks.empty()) co_return;
+  SceneObject& own = *ticks.back();
+  own.SetOpacity(0);
+  co_await Seconds(0.25);
+  Tween::Opacity(own, 1, kFall / 2);
+  co_await Tween::Scale(own, 1, kFall).From(2.2f).With(Ease::InQuad);
+  FlySparks(own, kNear, kFar);
+  for (size_t i = 0; done == all && i < ticks.size(); ++i)
+    Tween::Scale(*ticks[i], 1.25f, 0.1f)
+        .Delay(kStep * static_cast<float>(i))
+        .Then(Tween::Scale(*ticks[i], 1, 0.25f).With(Ease::OutBack));
 }
 
 void TrainSettlePnl::SetScoreChangeValue(const std::vector<int>& scores, int top) {

@@ -27,5 +27,7 @@ class TrainSettlePnl : public SettlePanel {
   void NextPass();
 
  private:
+  // The play's own tick lands; with the last one of the day all others hop, too.
+  Routine Celebrate(int done, int all);
   void Finish(int tab);
 };

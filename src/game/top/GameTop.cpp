@@ -143,6 +143,7 @@ void GameTop::OnFrame() {
   if (seconds == secondsLeft_) return;
   secondsLeft_ = seconds;
   baseOption->Beat();
+  gameSingleTop->Beat();
   Tween::Opacity(*alarm, 0.35f, 0.9f).From(1.f);
 }
 

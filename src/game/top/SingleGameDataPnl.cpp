@@ -3,15 +3,17 @@
 #include "engine/template/Styles.h"
 #include "foundation/MultilingualManager.h"
 #include "game/SingleGamePlayer.h"
+#include "game/kit/GameResult.h"
+#include "game/kit/Sparks.h"
 #include "game/play/SingleGameManager.h"
 #include "game/play/SingleGameRootNode.h"
 #include "game/top/GameTop.h"
 #include "share/Ability.h"
 
 EXPOSE(SingleGameDataPnl, currentGamePage, gameScore, targetScore, wrongCopmpare, timeSlider, combo,
-       gameScoreTxt, wrongCopmpareTxt, maxScoreTxt, targetScoreTxt, reached, reachedTxt,
-       comboBufferTxt, comboTxt, changeScoreTxt, track, currentScoreFillImg, InitTop, Refresh,
-       RefreshTimeSlider, ChangeScore)
+       gameScoreTxt, wrongCopmpareTxt, maxScoreTxt, targetScoreTxt, aim, aimFill, reached,
+       reachedTxt, comboBufferTxt, comboTxt, changeScoreTxt, track, currentScoreFillImg, InitTop,
+       Refresh, RefreshTimeSlider, ChangeScore)
 
 void SingleGameDataPnl::InitTop(const GameTopTemplate* setting) {
   changeScoreTxt->SetActive(false);
@@ -19,7 +21,10 @@ void SingleGameDataPnl::InitTop(const GameTopTemplate* setting) {
   score_ = 0;
   ShowScore(0);
   reached->SetActive(false);
-  targetScoreTxt->SetActive(true);
+  aim->SetActive(true);
+  aimFill->SetWidth(0);
+  celebrated_ = 0;
+  sign_.Stop();
   multiple_ = 1;
   falling_.Stop();
   comboTxt->Host().Parent()->SetActive(false);
@@ -39,7 +44,7 @@ void SingleGameDataPnl::Refresh() {
     rolling_.Stop();
     rolling_ = Tween::Number(shownScore_, static_cast<float>(score_), 0.25f,
                              Bind(this, &SingleGameDataPnl::ShowScore));
-    if (static_cast<float>(score_) > shownScore_) Swell(*gameScoreTxt, 1.12f);
+    if (static_cast<float>(score_) > shownScore_) Swell(gameScoreTxt->Host(), 1.12f);
   }
 
   const int roundLimit = config.roundConfig.currentRoundMaxWrongCount;
@@ -50,27 +55,52 @@ void SingleGameDataPnl::Refresh() {
   const int limit = isRound ? roundLimit : common.maxWrongCount;
   const int count = isRound ? player.currentRoundWrongCount : player.currentWrongCount;
   wrongCopmpareTxt->SetText(MiscUtils::Format("{0}/{1}", std::min(count, limit), limit));
-  for (const auto& text : {targetScoreTxt, reachedTxt})
-    text->SetText(MultilingualManager::Format("game.target", common.levelUpScore));
-  const bool hasTarget = targetScore->ActiveSelf() && common.levelUpScore > 0;
-  if (hasTarget && player.currentScore >= common.levelUpScore && !reached->ActiveSelf()) Reach();
+  ShowTarget();
   comboBufferTxt->SetText(MiscUtils::Format("×{0}", player.comboCountMultiple));
   comboTxt->SetText(MiscUtils::Format("{0}", player.currentComboCount));
   ShowMultiple(player.comboCountMultiple);
   RefreshTimeSlider();
 }
 
-void SingleGameDataPnl::Swell(Text& text, float size) {
-  Tween::Scale(text.Host(), size, 0.1f).Then(Tween::Scale(text.Host(), 1, 0.2f));
+void SingleGameDataPnl::Swell(SceneObject& object, float size) {
+  Tween::Scale(object, size, 0.1f).Then(Tween::Scale(object, 1, 0.2f));
+}
+
+void SingleGameDataPnl::Beat() {
+  constexpr float kNear = 0.7f;
+  if (aim->ActiveSelf() && aimFill->Width() >= kNear * aim->Width()) Swell(*aim, 1.15f);
+}
+
+// The sign follows the score. In endless plays the target moves on, once the sign has been seen.
+void SingleGameDataPnl::ShowTarget() {
+  const int target = currentGamePage->Common().levelUpScore;
+  if (!targetScore->ActiveSelf() || target <= 0) return;
+  const bool isReached = score_ >= target && currentGamePage->IsScoreSafe();
+  if (!isReached && target > celebrated_ && sign_.IsRunning()) return;
+  for (const auto& text : {targetScoreTxt, reachedTxt})
+    text->SetText(MultilingualManager::Format("game.target", target));
+  const float part = std::clamp(static_cast<float>(score_) / static_cast<float>(target), 0.f, 1.f);
+  Tween::Size(*aimFill, {part * aim->Width(), aimFill->Height()}, 0.25f).With(Ease::OutCubic);
+  reached->SetActive(isReached);
+  aim->SetActive(!isReached);
+  if (isReached && target > celebrated_) {
+    celebrated_ = target;
+    Reach();
+  }
 }
 
 // The moment of a play: from here on all is more than was asked for.
 void SingleGameDataPnl::Reach() {
-  reached->SetActive(true);
-  targetScoreTxt->SetActive(false);
-  Tween::Scale(*reached, 1, 0.3f).From(0.4f).With(Ease::OutBack);
-  Swell(*gameScoreTxt, 1.25f);
-  currentGamePage->currentSingleGame->PlayFanfare();
+  constexpr float kSparksNear = 120, kSparksFar = 330, kStands = 1.2f;
+  Tween::Scale(*reached, 1, 0.35f).From(1.7f).With(Ease::OutBack);
+  sign_.Stop();
+  sign_ = Tween::Number(0, 1, kStands, Bind(this, [](float) {}));
+  sign_.Then(Bind(this, &SingleGameDataPnl::ShowTarget));
+  Swell(gameScoreTxt->Host(), 1.25f);
+  FlySparks(*reached, kSparksNear, kSparksFar);
+  SingleGameBase& game = *currentGamePage->currentSingleGame;
+  game.Marks().Celebrate();
+  game.PlayFanfare("GameTarget");
 }
 
 // What each point counts: it swells when it rises, and falls with a mistake.
@@ -134,7 +164,7 @@ void SingleGameDataPnl::ChangeScore() {
 
 void SingleGameDataPnl::SetColors(const engine::Color& ink, const engine::Color& soft) {
   gameScoreTxt->SetColor(ink);
-  for (const auto& text : {targetScoreTxt, maxScoreTxt}) text->SetColor(soft);
+  maxScoreTxt->SetColor(soft);
 }
 
 void SingleGameDataPnl::SetWarning(bool isOn) {

@@ -12,8 +12,8 @@ class SingleGameDataPnl : public Component {
  public:
   Ref<SingleGameRootNode> currentGamePage;
   Ref<SceneObject> gameScore, targetScore, wrongCopmpare, timeSlider, combo;
-  // In place of the target, once it is reached.
-  Ref<SceneObject> reached;
+  // The target, which fills with the score, and the sign in its place once it is reached.
+  Ref<SceneObject> aim, aimFill, reached;
   Ref<Text> reachedTxt;
   Ref<Text> gameScoreTxt, wrongCopmpareTxt, maxScoreTxt, targetScoreTxt, comboBufferTxt, comboTxt,
       changeScoreTxt;
@@ -27,15 +27,19 @@ class SingleGameDataPnl : public Component {
   void SetColors(const engine::Color& ink, const engine::Color& soft);
   // The last seconds: the bar turns red.
   void SetWarning(bool isOn);
+  // One of the last seconds begins: a target that can still be reached beats with it.
+  void Beat();
 
  private:
   void ShowScore(float score);
-  static void Swell(Text& text, float size);
+  static void Swell(SceneObject& object, float size);
+  void ShowTarget();
   void Reach();
   void ShowMultiple(float multiple);
 
   float shownScore_ = 0;
   int score_ = 0;  // to which the shown one rolls
-  Tween rolling_, falling_;
+  Tween rolling_, falling_, sign_;
   float multiple_ = 1;
+  int celebrated_ = 0;  // the highest target that was reached; each is celebrated once
 };

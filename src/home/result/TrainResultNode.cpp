@@ -2,11 +2,13 @@
 
 #include "account/UserInfoModel.h"
 #include "engine/Random.h"
+#include "engine/motion/Tween.h"
 #include "foundation/AudioManager.h"
 #include "foundation/ConstantUtils.h"
 #include "foundation/DateTime.h"
 #include "foundation/MultilingualManager.h"
 #include "foundation/Settings.h"
+#include "game/kit/Sparks.h"
 #include "game/play/SingleGameManager.h"
 #include "home/MainNode.h"
 #include "home/result/TrainResultItem.h"
@@ -19,6 +21,7 @@
 #include "share/ShareNode.h"
 #include "ui/PointerListener.h"
 #include "ui/RowList.h"
+#include "ui/TextUtils.h"
 
 EXPOSE(TodayTrainResultItem, gameName, score, newRecordObj, InitData)
 EXPOSE(WeekSingleItem, finishMark, ground, joint, weekNum)
@@ -125,6 +128,19 @@ void TrainResultNode::TottleTrainingResult(const wire::RequestTrainingReport_S2C
   }
   weedSingleItemParent->Show(days, &WeekSingleItem::Day::index, &WeekSingleItem::InitData);
   addTrainDay->SetText(MultilingualManager::Format("700100278", trained));
+  if (isPlayAudio && count && record[count - 1]) (void)Start(LandToday());
+}
+
+// The day has just been finished: its tick lands in the week once the brain score has rolled.
+Routine TrainResultNode::LandToday() {
+  constexpr float kFall = 0.16f, kNear = 50, kFar = 220;
+  const Ref<SceneObject> tick =
+      weedSingleItemParent->Rows().back()->Get<WeekSingleItem>()->finishMark;
+  tick->SetOpacity(0);
+  co_await RealSeconds(TextUtils::RollTime);
+  Tween::Opacity(*tick, 1, kFall / 2);
+  co_await Tween::Scale(*tick, 1, kFall).From(2.2f).With(Ease::InQuad);
+  FlySparks(*tick, kNear, kFar);
 }
 
 void TrainResultNode::SetBottomDescribe() {

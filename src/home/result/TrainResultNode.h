@@ -61,5 +61,6 @@ class TrainResultNode : public Node {
   void ShowKnownValues();
   void RefreshTrainResult(const wire::RequestTrainingReport_S2C& reply);
   void TottleTrainingResult(const wire::RequestTrainingReport_S2C& reply);
+  Routine LandToday();
   static void AskForTrainedDays();
 };
