@@ -268,8 +268,7 @@ void GameConfig::ApplyTraining(wire::TrainSchemeEnum trainId) {
     const auto time = static_cast<float>(level.gameTime);
     level.levelUpScore = static_cast<int>(time * 0.1f * static_cast<float>(level.surplusTimeScore) +
                                           static_cast<float>(answers));
-    // Where each round is worth the more the earlier it is won, half of the time is enough.
-    if (level.maxScore != 0) level.maxScore = 2 * level.levelUpScore / rounds;
+    if (level.maxScore != 0) level.maxScore = level.levelUpScore;
     level.gameTime =
         static_cast<int>(time / static_cast<float>(listed) * static_cast<float>(rounds) +
                          static_cast<float>(rounds) - 1);

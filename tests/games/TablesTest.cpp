@@ -63,7 +63,7 @@ TEST_P(TablesTest, EveryLevelAndRoundCanBePlayed) {
     return;
   }
   EXPECT_GE(modes[0].levels, 10) << "challenge levels";
-  EXPECT_GE(modes[1].levels, 1) << "training levels";
+  EXPECT_GE(modes[1].levels, 10) << "training levels";
 
   // Failing leads one round down and a success one up: no gaps.
   const GameConfig training(game, 1, wire::TRAINING, wire::GAME_TYPE_NORMAL, wire::DAILY);

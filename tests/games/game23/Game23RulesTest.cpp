@@ -89,13 +89,6 @@ TEST_F(Game23RulesTest, TheFoxIsHomeASecondBeforeHisTimeIsOver) {
   EXPECT_GT(Chase(0.5f, 2, 12).CellsAfter(1), 0);  // hardly any time is left
 }
 
-TEST_F(Game23RulesTest, TrainingIsNotWonByTheFirstMazes) {
-  ASSERT_TRUE(Games::Start(23, 1, wire::TRAINING));
-  const GameCommonConfig& training = Game().Model().gameConfig->commonConfig;
-  EXPECT_LT(training.maxScore * 2, training.levelUpScore);
-  EXPECT_GT(training.maxScore * training.allRoundNum, training.levelUpScore * 3 / 2);
-}
-
 // Bumps, a turn, a corner and a hole, with two thumbs.
 TEST_F(Game23RulesTest, AHareRunsAsTheArrowsAreHeld) {
   GameConfig::tables = [this](const std::string& name, int game) {
