@@ -68,10 +68,10 @@ wire::RankList_S2C GetRanks(Call& call, const wire::RankList_C2S& request) {
   wire::RankList_S2C reply;
   reply.set_rank_type(type);
   reply.set_rank_id(request.rank_id());
-  *reply.mutable_current_user() = Row(call, call.user, 0, 0, isWhole);
-  // Who hasn't played.
-  if (type == wire::BRAIN_ACTIVE_TODAY || type == wire::BRAIN_ACTIVE_WEEK)
-    reply.mutable_current_user()->set_num("-1");
+  // In the lists of the match -1 means: hasn't played.
+  const bool isMatch = type == wire::BRAIN_ACTIVE_TODAY || type == wire::BRAIN_ACTIVE_WEEK;
+  *reply.mutable_current_user() = Row(call, call.user, isMatch ? -1 : 0, 0, isWhole);
+  if (isMatch) reply.mutable_current_user()->set_num("-1");
   const int size = request.page_count(), first = (request.page() - 1) * size;
   for (int i = 0; i < static_cast<int>(places.size()); ++i) {
     const auto& [user, score] = places[static_cast<size_t>(i)];

@@ -44,7 +44,6 @@ class MeditationTest : public UiTest {
 };
 
 TEST_F(MeditationTest, WhatFollowsATrackIsAsChosen) {
-  // What follows by itself begins behind the bells: they would wake whom the last track has calmed.
   const struct {
     PlayType type;
     int track, next;
@@ -62,9 +61,9 @@ TEST_F(MeditationTest, WhatFollowsATrackIsAsChosen) {
     SCOPED_TRACE(std::to_string(each.track) + " " + Shown());
     EXPECT_EQ(player.restChildId, each.next);
     EXPECT_EQ(player.playIcon->ActiveSelf(), each.plays);
-    // Five seconds and the twelve of the bells, give or take the time to load.
-    EXPECT_GE(Shown(), each.plays ? "00:15" : "00:00");
-    EXPECT_LE(Shown(), each.plays ? "00:20" : "00:00");
+    // Five seconds, give or take the time to load: the bells are part of it.
+    EXPECT_GE(Shown(), each.plays ? "00:03" : "00:00");
+    EXPECT_LE(Shown(), each.plays ? "00:08" : "00:00");
     // Only what would be lost is asked about.
     EXPECT_EQ(player.LeaveQuestion() != nullptr, each.plays);
     if (!each.plays) {  // the same one again

@@ -13,7 +13,6 @@ EXPOSE(DeepEvaluationManager, Instance, IsUnJoinedEvaluation, IsMainMyPanelEnter
 
 bool DeepEvaluationManager::IsUnJoinedEvaluation = false;
 bool DeepEvaluationManager::IsMainMyPanelEnter = false;
-bool DeepEvaluationManager::isFromProgramme = false;
 bool DeepEvaluationManager::IsInEvaluation = false;
 
 namespace {
@@ -79,9 +78,7 @@ Pending DeepEvaluationManager::SendKept() {
 
 void DeepEvaluationManager::ExitEvaluation() {
   HOTFIX();
-  constexpr int kTrain = 1, kMy = 6, kProgrammes = 9;
+  constexpr int kMy = 6, kProgrammes = 9;
   IsInEvaluation = false;
-  NodeManager::Open("MainPage.OpenMainPage", IsMainMyPanelEnter ? kMy
-                                             : isFromProgramme  ? kProgrammes
-                                                                : kTrain);
+  NodeManager::Open("MainPage.OpenMainPage", IsMainMyPanelEnter ? kMy : kProgrammes);
 }

@@ -15,8 +15,8 @@ class DeepEvaluationManager : public Component {
   static bool IsUnJoinedEvaluation;
   // How often one may take it again.
   static constexpr int MAX_MODIFY_TIMES = 2;
-  // Where the evaluation leads back to: the user's own corner, the programme, else the first tab.
-  static bool IsMainMyPanelEnter, isFromProgramme;
+  // Whether the evaluation leads back to the user's own corner, else to the programme.
+  static bool IsMainMyPanelEnter;
   // Somebody answers or plays right now.
   static bool IsInEvaluation;
 

@@ -66,10 +66,7 @@ EvaQuestion& DeepEvaPanel::ShowNextQuestion(const EvaQuestionEntity& entity) {
 
 void DeepEvaluationNode::OpenNode(bool isContinueEvaluation, bool isMainMyPanelEnter) {
   HOTFIX_STATIC(isContinueEvaluation, isMainMyPanelEnter);
-  if (!isContinueEvaluation) {
-    DeepEvaluationManager::IsMainMyPanelEnter = isMainMyPanelEnter;
-    DeepEvaluationManager::isFromProgramme = NodeManager::GetNode("ProgramIntroduceNode");
-  }
+  if (!isContinueEvaluation) DeepEvaluationManager::IsMainMyPanelEnter = isMainMyPanelEnter;
   if (auto* page = PageManager::Instance().OpenPage<DeepEvaluationPage>())
     page->OpenNode<DeepEvaluationNode>();
 }

@@ -40,10 +40,6 @@ Game37Model::Game37Model(const JsonData& row)
     Angle.push_back({angle.at(0), angle.at(1), angle.at(2)});
   }
   if (ItemColors.size() < SpritId.size()) throw std::runtime_error("a piece has no colour");
-  for (auto more = MoreColors.begin(); more != MoreColors.end(); ++more)
-    if (std::find(ItemColors.begin(), ItemColors.end(), *more) != ItemColors.end() ||
-        std::find(MoreColors.begin(), more, *more) != more)
-      throw std::runtime_error(MapName + " offers a colour twice");
   for (const JsonData& part : row["Parts"]) {
     const std::string& text = part.Text();
     const size_t comma = text.find(',');

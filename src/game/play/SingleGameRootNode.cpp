@@ -278,13 +278,7 @@ SingleGameRootNode::Verdict SingleGameRootNode::Judge(bool isSuccess) const {
   const int limit = Common().maxWrongCount;
   const bool isSpent =
       advance != Advance::UpAndDown && limit >= 0 && player.currentWrongCount > limit;
-  if (isListed && index + 1 >= Common().allRoundNum) {
-    // A target that was reached before isn't lost with the last round.
-    const int target = Common().levelUpScore;
-    const bool isReached =
-        advance == Advance::Listed && target > 0 && player.currentScore >= target && !isSpent;
-    return {isSuccess || isReached, true};
-  }
+  if (isListed && index + 1 >= Common().allRoundNum) return {isSuccess, true};
   if (isSuccess)
     return {true, advance == Advance::Ladder &&
                       index + 1 == static_cast<int>(Common().allRoundByLevel.size())};
@@ -323,7 +317,7 @@ Routine SingleGameRootNode::Finish() {
   gameTop->baseOption->DisableMenuButton(false);
   NodeManager::CloseNode<GameMenuNode>();
   const bool isAnswered = verdict_.has_value();
-  // What is paid at the end belongs to an answered round, or to one that only the clock ends.
+  // A round's own bonus belongs to an answered one, or to one that only the clock ends.
   const bool isEarned = isAnswered || currentSingleGame->roundEnds == RoundEnd::Clock;
   if (!isAnswered) {
     const int score = SingleGamePlayerManager::GetSelfPlayer().currentScore;
@@ -334,7 +328,7 @@ Routine SingleGameRootNode::Finish() {
   }
   const GameModeRow& mode = Model().gameConfig->Mode();
   if (!isAnswered) gameTop->ShowTimeUp();
-  if (mode.isBare ? isAnswered : verdict_->isSuccess && isEarned) CaculateGameFinalScore();
+  if (mode.isBare ? isAnswered : verdict_->isSuccess) CaculateGameFinalScore();
 
   if (mode.settler == GameModeRow::Settler::Server) {
     settling_ = SceneObject::Create("settling", &Host())->Add<GameSettling>();

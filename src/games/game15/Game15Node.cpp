@@ -70,7 +70,7 @@ void Game15Node::Judge() {
 void Game15Node::HelpResponse() {
   HOTFIX();
   table->Help();
-  Judge();
+  Record().set_item_count(table->Checker().RightCount());
 }
 
 }  // namespace game15

@@ -26,6 +26,8 @@ void Game47Node::OnStart() {
 
 void Game47Node::LoadRoundScene() {
   HOTFIX();
+  mapSize_ = Row().MapSize;
+  cookingTime_ = Row().CookingTime;
   menus_ = Game47Menus(Row(), Chance());
   selected_ = -1;
   plate->SetHeight(HasViews() ? 940 : 840);
@@ -43,7 +45,7 @@ void Game47Node::InitMenu() {
   tickets_.clear();
   for (SceneObject* old : orders->Children())
     if (old != rail.Get()) old->Destroy();
-  const int count = Row().MapSize;
+  const int count = mapSize_;
   const std::vector<int> frames = count < 4    ? std::vector{count}
                                   : count == 4 ? std::vector{2, 2}
                                   : count == 5 ? std::vector{3, 2}
@@ -69,7 +71,7 @@ void Game47Node::InitMenu() {
 void Game47Node::InitPen() {
   pens->DestroyChildren();
   pens_.clear();
-  const int count = Row().MapSize, upper = HasViews() ? (count + 1) / 2 : count;
+  const int count = mapSize_, upper = HasViews() ? (count + 1) / 2 : count;
   for (int i = 0; i < count; ++i) {
     auto* pen = Make("Game47PenItem", pens.Get()).Get<Game47PenItem>();
     const int inRow = i < upper ? upper : count - upper;
@@ -218,7 +220,7 @@ void Game47Node::FireClick(int index) {
     pen.Clear();
     PlayTempSound("GameExitScene");
     if (selected_ < 0) selected_ = index;
-  } else if (!pen.Fire(static_cast<float>(Row().CookingTime))) {
+  } else if (!pen.Fire(static_cast<float>(cookingTime_))) {
     return;
   } else if (pen.CurrentStatu() == Game47PenStatu::Cooking) {
     PlayTempSound("Cooking");

@@ -45,12 +45,14 @@ class Game47Node : public GameOf<Game47CheckPointDataModel> {
   void ChangeSelectPen();
   void CheckResult(int index);
   void HasChanged(int index);
-  bool HasViews() const { return Row().MapSize > 3; }
+  bool HasViews() const { return mapSize_ > 3; }
   int FindPen(Game47PenStatu statu) const;
   // What a good cook would do next with this pan.
   int OrderFor(int index) const;
   Gesture Fill(int index);
 
+  // The kitchen stays as the play began with it.
+  int mapSize_ = 0, cookingTime_ = 0;
   Game47Menus menus_;
   std::vector<Ref<Game47PenItem>> pens_;
   std::vector<Ref<Game47MenuItem>> tickets_;

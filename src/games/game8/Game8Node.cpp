@@ -31,6 +31,7 @@ void Game8Node::LoadRoundScene() {
     throw std::runtime_error("there are more slides than colours");
   mainStage->DestroyChildren();
   stopped_ = passed_ = 0;
+  if (std::exchange(trackCount_, round.TrackCnt) != round.TrackCnt) pace_ = round.PlusSpeed;
   const Game8Layout layout = LayOut(mainStage->LocalRect().width, round.TrackCnt, round.FanceScal);
   const auto place = [](SceneObject& object, float x, float width) {
     object.SetWidth(width);
@@ -58,15 +59,17 @@ bool Game8Node::IsRoundOver(bool isRightAction) {
 
 // ---- Rings
 
+float Game8Node::DrawInterval() { return Chance().Range(pace_[1], pace_[2]); }
+
 Routine Game8Node::Spawn(Ref<Game8Path> path) {
-  co_await Seconds(Row().DrawInterval(Chance()) / 2);
+  co_await Seconds(DrawInterval() / 2);
   while (path) {
     if (takesTurns)
       passes = !passes.value_or(true);
     else if (passes)
       co_await Until([this] { return Next().empty(); });
     CreateBullet(*path, DrawRing(colors_, path->ConfigID, passes, Chance()));
-    co_await Seconds(Row().DrawInterval(Chance()));
+    co_await Seconds(DrawInterval());
   }
 }
 

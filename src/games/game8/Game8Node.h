@@ -39,7 +39,12 @@ class Game8Node : public GameOf<Game8Model> {
   // A finger on its slide until then.
   Gesture Hold(Game8Bullet& bullet);
 
+  // Seconds between two rings, at least and at most: those of the round that built the slides.
+  float DrawInterval();
+
   std::vector<Game8Color> colors_;
+  int trackCount_ = 0;
+  std::vector<float> pace_;
   Ref<Game8Path> held_;  // what the answering finger has held last
   int stopped_ = 0, passed_ = 0;
 };

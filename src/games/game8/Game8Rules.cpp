@@ -23,10 +23,6 @@ std::string Game8RoundConfig::Fault() const {
   return {};
 }
 
-float Game8RoundConfig::DrawInterval(engine::Random& chance) const {
-  return chance.Range(PlusSpeed[1], PlusSpeed[2]);
-}
-
 std::vector<Game8Color> ReadColors(const JsonData& table) {
   std::vector<Game8Color> colors;
   for (const JsonData& row : table)

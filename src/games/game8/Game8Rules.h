@@ -27,7 +27,6 @@ struct Game8RoundConfig : RoundRow {
   void Read(Columns& row) override;
   std::string Fault() const override;
   float MoveSpeed() const { return PlusSpeed[0]; }
-  float DrawInterval(engine::Random& chance) const;
 };
 
 // A row of "Game8Trackconfig".

@@ -87,7 +87,7 @@ void MeditationPlayer::PlayEnd() {
   const auto next = std::ranges::find(tracks_, restChildId, &RestTrack::mapId) + 1;
   if (playType == PlayType::LIST && next != tracks_.end()) {
     restChildId = next->mapId;
-    return Play(true);
+    return Play(IsSkipBegin());
   }
   isAtEnd_ = true;
   isOn = false;
@@ -113,7 +113,7 @@ void MeditationPlayer::OnFrame() {
   // A repeated track has begun again.
   const bool isAgain = playType == PlayType::LOOP && position + 1 < heard_;
   heard_ = position;
-  if (isAgain) return SeekTo(Now()->beginTime);
+  if (isAgain && IsSkipBegin()) return SeekTo(Now()->beginTime);
   ShowTime(position);
 }
 

@@ -24,7 +24,10 @@ void RestRootNode::Init() {
   HOTFIX();
   Node::Init();
   PointerListener::Get(btnBack)->onClick.Add(
-      this, [this] { Close(true); });
+      this, [this] {
+        const char* question = currentRest ? currentRest->LeaveQuestion() : nullptr;
+        Ask(question ? question : "rest.exit");
+      });
   PointerListener::Get(meditationBtn)->onClick.Add(this, [this] { meditationSetPanl->Open(); });
 }
 
@@ -51,15 +54,17 @@ void RestRootNode::LoadRestPrefab(wire::RestEnum type, int restId, int restChild
 
 void RestRootNode::Close(bool isActiveClose) {
   HOTFIX(isActiveClose);
+  // The back key asks only where something would end.
   const char* question = currentRest ? currentRest->LeaveQuestion() : nullptr;
-  if (question && isActiveClose && !isSure_) {
-    TipManager::OpenTip(TipType::ChooseTip, question, 0, Bind(this, &RestRootNode::Leave));
-    TipManager::NameSure("rest.stop");
-    return;
-  }
+  if (question && isActiveClose && !isSure_) return Ask(question);
   if (currentRest) currentRest->Close();
   NativeMusicTools::Instance().ReleaseMusicPlayer();
   Node::Close(isActiveClose);
+}
+
+void RestRootNode::Ask(std::string_view question) {
+  TipManager::OpenTip(TipType::ChooseTip, question, 0, Bind(this, &RestRootNode::Leave));
+  TipManager::NameSure("rest.stop");
 }
 
 void RestRootNode::Leave() {

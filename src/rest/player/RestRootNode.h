@@ -23,7 +23,7 @@ class RestRootNode : public Node {
   static void OpenRest(wire::RestEnum type, int restId, int restChildId);
 
   void Init() override;
-  // As the user does it, by the arrow or the back key: asks first once something has begun.
+  // As the user does it, by the back key: asks first once something has begun. The arrow always asks.
   void Close(bool isActiveClose = true) override;
   // Without a question.
   void Leave();
@@ -31,5 +31,6 @@ class RestRootNode : public Node {
 
  private:
   void LoadRestPrefab(wire::RestEnum type, int restId, int restChildId);
+  void Ask(std::string_view question);
   bool isSure_ = false;
 };

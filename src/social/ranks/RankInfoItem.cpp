@@ -14,7 +14,6 @@ std::string RankInfoItem::PlaceText(const wire::RankInfo& info, wire::RankType r
                                     bool isOwn) {
   constexpr int kShown = 10, kCounted = 100;
   const int place = info.sort();
-  if (!place && RankPageItem::IsMatch(rankType)) return "–";  // has not played
   if (place < 1) return RankPageItem::IsAmongFriends(rankType) ? "" : kUnplaced;
   if (!RankPageItem::IsMatch(rankType) || !isOwn || place <= kShown) return std::to_string(place);
   return place <= kCounted ? std::to_string(kShown) + "+" : kUnplaced;

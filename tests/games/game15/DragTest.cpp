@@ -99,13 +99,12 @@ TEST_F(Game15DragTest, HelpMakesRoomForItself) {
   EXPECT_TRUE(first.IsPlaced());
   EXPECT_EQ(Moves(), isInTheWay);
 
-  // The last piece ends the round, whoever laid it.
+  // Help that lays the last piece leaves the end to the player's next release.
   for (size_t i = 1; i < items.size(); ++i) {
-    EXPECT_EQ(Game().Model().Player().currentRightCount, 0);
     Game().HelpResponse();
     EXPECT_EQ(Game().Record().item_count(), i + 1);
+    EXPECT_EQ(Game().Model().Player().currentRightCount, 0);
   }
-  EXPECT_EQ(Game().Model().Player().currentRightCount, 1);
   EXPECT_EQ(Moves(), isInTheWay);
 }
 
