@@ -30,7 +30,7 @@ wire::RequestGameDetail_S2C GetDetail(Call& call, const wire::RequestGameDetail_
   const auto& levels = game.Levels(request.game_mode());
   const auto above = std::ranges::upper_bound(levels, reached, {}, &Game::Level::number);
   reply.set_game_level(above == levels.begin() ? 1 : std::prev(above)->number);
-  for (const Grade& grade : grades) {
+  for (const Grade& grade : request.game_mode() == wire::UN_LIMIT ? std::vector<Grade>() : grades) {
     wire::GameHardLevel& hard = *reply.add_hard_levels();
     hard.set_id(grade.id);
     hard.set_min_level(grade.minLevel);

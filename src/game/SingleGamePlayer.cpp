@@ -1,6 +1,7 @@
 #include "game/SingleGamePlayer.h"
 
 #include "account/UserInfoModel.h"
+#include "game/GameConfig.h"
 
 EXPOSE_RECORD(MatchUser, userId, nickName, headUrl, sex)
 EXPOSE(SingleGamePlayer, matchUser, currentScore, currentPlusScore, currentRoundPlusScore,
@@ -25,7 +26,7 @@ void SingleGamePlayer::ResetGameData() {
   ResetRoundData();
   ComboStop();
   currentScore = currentPlusScore = currentWrongCount = currentRightCount = 0;
-  currentContinueWrongCount = maxComboCount = rightRoundCount = 0;
+  currentContinueWrongCount = maxComboCount = rightRoundCount = longestRun = 0;
   allRoundRightCountList.clear();
   allRoundWrongCountList.clear();
   islastWrong = false;
@@ -77,4 +78,17 @@ void SingleGamePlayerManager::ClearAllGamePlayer() {
 void SingleGamePlayerManager::ResetAllPlayerData() {
   if (self_) self_->ResetGameData();
   for (const auto& [id, player] : opponents_) player->ResetGameData();
+}
+
+std::pair<int, float> NextCombo(const GameComboConfig& config, const SingleGamePlayer& player,
+                                int64_t now) {
+  size_t level = config.comboCount.size() - 1;
+  while (level > 0 && player.currentComboCount < config.comboCount[level]) --level;
+  const float elapsed = player.lastRightActionTime == 0
+                            ? 10000.f
+                            : static_cast<float>(now - player.lastRightActionTime);
+  if (config.comboClearTime[level] * 1000 <= elapsed) return {0, 1.f};
+  const int count = player.currentComboCount + 1;
+  if (level + 1 < config.comboCount.size() && count >= config.comboCount[level + 1]) ++level;
+  return {count, config.scoreRatio[level]};
 }

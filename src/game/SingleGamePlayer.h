@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <cstdint>
 #include <map>
 #include <memory>
@@ -32,12 +33,20 @@ struct SingleGamePlayer : Object {
   // Says the opposite of its name, which scripts know: the round before this one was a success.
   bool islastWrong = false;
   float comboCountMultiple = 1;
+  int longestRun = 0;  // of this play
 
   void ResetRoundData();
   void ResetGameData();
   void ComboStop();
+  // Right answers in a row in this play; `currentContinueRightCount` goes on in the next one.
+  int Run() const { return std::min(currentContinueRightCount, currentRightCount); }
   int CurrentRoundActionCount() const { return currentRoundWrongCount + currentRoundRightCount; }
 };
+
+struct GameComboConfig;
+// What the next right answer makes of the combo: its length and factor.
+std::pair<int, float> NextCombo(const GameComboConfig& config, const SingleGamePlayer& player,
+                                int64_t now);
 
 // The players of the running game: the user, and in battles the others.
 class SingleGamePlayerManager {

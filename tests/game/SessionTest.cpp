@@ -393,6 +393,18 @@ TEST_F(SessionTest, TheShownScoreIsTheOneThatWasReached) {
   EXPECT_EQ(score.GetText(), "0");
 }
 
+TEST_F(SessionTest, ANewPlayBeginsANewRun) {
+  SingleGamePlayer& player = SingleGamePlayerManager::GetSelfPlayer();
+  player.currentContinueRightCount = player.maxContinueRightCount = 97;
+  ASSERT_TRUE(Start(wire::CHALLENGE));
+  Game().roundEnds = RoundEnd::Clock;
+  AwaitRound();
+  Game().RightAction();
+  EXPECT_EQ(player.currentContinueRightCount, 98);
+  EXPECT_EQ(player.Run(), 1);
+  EXPECT_EQ(player.longestRun, 1);
+}
+
 // In endless plays whose rounds can be taken back; then the next target waits until it was seen.
 TEST_F(SessionTest, TheTargetIsReachedOnceItsRoundIsWon) {
   tables["Game990TopSetting"] = Table("GameType|OpenGameTime|OpenTargetScore\n4|1|1");

@@ -242,8 +242,7 @@ Routine SingleGameBase::AskNext() {
 void SingleGameBase::Right(Component& piece) {
   if (!IsOpen()) return;
   RightAction();
-  Marks().ShowRight(piece.Host(),
-                    SingleGamePlayerManager::GetSelfPlayer().currentContinueRightCount);
+  Marks().ShowRight(piece.Host(), SingleGamePlayerManager::GetSelfPlayer().Run());
 }
 
 void SingleGameBase::Right() {
@@ -279,6 +278,7 @@ void SingleGameBase::RightAction(int resultCount, int targetItemId, int itemType
   ++player.currentContinueRightCount;
   player.maxContinueRightCount =
       std::max(player.maxContinueRightCount, player.currentContinueRightCount);
+  player.longestRun = std::max(player.longestRun, player.Run());
   player.currentContinueWrongCount = 0;
   if (itemType == -1 && referee) referee->RightAction(resultCount, targetItemId);
   OperationResult();

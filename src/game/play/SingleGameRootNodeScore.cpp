@@ -1,5 +1,6 @@
 // The part of the root node that counts: points, combo and time.
 #include <algorithm>
+#include <utility>
 
 #include "game/SingleGamePlayer.h"
 #include "game/play/SingleGameManager.h"
@@ -8,6 +9,7 @@
 #include "game/top/GameTop.h"
 #include "game/top/TopBaseOption.h"
 #include "ui/NodeManager.h"
+#include "ui/TipManager.h"
 
 namespace {
 
@@ -92,22 +94,11 @@ void SingleGameRootNode::GameRoundOver(bool isRoundSuccess, bool timeEnd) {
 void SingleGameRootNode::RefreshComboData(const GameComboConfig* comboConfig) {
   if (!comboConfig || comboConfig->comboCount.empty()) return;
   SingleGamePlayer& player = Player();
-  const std::vector<int>& steps = comboConfig->comboCount;
   const int64_t now = Clock::UnixMillis();
-  size_t level = steps.size() - 1;
-  while (level > 0 && player.currentComboCount < steps[level]) --level;
-  const float elapsed = player.lastRightActionTime == 0
-                            ? 10000.f
-                            : static_cast<float>(now - player.lastRightActionTime);
-  if (comboConfig->comboClearTime[level] * 1000 > elapsed) {
-    ++player.currentComboCount;
-    player.maxComboCount = std::max(player.maxComboCount, player.currentComboCount);
-    if (level + 1 < steps.size() && player.currentComboCount >= steps[level + 1]) ++level;
-    player.comboCountMultiple = comboConfig->scoreRatio[level];
-  } else {
-    player.currentComboCount = 0;
-    player.comboCountMultiple = 1;
-  }
+  const auto [count, factor] = NextCombo(*comboConfig, player, now);
+  player.currentComboCount = count;
+  player.comboCountMultiple = factor;
+  player.maxComboCount = std::max(player.maxComboCount, count);
   player.lastRightActionTime = now;
 }
 
@@ -123,7 +114,11 @@ void SingleGameRootNode::CaculateRoundFinalScore(bool isSuccess) {
       gameTop->ChangeScore();
     }
   } else if (IsEndless() && config.unlimitConfig->GameMode == UnlimitGameMode::RoundMode) {
-    Player().currentScore = scoreAtStart_;
+    const int lost = std::exchange(Player().currentScore, scoreAtStart_) - scoreAtStart_;
+    if (lost <= 0) return;
+    Player().currentPlusScore = -lost;
+    gameTop->ChangeScore();
+    TipManager::Toast("game.takenBack");
   }
 }
 

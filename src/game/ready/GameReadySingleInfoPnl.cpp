@@ -41,6 +41,8 @@ void GameReadySingleInfoPnl::RefreshData(GameReadyDataModel& model) {
   chooseUnlockLevBtn->SetActive(!IsWithoutLevels());
   RefreshGameHard();
   RefreshGuideObjStatus();
+  // Exercises have neither score nor grades.
+  Host().SetActive(score->ActiveSelf() || !model.hardLevels.empty());
 }
 
 void GameReadySingleInfoPnl::RefreshGuideObjStatus() {

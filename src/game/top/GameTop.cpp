@@ -131,6 +131,7 @@ float GameTop::BelowTask() const {
 void GameTop::OnFrame() {
   const auto& game = gamePage->currentSingleGame;
   if (!game || !game->gameModel) return;
+  gameSingleTop->RefreshCombo();
   if (!gamePage->IsClockRunning()) return PauseCountDown();
   gameSingleTop->RefreshTimeSlider();
   if (!gamePage->HasClock()) return;

@@ -56,9 +56,8 @@ void SingleGameDataPnl::Refresh() {
   const int count = isRound ? player.currentRoundWrongCount : player.currentWrongCount;
   wrongCopmpareTxt->SetText(MiscUtils::Format("{0}/{1}", std::min(count, limit), limit));
   ShowTarget();
-  comboBufferTxt->SetText(MiscUtils::Format("×{0}", player.comboCountMultiple));
   comboTxt->SetText(MiscUtils::Format("{0}", player.currentComboCount));
-  ShowMultiple(player.comboCountMultiple);
+  RefreshCombo();
   RefreshTimeSlider();
 }
 
@@ -123,6 +122,16 @@ void SingleGameDataPnl::ShowMultiple(float multiple) {
 void SingleGameDataPnl::ShowScore(float score) {
   shownScore_ = score;
   gameScoreTxt->SetText(MiscUtils::Format("{0:N0}", static_cast<int>(score)));
+}
+
+void SingleGameDataPnl::RefreshCombo() {
+  const auto& combo = currentGamePage->Model().gameConfig->gameComboConfig;
+  if (!combo || combo->comboCount.empty()) return;
+  const float factor =
+      NextCombo(*combo, SingleGamePlayerManager::GetSelfPlayer(), Clock::UnixMillis()).second;
+  if (factor == multiple_) return;
+  if (factor > 1) comboBufferTxt->SetText(MiscUtils::Format("×{0}", factor));
+  ShowMultiple(factor);
 }
 
 void SingleGameDataPnl::RefreshTimeSlider() {

@@ -22,6 +22,7 @@ class SingleGameDataPnl : public Component {
   void InitTop(const GameTopTemplate* setting);
   void Refresh();
   void RefreshTimeSlider();
+  void RefreshCombo();
   void ChangeScore();
   // For texts that lie on the game's ground.
   void SetColors(const engine::Color& ink, const engine::Color& soft);

@@ -10,7 +10,7 @@ wire::Game1DepthData Game1CheckPointDataModel::GenDepthData() {
   const SingleGamePlayer& player = SingleGamePlayerManager::GetSelfPlayer();
   wire::Game1DepthData all = Sum();
   const auto right = static_cast<float>(all.right_count());
-  all.set_combo_right_count(player.maxContinueRightCount);
+  all.set_combo_right_count(player.longestRun);
   all.set_right_rate(GetDivision(right, right + static_cast<float>(player.currentWrongCount)));
   all.set_history_right_efficiency(GetDivision(right, playTime));
   return all;

@@ -9,7 +9,7 @@ EXPOSE(Game11CheckPointDataModel)
 wire::Game11DepthData Game11CheckPointDataModel::GenDepthData() {
   wire::Game11DepthData all = Sum();
   const auto rights = static_cast<float>(all.right_count());
-  all.set_combo_right_count(Player().maxContinueRightCount);
+  all.set_combo_right_count(Player().longestRun);
   all.set_right_rate(GetDivision(
       rights, static_cast<float>(all.need_click_total_count() + Player().currentWrongCount)));
   all.set_history_right_efficiency(GetDivision(rights, playTime));

@@ -86,8 +86,7 @@ void Game11Node::Tap(Game11Item& item) {
     case Touch::Burst:
       Record().set_right_count(Record().right_count() + 1);
       RightAction(1, item.entity.id);
-      Marks().ShowRight(*item.halo,
-                        SingleGamePlayerManager::GetSelfPlayer().currentContinueRightCount);
+      Marks().ShowRight(*item.halo, SingleGamePlayerManager::GetSelfPlayer().Run());
       item.Burst();
       break;
     case Touch::Spoilt:

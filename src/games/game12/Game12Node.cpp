@@ -136,8 +136,7 @@ void Game12Node::SetResult(Game12Fish& fish, bool isRight) {
   }
   if (!fish.badge) fish.badge = SceneObject::Create("badge", &*badges);
   fish.badge->SetWorldPosition(fish.Head->WorldPosition());
-  Marks().ShowBadge(*fish.badge, isRight,
-                    SingleGamePlayerManager::GetSelfPlayer().currentContinueRightCount);
+  Marks().ShowBadge(*fish.badge, isRight, SingleGamePlayerManager::GetSelfPlayer().Run());
 }
 
 bool Game12Node::IsRoundOver(bool isRightAction) {

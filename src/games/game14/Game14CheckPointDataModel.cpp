@@ -10,7 +10,7 @@ wire::Game14DepthData Game14CheckPointDataModel::GenDepthData() {
   wire::Game14DepthData all = Sum();
   const SingleGamePlayer& player = SingleGamePlayerManager::GetSelfPlayer();
   const auto rights = static_cast<float>(all.right_count());
-  all.set_combo_right_count(player.maxContinueRightCount);
+  all.set_combo_right_count(player.longestRun);
   all.set_right_rate(GetDivision(rights, rights + static_cast<float>(player.currentWrongCount)));
   all.set_history_right_efficiency(GetDivision(rights, all.play_time()));
   return all;

@@ -151,8 +151,7 @@ void Game16Node::Solve(const Box& box) {
   RightAction();
   Game16Entity* entity = Find(box);
   if (!entity) return;
-  Marks().ShowBadge(*entity->corner, true,
-                    SingleGamePlayerManager::GetSelfPlayer().currentContinueRightCount);
+  Marks().ShowBadge(*entity->corner, true, SingleGamePlayerManager::GetSelfPlayer().Run());
   entity->Boom();
 }
 

@@ -119,7 +119,7 @@ void Game18Node::Take(Game18Runway& runway, Game18Item& cup) {
   Tween::Position(shine, {}, 0.2f);
   remove(Tween::Scale(shine, 0, 0.2f).With(Ease::InQuad), shine);
   RightAction();
-  const int run = SingleGamePlayerManager::GetSelfPlayer().currentContinueRightCount;
+  const int run = SingleGamePlayerManager::GetSelfPlayer().Run();
   PlayTempSound("Plus", 1 + 0.04f * static_cast<float>(std::min(run, 10)));
 }
 

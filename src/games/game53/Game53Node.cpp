@@ -121,7 +121,7 @@ void Game53Node::Tap(Game53Item& item) {
     RuntimeTool::ShakeScreen(true, true, true);
   } else {
     RightAction(1, static_cast<int>(item.kind));
-    const int run = SingleGamePlayerManager::GetSelfPlayer().currentContinueRightCount;
+    const int run = SingleGamePlayerManager::GetSelfPlayer().Run();
     PlayTempSound("Aerolite", 1 + 0.05f * static_cast<float>(std::min(run, 8)));
     if (run % kRun == 0) Marks().ShowPill(MultilingualManager::Format("game.run", run));
   }

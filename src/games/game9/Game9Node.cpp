@@ -23,7 +23,7 @@ void Game9Node::LoadRoundScene() {
   if (Model().CurActorArray.empty()) Model().SetActorCount(Row().ColorCount, Chance());
   Ask(GenQuestion(Row().ColorCount, Chance()));
   for (const auto& topic : {UpTopic, DownTopic}) topic->Host().SetAngles({0, 90, 0});
-  if (SingleGamePlayerManager::GetSelfPlayer().currentContinueRightCount == 0) ClearFan();
+  if (SingleGamePlayerManager::GetSelfPlayer().Run() == 0) ClearFan();
 }
 
 void Game9Node::Ask(const Question& question) {
@@ -60,7 +60,7 @@ void Game9Node::ChangeResult(bool res) {
 }
 
 void Game9Node::ShowRun() {
-  const int run = SingleGamePlayerManager::GetSelfPlayer().currentContinueRightCount;
+  const int run = SingleGamePlayerManager::GetSelfPlayer().Run();
   const size_t next = static_cast<size_t>(std::max(run - 1, 0)) % fan.size();
   if (next == 0) ClearFan();
   fan[next]->Take(DownTopic->ProplemTxt->GetColor());
