@@ -110,10 +110,13 @@ void AwaitedReplies::DropSent() {
     if (!each->isOverdue) dropped.push_back(each);
     return true;
   });
-  for (const Entry& each : dropped) {
-    each->pending.End();
-    each->onNone(nullptr);
-  }
+  for (const Entry& each : dropped) TellNone(each);
+}
+
+// Nobody asks again or is told in the name of who has signed out.
+void AwaitedReplies::TellNone(const Entry& entry) {
+  entry->pending.End();
+  if (entry->user.empty() || entry->user == LoginSession::userId) entry->onNone(nullptr);
 }
 
 void AwaitedReplies::OnFocus(bool isFocus) {
@@ -139,6 +142,5 @@ Routine AwaitedReplies::WaitInSilence(Entry entry) {
       (SocketClient::GetSocketClient() && SocketClient::Instance().TakeBack(entry->message.lock())))
     awaited_.erase(found);
   entry->isOverdue = true;
-  entry->pending.End();
-  entry->onNone(nullptr);
+  TellNone(entry);
 }

@@ -3,6 +3,7 @@
 #include <memory>
 #include <vector>
 
+#include "net/LoginSession.h"
 #include "net/MessageListener.h"
 #include "ui/Pending.h"
 
@@ -29,6 +30,8 @@ class AwaitedReplies : public Component {
     std::weak_ptr<const wire::Msg_C2S> message;
     // Tells two requests for the same kind of reply apart.
     size_t content = 0;
+    // Who is signed in; empty before that is known.
+    std::string user = LoginSession::userId;
     // What is tried in the background: the user hears nothing of an error.
     bool isQuiet = false;
     // An error of the server passes, as silence does, and is told as such.
@@ -69,6 +72,7 @@ class AwaitedReplies : public Component {
   Entry FindFirst(Matches matches) const;
   void PassBefore(const Entry& answered);
   void EndSame(const Entry& answered);
+  static void TellNone(const Entry& entry);
   Routine WaitInSilence(Entry entry);
 
   std::vector<Entry> awaited_;  // the oldest first

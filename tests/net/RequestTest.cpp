@@ -175,6 +175,26 @@ TEST_F(RequestTest, WhoAsksAgainTakesAnErrorOfTheServerForSilence) {
   EXPECT_TRUE(Await([&] { return page.heard == "1 2 "; })) << page.heard;
 }
 
+TEST_F(RequestTest, WhoSignsInNextHearsNothingOfEarlierRequests) {
+  GateServer server([](GateServer& self) {
+    auto line = self.Accept();
+    while (line.ReadPage() >= 0) continue;
+  });
+  ASSERT_TRUE(Connect(server.port));
+  AskingPanel& lasting = Open();
+  for (const auto& [next, heard] : {std::pair("1", "silence "), std::pair("2", "")}) {
+    LoginSession::userId = "1";
+    lasting.heard.clear();
+    lasting.Ask(1);
+    LoginSession::userId = next;
+    Run(10.5);
+    EXPECT_EQ(lasting.heard, heard) << next;
+    EXPECT_TRUE(lasting.button->IsInteractable());
+  }
+  LoginSession::userId.clear();
+  SocketClient::Instance().DestroySocket();
+}
+
 TEST_F(RequestTest, WhatHasNotGoneOutInTimeIsTakenBack) {
   std::vector<int> pages;
   GateServer server([&](GateServer& self) {
