@@ -15,6 +15,11 @@ namespace {
 constexpr double kHeardFor = 60;
 }  // namespace
 
+// `WaitInSilence` ends it.
+Pending AwaitedReplies::NewPending(const Object* owner) {
+  return Pending(owner, std::numeric_limits<double>::infinity());
+}
+
 Pending AwaitedReplies::Add(Awaited reply) {
   // Who asks again hears no second reply. What has failed is still to be asked for, unless this is
   // it.
@@ -24,8 +29,7 @@ Pending AwaitedReplies::Add(Awaited reply) {
            (each->isOverdue && each->owner == reply.owner && each->request == reply.request);
   });
   if (!reply.isSent) reply.heardUntil = Clock::RealTime() + kHeardFor;
-  // `WaitInSilence` ends it.
-  reply.pending = Pending(reply.owner.Get(), std::numeric_limits<double>::infinity());
+  if (reply.pending.IsOver()) reply.pending = NewPending(reply.owner.Get());
   const auto entry = std::make_shared<Awaited>(std::move(reply));
   awaited_.push_back(entry);
   if (!entry->isSent) (void)Start(WaitInSilence(entry));
@@ -93,6 +97,7 @@ std::function<void()> AwaitedReplies::Take(const wire::Msg_S2C& msg) {
     std::erase(awaited_, entry);
   }
   if (entry->isSent) return {};
+  if (!entry->IsWanted()) return [] {};
   if (isAnswered && entry->isOverdue) EndSame(entry);
   const bool isRefused = !isAnswered && result.code() != wire::ERROR_SERVER;
   if (isRefused)
@@ -113,10 +118,9 @@ void AwaitedReplies::DropSent() {
   for (const Entry& each : dropped) TellNone(each);
 }
 
-// Nobody asks again or is told in the name of who has signed out.
 void AwaitedReplies::TellNone(const Entry& entry) {
   entry->pending.End();
-  if (entry->user.empty() || entry->user == LoginSession::userId) entry->onNone(nullptr);
+  if (entry->IsWanted()) entry->onNone(nullptr);
 }
 
 void AwaitedReplies::OnFocus(bool isFocus) {

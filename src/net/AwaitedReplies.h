@@ -51,11 +51,17 @@ class AwaitedReplies : public Component {
 
     // Takes only what fits nobody else.
     bool IsLost() const { return hasFailed || (isOverdue && isPassed); }
+    // Whoever has asked may have signed out or want something else by now.
+    bool IsWanted() const {
+      return !pending.IsDropped() && (user.empty() || user == LoginSession::userId);
+    }
     bool IsSame(const Awaited& other) const {
       return owner == other.owner && request == other.request && content == other.content;
     }
   };
 
+  // For who wants to say what follows it, before it is asked for.
+  static Pending NewPending(const Object* owner);
   Pending Add(Awaited reply);
   // What the one who waits for this message does with it; empty when nobody has asked for it.
   std::function<void()> Take(const wire::Msg_S2C& msg);

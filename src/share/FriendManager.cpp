@@ -16,6 +16,14 @@ namespace {
 
 constexpr const char* kRecommendation = "FriendRecommendNode";
 constexpr float kBeforeRecommendation = 0.3f;
+
+wire::GetFriendlyList_C2S AllFriends() {
+  wire::GetFriendlyList_C2S request;
+  request.set_type(wire::ME_FOLLOW);
+  request.set_current_page(1);
+  request.set_limit(0);
+  return request;
+}
 }  // namespace
 
 void FriendManager::Init() {
@@ -48,11 +56,7 @@ void FriendManager::Sort() {
 // ---- The list
 
 Pending FriendManager::GetFriendListC2S() {
-  wire::GetFriendlyList_C2S request;
-  request.set_type(wire::ME_FOLLOW);
-  request.set_current_page(1);
-  request.set_limit(0);
-  return Request<wire::GetFriendlyList_S2C>(this, request, &FriendManager::GetFriendListS2C);
+  return Request<wire::GetFriendlyList_S2C>(this, AllFriends(), &FriendManager::GetFriendListS2C);
 }
 
 void FriendManager::GetFriendListS2C(const wire::GetFriendlyList_S2C& reply) {
@@ -73,7 +77,26 @@ Pending FriendManager::AddTargetFriends(const std::vector<std::string>& friendUs
   wire::AddFriend_C2S request;
   for (const std::string& id : friendUserIds) request.add_friend_user_id(id);
   return Request<wire::AddFriend_S2C>(this, request, &FriendManager::AddFriendResult,
-                                      &ServerErrors::Tell);
+                                      LookAfterwards(friendUserIds, true));
+}
+
+// Without an answer they may be friends all the same, or none any more.
+std::function<Pending(const wire::CommonResult_S2C*)> FriendManager::LookAfterwards(
+    std::vector<std::string> userIds, bool areFriends) {
+  const auto isDone = [this, userIds, areFriends](const wire::GetFriendlyList_S2C& reply) {
+    GetFriendListS2C(reply);
+    const auto isAsWanted = [&](const std::string& id) {
+      return (GetFriendInfoByUserId(id) != nullptr) == areFriends;
+    };
+    if (!std::ranges::all_of(userIds, isAsWanted)) return false;
+    TipManager::Toast(areFriends ? "351000680" : "350100145");
+    for (const std::string& id : userIds) friendshipChanged(id, areFriends);
+    return true;
+  };
+  return [this, isDone](const wire::CommonResult_S2C* refusal) {
+    return LookWhether<wire::GetFriendlyList_S2C>(this, AllFriends(), isDone,
+                                                  ServerErrors::Telling(refusal));
+  };
 }
 
 void FriendManager::AddFriendResult(const wire::AddFriend_S2C& reply) {
@@ -104,7 +127,7 @@ Pending FriendManager::DeleteTargetFriends(const std::vector<std::string>& frien
   for (const std::string& id : friendUserIds) request.add_friend_user_id(id);
   request.set_friendly_type(wire::ME_FOLLOW);
   return Request<wire::DelFriend_S2C>(this, request, &FriendManager::DeleteFriendResult,
-                                      &ServerErrors::Tell);
+                                      LookAfterwards(friendUserIds, false));
 }
 
 void FriendManager::DeleteFriendResult(const wire::DelFriend_S2C& reply) {

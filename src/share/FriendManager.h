@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <map>
 #include <string>
 #include <vector>
@@ -58,6 +59,8 @@ class FriendManager : public Component {
  private:
   void GetFriendListS2C(const wire::GetFriendlyList_S2C& reply);
   void AddFriendResult(const wire::AddFriend_S2C& reply);
+  std::function<Pending(const wire::CommonResult_S2C*)> LookAfterwards(
+      std::vector<std::string> userIds, bool areFriends);
   void DeleteFriendResult(const wire::DelFriend_S2C& reply);
   void RecommendFriendListS2C(const wire::FriendsRecommend_S2C& reply);
   Routine DelayOpenRecommendNode(wire::FriendsRecommend_S2C reply);

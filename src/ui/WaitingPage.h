@@ -5,7 +5,7 @@
 // or an error a word on that, with a button that asks at once. It also asks again by itself, less
 // and less often, until the page says that all is there; not after a refusal.
 //
-//   <Use name="silence" template="Prefab/Home/Silence"/>
+//   <Use name="silence" template="Prefab/Common/Silence"/>
 //
 //   silence->Start(this, &ArticleNode::Ask);
 //

@@ -44,8 +44,7 @@ void InviteListDetailPanl::Open() {
 
 Pending InviteListDetailPanl::Ask(int page) {
   return Request<wire::RequestInvitePointsPeoples_S2C>(
-      this, PageOf<wire::RequestInvitePointsPeoples_C2S>(page), &InviteListDetailPanl::AddPage,
-      Patient());
+      this, PageOf<wire::RequestInvitePointsPeoples_C2S>(page), &InviteListDetailPanl::AddPage);
 }
 
 void InviteListDetailPanl::AddPage(const wire::RequestInvitePointsPeoples_S2C& reply) {
@@ -62,8 +61,7 @@ void ExchangeRecordListPanl::Open() {
 
 Pending ExchangeRecordListPanl::Ask(int page) {
   return Request<wire::RequestPointsRedemptionList_S2C>(
-      this, PageOf<wire::RequestPointsRedemptionList_C2S>(page), &ExchangeRecordListPanl::AddPage,
-      Patient());
+      this, PageOf<wire::RequestPointsRedemptionList_C2S>(page), &ExchangeRecordListPanl::AddPage);
 }
 
 void ExchangeRecordListPanl::AddPage(const wire::RequestPointsRedemptionList_S2C& reply) {

@@ -17,6 +17,5 @@ class WeeklyReportNode : public Node {
   void PrintScreenAndShare();
 
  private:
-  void Ask();
   void RequestWeeklyPublication(const wire::RequestWeeklyPublication_S2C& reply);
 };

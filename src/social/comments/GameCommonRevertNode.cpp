@@ -32,14 +32,13 @@ Pending GameCommonRevertNode::RequestCommentReplyListC2S(int page) {
   request.set_page_count(PagedList::PageSize);
   request.set_game_comment_id(commonID);
   return Request<wire::RequestCommentReplyList_S2C>(
-      this, request, &GameCommonRevertNode::RequestCommentReplyListS2C, Patient());
+      this, request, &GameCommonRevertNode::RequestCommentReplyListS2C);
 }
 
 void GameCommonRevertNode::RequestCommentReplyListS2C(
     const wire::RequestCommentReplyList_S2C& reply) {
   HOTFIX(reply);
   const wire::GameComment& comment = reply.game_comments();
-  if (comment.id() != commonID) return;
   title->SetText(MultilingualManager::Format("601000052", comment.replay_num()));
   commentItem->SetActive(true);
   commentItem->Init(comment);
