@@ -39,6 +39,7 @@ void FriendManager::Forget() {
   held_.Clear();
   recommendation.Clear();
   isKnown_ = false;
+  opening_.Stop();
   changed();
 }
 
@@ -157,6 +158,7 @@ void FriendManager::RecommendAfter(wire::FriendsRecommendType occasion) {
 Pending FriendManager::AskForRecommendation(wire::FriendsRecommendType occasion) {
   wire::FriendsRecommend_C2S request;
   request.set_friends_recommend_type(occasion);
+  askedOn_ = NodeManager::GetLastNode();
   return Request<wire::FriendsRecommend_S2C>(this, request, &FriendManager::RecommendFriendListS2C);
 }
 
@@ -168,7 +170,7 @@ void FriendManager::RecommendFriendListS2C(const wire::FriendsRecommend_S2C& rep
     case wire::SECOND_LOGIN_RECOMMEND:
     case wire::DAILY_TRAIN_RECOMMEND:
     case wire::FIRST_VISIT_RANK:
-      (void)Start(DelayOpenRecommendNode(reply));
+      opening_ = Start(DelayOpenRecommendNode(reply));
       break;
     case wire::CHALLENGE_UP_RECOMMEND:
       held_ = reply;
@@ -179,7 +181,9 @@ void FriendManager::RecommendFriendListS2C(const wire::FriendsRecommend_S2C& rep
 }
 
 void FriendManager::ShowFriendRecommend() {
-  if (!held_.friendly_info_list().empty()) (void)Start(DelayOpenRecommendNode(held_));
+  if (held_.friendly_info_list().empty()) return;
+  askedOn_ = NodeManager::GetLastNode();
+  opening_ = Start(DelayOpenRecommendNode(held_));
 }
 
 // What has opened meanwhile goes first, be it a game or an invitation: the recommendation is
@@ -190,8 +194,7 @@ Routine FriendManager::DelayOpenRecommendNode(wire::FriendsRecommend_S2C reply) 
   const auto& isBusy = MessageProcessor::isUserBusy;
   if ((isBusy && isBusy()) || !TypeInfo::ByName(kRecommendation)) co_return;
   const Node* top = NodeManager::GetLastNode();
-  const bool isAfterTraining = reply.friends_recommend_type() == wire::DAILY_TRAIN_RECOMMEND;
-  if (isAfterTraining && top && !top->IsMainPanel()) co_return;
+  if (top && top != askedOn_.Get() && !top->IsMainPanel()) co_return;
   recommendation = std::move(reply);
   NodeManager::OpenFloatNode(kRecommendation);
 }

@@ -6,6 +6,7 @@
 
 #include "engine/Engine.h"
 #include "net/protocol/social.pb.h"
+#include "ui/Node.h"
 #include "ui/Pending.h"
 
 namespace wire {
@@ -69,5 +70,7 @@ class FriendManager : public Component {
 
   std::vector<wire::FriendlyInfo> friends_;
   wire::FriendsRecommend_S2C held_;
+  Ref<Node> askedOn_;  // the panel where people were asked for
+  Routine opening_;
   bool isKnown_ = false;
 };

@@ -113,18 +113,17 @@ void ApplyInfoPanl::Submit() {
   wire::RequestJuvenileRecruitment_C2S request;
   *request.mutable_info() = juvenileRecruitment;
   request.set_opt_type(kSubmit);
-  submitBtn->WaitFor(Request<wire::RequestJuvenileRecruitment_S2C>(
-      this, request, &ApplyInfoPanl::Received, &ServerErrors::Tell));
+  const auto taken = [close = ClosingThis()](const wire::RequestJuvenileRecruitment_S2C& reply) {
+    TipManager::Toast(reply.result() ? "8880000251" : "8880000252");
+    if (reply.result()) close();
+  };
+  submitBtn->WaitFor(Request<wire::RequestJuvenileRecruitment_S2C>(this, request, taken,
+                                                                   &ServerErrors::Tell));
 }
 
 void ApplyInfoPanl::Received(const wire::RequestJuvenileRecruitment_S2C& reply) {
   HOTFIX(reply);
-  if (reply.opt_type() == kQuery) {
-    if (reply.has_info()) Fill(reply.info());
-    return;
-  }
-  TipManager::Toast(reply.result() ? "8880000251" : "8880000252");
-  if (reply.result()) Close();
+  if (reply.has_info()) Fill(reply.info());
 }
 
 // What has been typed meanwhile stays.

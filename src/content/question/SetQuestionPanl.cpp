@@ -52,16 +52,12 @@ void SetQuestionPanl::Post() {
   wire::PostDailyQuestion_C2S request;
   request.mutable_questions()->Assign(topic_.begin(), topic_.end());
   request.mutable_answers()->Assign(answer_.begin(), answer_.end());
-  postBtn->WaitFor(Request<wire::CommonResult_S2C>(this, request, &SetQuestionPanl::OnPosted,
-                                                   &ServerErrors::Tell));
-}
-
-// The toast of a success is common to all pages.
-void SetQuestionPanl::OnPosted(const wire::CommonResult_S2C& result) {
-  if (result.result())
-    Close();
-  else
-    ServerErrors::Tell(&result);
+  // The toast of a success is common to all pages.
+  const auto posted = [close = ClosingThis()](const wire::CommonResult_S2C& result) {
+    result.result() ? close() : ServerErrors::Tell(&result);
+  };
+  postBtn->WaitFor(
+      Request<wire::CommonResult_S2C>(this, request, posted, &ServerErrors::Tell));
 }
 
 void SetQuestionPanl::ClearContent() {

@@ -30,7 +30,6 @@ class SetQuestionPanl : public PopUp {
   using Content = std::vector<wire::ArticleContentItem>;
   void Record(Content& content, wire::ArticleContentType type, const std::string& data);
   void Post();
-  void OnPosted(const wire::CommonResult_S2C& result);
 
   Content topic_, answer_;
 };

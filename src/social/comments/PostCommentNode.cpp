@@ -168,9 +168,10 @@ void PostCommentNode::Posted() {
   ShowPosted();
 }
 
-// The shared result closes this panel and says that it is posted.
+// The toast of a success is common to all pages.
 void PostCommentNode::PostReplyResult(const wire::CommonResult_S2C& result) {
   if (!result.result()) return ServerErrors::Show(result.code());
+  Close();
   ShowPosted();
 }
 
