@@ -22,7 +22,7 @@ void PagedList::Restart() {
   pages_ = 0;
   isAll_ = false;
   if (!ask_) return;
-  std::exchange(reply_, {}).Drop();  // of another question, or older than this one
+  reply_.Drop();
   if (!silence_)
     silence_ = Template::Create("Prefab/Common/Silence", &Host())->Get<WaitingPage>();
   const bool isKnown = !Rows().empty() || (empty && empty->ActiveSelf());
@@ -38,9 +38,7 @@ Pending PagedList::AskNext() {
     return {};
   }
   asked_ = pages_ + 1;
-  const Pending reply = ask_(asked_);
-  reply_.GoOnWith(reply);
-  reply_ = reply;
+  reply_ = ask_(asked_);
   Get<ScrollRectPaged>()->WaitFor(reply_);
   ShowMark();
   return reply_;
