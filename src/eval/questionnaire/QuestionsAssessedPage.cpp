@@ -68,7 +68,10 @@ void QuestionUserInfoPnl::OnWake() {
   PointerListener::Get(birthdayBtn)
       ->onClick.Add(
           this,
-          [this] { BirthSelectNode::OpenNode(Bind(this, &QuestionUserInfoPnl::SetBirthDay)); });
+          [this] {
+            TipManager::CloseTipByType(TipType::SimpleTip);
+            BirthSelectNode::OpenNode(Bind(this, &QuestionUserInfoPnl::SetBirthDay));
+          });
   PointerListener::Get(professionBtn)->onClick.Add(this, [this] {
     ProfessionNode::OpenNode(Bind(this, &QuestionUserInfoPnl::SetProfession));
   });
@@ -124,6 +127,7 @@ void QuestionPnlItem::OnWake() {
 
 void QuestionPnlItem::InitQuestion(const QuestionModel& model) {
   HOTFIX(model);
+  TipManager::CloseTipByType(TipType::SimpleTip);  // it spoke of the last one
   model_ = model;
   followUps_.clear();
   isFinished_ = false;

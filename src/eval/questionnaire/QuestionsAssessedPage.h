@@ -75,6 +75,7 @@ class QuestionsAssessedPage : public Page {
   Ref<GrowBar> progress;
 
   void Init() override;
+  bool IsWayOut() const override { return true; }
 
  private:
   void Show(const QuestionModel* question);
