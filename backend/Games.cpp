@@ -45,7 +45,8 @@ void Games::ReadAll() {
                       .wins = Number(row, "UpgradeCount"),
                       .winsLater = Number(row, "MaxUpgradeCount"),
                       .up = Number(row, "UpgradeLevel"),
-                      .highestStart = Number(row, "DefaultMaxLevel")});
+                      .highestStart = Number(row, "DefaultMaxLevel"),
+                      .farthest = Number(row, "MaxIntervalLevel")});
   for (const auto& row : Read(bundleFolder_, "commonresources/config/gameconfig")) {
     const int type = Number(row, "TrainType");
     if (type == 3) continue;  // a test, which nobody trains

@@ -35,6 +35,7 @@ struct TrainingRule {
   int losses = 1, down = 0;             // so many in a row lead so many levels down
   int wins = 1, winsLater = 1, up = 0;  // and up; more wins once there was a loss
   int highestStart = 1;                 // of a game that is new to the plan
+  int farthest = 0;                     // that a game stays behind the last one of its ability
 };
 
 // The games that exist: whoever adds one to the app has added it here. Read from the bundles when

@@ -88,11 +88,14 @@ World::Standing::InTraining World::Standing::TrainingOf(const Game& game,
     return found == games.end() ? InTraining() : found->second.training;
   };
   InTraining training = of(game.id);
-  if (const auto last = lastTrained.find(game.ability);
-      !training.hasLost && last != lastTrained.end()) {
+  if (const auto last = lastTrained.find(game.ability); last != lastTrained.end()) {
     InTraining there = of(last->second);
-    there.level = std::min(there.level, rule.highestStart);
-    if (there.level > training.level) training = there;
+    if (training.hasLost) {
+      training.level = std::max(training.level, there.level - rule.farthest);
+    } else if (std::min(there.level, rule.highestStart) > training.level) {
+      training = there;
+      training.level = std::min(there.level, rule.highestStart);
+    }
   }
   const int highest = game.training.empty() ? 1 : game.training.back().number;
   training.level = std::min(std::max(training.level, rule.minLevel), highest);
@@ -106,8 +109,9 @@ World::World(Store& store, Accounts& accounts, const std::string& bundleFolder)
       " game INTEGER, mode INTEGER, level INTEGER, score INTEGER, seconds INTEGER, won INTEGER)");
   store_.Run("CREATE INDEX IF NOT EXISTS playsOfUser ON plays (user, day)");
   for (const std::string column : {"scheme INTEGER DEFAULT -1", "share REAL DEFAULT 1"})
-    if (store_.Run("SELECT 1 FROM pragma_table_info('plays') WHERE name = ?",
-                   {column.substr(0, column.find(' '))})
+    if (store_
+            .Run("SELECT 1 FROM pragma_table_info('plays') WHERE name = ?",
+                 {column.substr(0, column.find(' '))})
             .empty())
       store_.Run("ALTER TABLE plays ADD COLUMN " + column);
 }

@@ -53,6 +53,7 @@ class World {
     int days = 0, seconds = 0, wins = 0;
 
     // One that is new, or was always won so far, goes on where the last one of its ability stands.
+    // The others have their own level, but don't stay too far behind.
     InTraining TrainingOf(const Game& game, const TrainingRule& rule) const;
 
     // An ability's value, or the total one.

@@ -27,7 +27,7 @@ class PlaysFixture : public BackendFixture {
     WriteTable("commonresources/config/traininggamelevelconfig",
                R"([{"TrainingId":"1001","MinLevel":"1","DowngradeCount":"1","DowngradeLevel":"1",
                     "UpgradeCount":"1","UpgradeLevel":"1","MaxUpgradeCount":"2",
-                    "DefaultMaxLevel":"5"}])");
+                    "DefaultMaxLevel":"5","MaxIntervalLevel":"3"}])");
     std::string levels;
     for (int i = 1; i <= 7; ++i)
       levels += (i > 1 ? "," : "") + std::string(R"({"SceneType":"1,2","Level":")") +

@@ -95,20 +95,25 @@ TEST_F(TrainingTest, TheLevelOfAGameFollowsThePlays) {
     EXPECT_FLOAT_EQ(game.process(), (game.game_id() == 2 ? 7 : game.game_id() == 3 ? 2 : 1) / 7.f);
 }
 
-// From the second game of its kind on: what was only won so far, and never above the fifth level.
-TEST_F(TrainingTest, AnUntriedGameBeginsWhereItsAbilityStands) {
-  for (int level = 1; level <= 6; ++level)
-    Settle<wire::TrainSettle_S2C>(Start(2, level, wire::TRAINING, wire::DAILY), 100);
-  EXPECT_EQ(Detail(2, wire::TRAINING).game_level(), 7);
-  EXPECT_EQ(Detail(3, wire::TRAINING).game_level(), 5);
-  EXPECT_EQ(Detail(5, wire::TRAINING).game_level(), 1);
-  // The highest grade is what was reached, wherever somebody stands now.
+TEST_F(TrainingTest, GamesOfOneAbilityKeepTogether) {
+  const auto play = [this](int game, int level, int score) {
+    Settle<wire::TrainSettle_S2C>(Start(game, level, wire::TRAINING, wire::DAILY), score);
+  };
+  const auto next = [this](int game) { return Detail(game, wire::TRAINING).game_level(); };
+  for (int level = 1; level <= 6; ++level) play(2, level, 100);
+  EXPECT_EQ(next(2), 7);
+  EXPECT_EQ(next(3), 5) << "nobody meets a new game at its hardest";
+  EXPECT_EQ(next(5), 1) << "another ability";
+
   const int highest = Detail(2, wire::TRAINING).history_max_level_grade_id();
-  Settle<wire::TrainSettle_S2C>(Start(2, 7, wire::TRAINING, wire::DAILY), 0);
-  Settle<wire::TrainSettle_S2C>(Start(2, 6, wire::TRAINING, wire::DAILY), 0);
-  Settle<wire::TrainSettle_S2C>(Start(2, 5, wire::TRAINING, wire::DAILY), 0);
-  EXPECT_EQ(Detail(2, wire::TRAINING).game_level(), 4);
-  EXPECT_EQ(Detail(2, wire::TRAINING).history_max_level_grade_id(), highest);
+  for (int level = 7; level > 1; --level) play(2, level, 0);
+  EXPECT_EQ(next(2), 1);
+  EXPECT_EQ(next(3), 1);
+  EXPECT_EQ(Detail(2, wire::TRAINING).history_max_level_grade_id(), highest) << "was reached";
+  for (int level = 1; level <= 6; ++level)
+    for (int times = 0; times < 2; ++times) play(3, level, 100);
+  EXPECT_EQ(next(3), 7);
+  EXPECT_EQ(next(2), 4) << "three behind, at most";
 }
 
 TEST_F(TrainingTest, TheGamesComeThatHaveWaitedLongest) {
