@@ -5,6 +5,7 @@
 #include "foundation/MultilingualManager.h"
 #include "net/MessageProcessor.h"
 #include "net/ServerErrors.h"
+#include "share/DailyQuestion.h"
 #include "share/RuntimeTool.h"
 #include "ui/NodeManager.h"
 #include "ui/TipManager.h"
@@ -192,7 +193,8 @@ Routine FriendManager::DelayOpenRecommendNode(wire::FriendsRecommend_S2C reply) 
   held_.Clear();
   co_await RealSeconds(kBeforeRecommendation);
   const auto& isBusy = MessageProcessor::isUserBusy;
-  if ((isBusy && isBusy()) || !TypeInfo::ByName(kRecommendation)) co_return;
+  if ((isBusy && isBusy()) || DailyQuestion::IsAsked() || !TypeInfo::ByName(kRecommendation))
+    co_return;
   const Node* top = NodeManager::GetLastNode();
   if (top && top != askedOn_.Get() && !top->IsMainPanel()) co_return;
   recommendation = std::move(reply);

@@ -26,7 +26,7 @@ constexpr Vec2 kHeadings[] = {{0, 1}, {0, -1}, {-1, 0}, {1, 0}};
 
 void Game27Node::InitGameDataAndPnl() {
   HOTFIX();
-  for (const JsonData& row : GetJsonData("Game27DataConfig")) {
+  for (const JsonData& row : NeedTable("Game27DataConfig")) {
     const bool isColor = row["TpyeId"].Text() == "1";
     Named named{GetLanguage(row["LanguageId"].Text()), {{}, row["DataId"].Text()}};
     if (isColor) named.tint.color = MiscUtils::StrToColor(row["Data"].Text(), ',');
