@@ -23,8 +23,7 @@ void PagedList::Restart() {
   isAll_ = false;
   if (!ask_) return;
   reply_.Drop();
-  if (!silence_)
-    silence_ = Template::Create("Prefab/Common/Silence", &Host())->Get<WaitingPage>();
+  if (!silence_) silence_ = Template::Create("Prefab/Common/Silence", &Host())->Get<WaitingPage>();
   const bool isKnown = !Rows().empty() || (empty && empty->ActiveSelf());
   silence_->Start(this, &PagedList::AskNext, isKnown);
   ShowMark();

@@ -29,9 +29,11 @@ void PopUp::Open() {
 }
 
 Action PopUp::ClosingThis() {
-  return Bind(this, [this, opening = openings_] {
-    if (opening == openings_) Close();
-  });
+  return Bind(
+      this,
+      [this, opening = openings_] {
+        if (opening == openings_) Close();
+      });
 }
 
 void PopUp::PlayEnter() {

@@ -90,8 +90,7 @@ TEST_F(PhotoPickTest, APictureThatIsPickedDuringAnUploadWaitsForItsOwnSave) {
 TEST_F(PhotoPickTest, AFaceBelongsToWhoHasPickedIt) {
   int sent = 0;
   // Who is there when it has been uploaded, and a moment later.
-  for (const auto& [then, later, isSent] :
-       std::vector<std::tuple<std::string, std::string, bool>>{
+  for (const auto& [then, later, isSent] : std::vector<std::tuple<std::string, std::string, bool>>{
            {"1", "1", true}, {"2", "2", false}, {"", "2", false}, {"", "1", true}}) {
     LoginSession::userId = "1";
     Pick(Photo(40));

@@ -125,8 +125,7 @@ void ShowAddressConfirmTip::Confirm() {
     close();
     return Host().GetAbove<InviteRewardsNode>()->Ask();
   };
-  const Pending order =
-      Request<wire::RequestPointsRedemption_S2C>(this, request, ordered, none);
+  const Pending order = Request<wire::RequestPointsRedemption_S2C>(this, request, ordered, none);
   confirmBtn->WaitFor(order);
   // Who steps back can't order a second one meanwhile.
   Host().GetAbove<ExchangeDetailPanl>()->exchangeBtn->WaitFor(order);

@@ -117,8 +117,8 @@ void ApplyInfoPanl::Submit() {
     TipManager::Toast(reply.result() ? "8880000251" : "8880000252");
     if (reply.result()) close();
   };
-  submitBtn->WaitFor(Request<wire::RequestJuvenileRecruitment_S2C>(this, request, taken,
-                                                                   &ServerErrors::Tell));
+  submitBtn->WaitFor(
+      Request<wire::RequestJuvenileRecruitment_S2C>(this, request, taken, &ServerErrors::Tell));
 }
 
 void ApplyInfoPanl::Received(const wire::RequestJuvenileRecruitment_S2C& reply) {

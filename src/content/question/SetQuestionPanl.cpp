@@ -56,8 +56,7 @@ void SetQuestionPanl::Post() {
   const auto posted = [close = ClosingThis()](const wire::CommonResult_S2C& result) {
     result.result() ? close() : ServerErrors::Tell(&result);
   };
-  postBtn->WaitFor(
-      Request<wire::CommonResult_S2C>(this, request, posted, &ServerErrors::Tell));
+  postBtn->WaitFor(Request<wire::CommonResult_S2C>(this, request, posted, &ServerErrors::Tell));
 }
 
 void SetQuestionPanl::ClearContent() {

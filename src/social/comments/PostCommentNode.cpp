@@ -125,8 +125,8 @@ Pending PostCommentNode::LookWhetherPosted(const wire::CommonResult_S2C* refusal
     ServerErrors::Tell(refusal);
     return {};
   }
-  const auto isAmong = [this, text = std::string(Trimmed(postContent->GetText()))](
-                           const auto& list, auto textOf) {
+  const auto isAmong = [this, text = std::string(Trimmed(postContent->GetText()))](const auto& list,
+                                                                                   auto textOf) {
     const std::string& own = UserInfoModel::Instance().userId;
     const bool isThere = std::ranges::any_of(
         list, [&](const auto& each) { return each.user_id() == own && (each.*textOf)() == text; });

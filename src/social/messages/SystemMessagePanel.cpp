@@ -27,9 +27,7 @@ void SystemMessagePanel::OnEnable() {
   LoadMessage();
 }
 
-Pending SystemMessagePanel::Ask() {
-  return SystemMessageNoticeManager::Instance().AskFor(Group());
-}
+Pending SystemMessagePanel::Ask() { return SystemMessageNoticeManager::Instance().AskFor(Group()); }
 
 void SystemMessagePanel::LoadMessage() {
   HOTFIX();
