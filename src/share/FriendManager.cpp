@@ -87,13 +87,14 @@ std::function<Pending(const wire::CommonResult_S2C*)> FriendManager::LookAfterwa
     std::vector<std::string> userIds, bool areFriends) {
   const auto isDone = [this, userIds, areFriends](const wire::GetFriendlyList_S2C& reply) {
     GetFriendListS2C(reply);
-    const auto isAsWanted = [&](const std::string& id) {
-      return (GetFriendInfoByUserId(id) != nullptr) == areFriends;
-    };
-    if (!std::ranges::all_of(userIds, isAsWanted)) return false;
-    TipManager::Toast(areFriends ? "351000680" : "350100145");
-    for (const std::string& id : userIds) friendshipChanged(id, areFriends);
-    return true;
+    bool areAll = true;
+    for (const std::string& id : userIds)
+      if ((GetFriendInfoByUserId(id) != nullptr) == areFriends)
+        friendshipChanged(id, areFriends);
+      else
+        areAll = false;
+    if (areAll) TipManager::Toast(areFriends ? "351000680" : "350100145");
+    return areAll;
   };
   return [this, isDone](const wire::CommonResult_S2C* refusal) {
     return LookWhether<wire::GetFriendlyList_S2C>(this, AllFriends(), isDone,

@@ -57,7 +57,7 @@ void UploadNext(const std::shared_ptr<Batch>& batch) {
 template <class... A>
 Routine TellUser(Callback<A...> callback, std::string user, A... args) {
   co_await Until([user] { return user.empty() || !LoginSession::userId.empty(); });
-  if (user.empty() || user == LoginSession::userId) callback(std::move(args)...);
+  if (user == LoginSession::userId) callback(std::move(args)...);
 }
 
 template <class... A>
