@@ -19,6 +19,9 @@ class Plans {
   };
   std::vector<Entry> Of(int64_t user, wire::TrainSchemeEnum scheme, int day = World::Today());
   static int DoneIn(const std::vector<Entry>& plan);
+  // The day that the result of the training is about: who has finished just before midnight looks
+  // at it just after.
+  int ReportedDay(int64_t user);
   // -1 when all are done.
   static int NextIn(const std::vector<Entry>& plan);
 
