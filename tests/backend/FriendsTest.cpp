@@ -20,7 +20,11 @@ class FriendsTest : public PlaysFixture {
   wire::FriendsRecommend_S2C Recommended(wire::FriendsRecommendType occasion) {
     wire::FriendsRecommend_C2S request;
     request.set_friends_recommend_type(occasion);
-    return Ask<wire::FriendsRecommend_S2C>(request);
+    if (occasion != wire::DAILY_TRAIN_RECOMMEND) return Ask<wire::FriendsRecommend_S2C>(request);
+    socket->Send(token, request);
+    Ask<wire::GetUserInfo_S2C>(wire::GetUserInfo_C2S());  // is answered first
+    Frame(3);
+    return TestSocket::As<wire::FriendsRecommend_S2C>(socket->Read());
   }
 };
 
