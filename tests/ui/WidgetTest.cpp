@@ -46,9 +46,11 @@ TEST_F(WidgetTest, FormsAndToastsKeepAboveTheKeyboard) {
     <Group left="0" right="0" top="0" bottom="0">
       <ScrollView name="form" content="rows" left="0" right="0" top="200" bottom="0" clip="true">
         <With><AboveKeyboard/></With>
-        <Group name="rows" left="0" right="0" top="0" layout="column" padding="0 0 0 80" fit="height">
+        <Group name="rows" width="900" top="0" layout="column" padding="0 0 0 80" fit="height">
           <Group size="900 900"/>
-          <Image name="field" size="900 130"><With><TextField/></With><Text name="label" size="800 80"/></Image>
+          <Image name="field" size="900 130">
+            <With><TextField/></With><Text name="label" size="800 80"/>
+          </Image>
           <Group name="button" size="900 130"/>
         </Group>
       </ScrollView>
@@ -72,7 +74,8 @@ TEST_F(WidgetTest, FormsAndToastsKeepAboveTheKeyboard) {
   // The next one stands in its usual place, until a sheet comes up there.
   TipManager::Toast("toast");
   EXPECT_LT(toast.WorldRect().y, keyboard);
-  SceneObject* sheet = Make(R"(<Image style="sheet" height="700"><Button name="any" size="900 600"/></Image>)");
+  SceneObject* sheet =
+      Make("<Image style='sheet' height='700'><Button name='any' size='900 600'/></Image>");
   EXPECT_GE(toast.WorldRect().y, sheet->WorldRect().Top());
   Device::Use(nullptr);
 }

@@ -16,8 +16,8 @@
 #include "ui/RowList.h"
 
 EXPOSE(ChooseItem, NameText, NameTextOn)
-EXPOSE(BrainsContrastNode, brainData, othersTxt, othersLegend, AgeToggle, ProfessionToggle, friendToggle, choices,
-       noFriendTip, addFriendBtn, OpenNode)
+EXPOSE(BrainsContrastNode, brainData, othersTxt, othersLegend, AgeToggle, ProfessionToggle,
+       friendToggle, choices, noFriendTip, addFriendBtn, OpenNode)
 
 namespace {
 constexpr const char* kFriends = "FriendNode";

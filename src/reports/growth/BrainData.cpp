@@ -39,5 +39,6 @@ void BrainData::RefreshBegainBrainValue(const BrainCreater::Comparison& brainCom
 void BrainData::HideBegainBrain() {
   begainBrain->SetActive(false);
   newcomer->SetActive(!brain->Host().ActiveSelf());
-  for (SceneObject* row : abilities->Rows()) row->Get<AbilityValue>()->comparedTxt->SetActive(false);
+  for (SceneObject* row : abilities->Rows())
+    row->Get<AbilityValue>()->comparedTxt->SetActive(false);
 }
