@@ -6,6 +6,7 @@
 #include "foundation/AchromatopsiaManger.h"
 #include "foundation/MultilingualManager.h"
 #include "game/kit/GamePage.h"
+#include "game/kit/GameResult.h"
 
 namespace game26 {
 

@@ -19,11 +19,13 @@ Routine Game30Teaching::Teach() {
   HOTFIX_ROUTINE();
   Practice(901);
   co_await Say("game30.gate");
-  co_await ShowHow({game->board}, 4);
+  co_await ShowHow({game->board}, 2);
+  if (game->TheChecker().IsDone()) Practice(901);  // built at one go
+  co_await Learn(Game30Node::Lesson::Cut);
+  game->Begin(Game30Node::Lesson::Fence);
   co_await Try("game30.hint");
   Practice(902);
   co_await Learn(Game30Node::Lesson::Dots);
-  co_await Learn(Game30Node::Lesson::Cut);
   game->Begin(Game30Node::Lesson::Fence);
   co_await Try("game30.hint");
 }
