@@ -8,8 +8,8 @@
 
 namespace game22 {
 
-EXPOSE(Game22Node, testList, ticket, operation, sky, timeGroup, siteGroup, btnPlay, btnOK, OnClickPlay,
-       OnClickOk)
+EXPOSE(Game22Node, testList, ticket, operation, sky, timeGroup, siteGroup, btnPlay, btnOK,
+       OnClickPlay, OnClickOk)
 
 namespace {
 

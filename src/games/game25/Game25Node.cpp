@@ -253,8 +253,7 @@ Gesture Game25Node::Answer(bool right) {
   };
   float thinking = 0.5f * static_cast<float>(figure.size());
   if (retreatRecordList_.Count() == 0) thinking += 4;
-  if (edit->mod == OPTIONMOD::REMOVELINE)
-    return Gesture::Tap(at(*grip), thinking);
+  if (edit->mod == OPTIONMOD::REMOVELINE) return Gesture::Tap(at(*grip), thinking);
   return Gesture::Stroke({at(*grip), at(checker->PlaceOf(edit->to))}, thinking, 0.35f);
 }
 

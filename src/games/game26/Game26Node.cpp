@@ -231,8 +231,7 @@ Routine Game26Node::Dye() {
 
 Gesture Game26Node::Answer(bool right) {
   if (!IsOpen()) return Gesture::Wait(*this, [this] { return IsOpen(); });
-  const std::vector<int> plants =
-      right && !isTrying ? puzzle_.TargetSprites : puzzle_.Exchanged();
+  const std::vector<int> plants = right && !isTrying ? puzzle_.TargetSprites : puzzle_.Exchanged();
   const auto is = [&](int slot, int plant) {
     auto* item = places_.At<Game26ChooseItem>(slot);
     return item && item->plant == plant;

@@ -44,8 +44,7 @@ class Game28Node : public GameOf<Game28CheckPointDataModel> {
   void ChooseNum(int num);
   void Draw();
   // Makes what is missing on these edges, and takes away what is too much.
-  void Lay(Views& views, const std::set<Pair>& wanted, const char* name,
-           SceneObject& parent);
+  void Lay(Views& views, const std::set<Pair>& wanted, const char* name, SceneObject& parent);
   // When the last pod is closed and some are alike, these keep a red rim until they are changed.
   void MarkAlike();
   Gesture TouchEdge(int cell, int next) const;

@@ -104,9 +104,8 @@ TEST_F(Game28RulesTest, AlikePodsStayAroundTheirPeas) {
     }
   }
   const auto rims = [&] {
-    return std::ranges::count_if(game.pods->Children(), [](const SceneObject* pod) {
-      return pod->Find("rim")->IsActive();
-    });
+    return std::ranges::count_if(
+        game.pods->Children(), [](const SceneObject* pod) { return pod->Find("rim")->IsActive(); });
   };
   const std::vector<int> alike = game.Peas().Alike();
   EXPECT_EQ(rims(), std::ssize(alike));
