@@ -46,7 +46,12 @@ void Game27Node::LoadRoundScene() {
   road->heading = kHeadings[direction - 1];
   road->Clear();
   due_ = road->Way();
-  titleText->SetText(Title());
+  // Each half of the rule has a line of its own.
+  std::string words = Title();
+  constexpr std::string_view kAnd = " · ";
+  if (const size_t at = words.find(kAnd); at != std::string::npos)
+    words.replace(at, kAnd.size(), "\n");
+  titleText->SetText(words);
   wanted->DestroyChildren();
   const Lantern& sample = deal_.Wanted();
   static_cast<Game27Item&>(GamePiece::Make(Game27Item::typeInfo, *wanted))
