@@ -39,7 +39,6 @@ void Game28Node::LoadRoundScene() {
   board->Fill<Game28Item>(puzzle_.board.Numbers());
   for (Views* views : {&podViews_, &cutViews_}) views->clear();
   alike_.clear();
-  meant_ = {-1, -1};
   for (auto* ground : {&plots, &pods, &cuts}) (*ground)->DestroyChildren();
   cuts->SetLast();
   for (int cell = 0; cell < puzzle_.board.Cells(); ++cell) {
@@ -114,16 +113,16 @@ Vec2 Game28Node::MiddleOf(int cell, int next) const {
 // What the finger means sinks under it.
 void Game28Node::OnFrame() {
   Pair meant{-1, -1};
-  if (strokes->IsDrawing()) {
+  if (IsOpen() && strokes->IsDrawing()) {
     const CellEdge edge = CellEdge::Nearest(*board, strokes->Finger());
     meant = {edge.CellOn(*board), edge.Across().CellOn(*board)};
   }
-  if (meant == meant_) return;
-  for (const int cell : {meant_.first, meant_.second})
-    if (cell >= 0 && cell < puzzle_.board.Cells()) ItemAt(cell).Press(false);
+  if (meant == std::exchange(meant_, meant)) return;
+  for (const auto& pea : sunk_)
+    if (pea) pea->Press(false);
+  sunk_.clear();
   for (const int cell : {meant.first, meant.second})
-    if (cell >= 0) ItemAt(cell).Press(true);
-  meant_ = meant;
+    if (cell >= 0) sunk_.emplace_back(&ItemAt(cell))->Press(true);
 }
 
 void Game28Node::Touch(const CellEdge& edge) {

@@ -52,7 +52,8 @@ class Game28Node : public GameOf<Game28CheckPointDataModel> {
   Game28Puzzle puzzle_;
   Views podViews_, cutViews_;
   int from_ = -1;  // where a finger went down
-  Pair meant_{-1, -1};  // the peas that it would join now
+  Pair meant_{-1, -1};  // the cells that it would join now
+  std::vector<Ref<Game28Item>> sunk_;
   std::set<Pair> alike_;
   int lit_ = -1;
   Lesson lesson_ = Lesson::Pods;
