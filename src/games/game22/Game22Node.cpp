@@ -105,6 +105,7 @@ Routine Game22Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     co_await Leave();
   } else {
     CountTime();
+    Tween::Opacity(*sky, 0, 0.2f);
     Tween::Opacity(btnPlay->Host(), 0, 0.15f);
     co_await Tween::Opacity(testList->Host(), 0, 0.2f);
   }
