@@ -21,11 +21,10 @@ engine::Picture Draw(const engine::Archive& bundle, int64_t user) {
   if (!list || !atlas) return {};
   const auto sprites = nlohmann::json::parse(list->view);
   const auto& place = sprites.at("animal" + std::to_string(People::AnimalOf(user)));
+  static const engine::Picture all = engine::Picture::Decode(atlas->view, "the animals");
   // From the ears to the shoulders.
   const int x = place.at("x"), y = place.at("y"), width = place.at("w");
-  const engine::Picture animal = engine::Picture::Decode(atlas->view, "the animals")
-                                     .Cropped(x, y, width, width)
-                                     .Scaled(kAnimal, kAnimal);
+  const engine::Picture animal = all.Cropped(x, y, width, width).Scaled(kAnimal, kAnimal);
   if (!animal) return {};
   const auto& ground = kGrounds[static_cast<size_t>(user / 2) % std::size(kGrounds)];
   engine::Picture picture(kSize, kSize);
