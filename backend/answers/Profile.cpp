@@ -5,7 +5,6 @@
 #include "backend/Friends.h"
 #include "backend/Loop.h"
 #include "backend/MessageAnswers.h"
-#include "engine/Clock.h"
 #include "engine/services/Files.h"
 #include "net/protocol/training.pb.h"
 
@@ -17,9 +16,17 @@ void PrepareLikes(Store& store) {
       " WITHOUT ROWID");
 }
 
+std::string NameOf(wire::ReportTypeEnum type, int reported) {
+  return std::to_string(type) + "." + std::to_string(reported);
+}
+
 // The whole page of somebody, perhaps of the user.
 wire::UserInfo Seen(Call& call, int64_t user) {
   wire::UserInfo info = Friends(call.server).Profile(call.user, user);
+  for (wire::GalleryImage& image : *info.mutable_images())
+    image.set_is_report(
+        call.Load<wire::Report_C2S>(NameOf(wire::REPORT_TYPE_IMAGE, image.image_id()))
+            .has_record_id());
   PrepareLikes(call.server.store);
   const auto likes = call.server.store.Run("SELECT user FROM likes WHERE liked = ?", {user});
   info.set_like_count(static_cast<int>(likes.size()));
@@ -75,7 +82,7 @@ wire::RequestUserUnLike_S2C UnlikeUser(Call& call, const wire::RequestUserUnLike
 }
 
 void TakeTipOff(Call& call, const wire::Report_C2S& request) {
-  call.Save(request, std::to_string(engine::Clock::UnixMillis()));
+  call.Save(request, NameOf(request.type(), request.record_id()));
   call.SendSuccess(wire::REPORT_C2S);
 }
 
@@ -201,12 +208,14 @@ wire::RequestGallery_S2C GetGallery(Call& call, const wire::RequestGallery_C2S& 
 
 wire::AddGalleryImage_S2C AddPictures(Call& call, const wire::AddGalleryImage_C2S& request) {
   wire::UserInfo info = call.server.accounts.Info(call.user);
-  int id = 0;
-  for (const auto& image : info.images()) id = std::max(id, image.image_id());
+  Store& store = call.server.store;
+  // A report names nothing but the number, so no two pictures ever have the same.
+  store.Run("CREATE TABLE IF NOT EXISTS pictures (id INTEGER PRIMARY KEY AUTOINCREMENT)");
   wire::AddGalleryImage_S2C reply;
   for (const std::string& url : request.img_urls()) {
     wire::GalleryImage& image = *reply.add_images();
-    image.set_image_id(++id);
+    const auto rows = store.Run("INSERT INTO pictures DEFAULT VALUES RETURNING id");
+    image.set_image_id(static_cast<int>(std::get<int64_t>(rows[0][0])));
     image.set_url(url);
     image.set_review_status(wire::IMAGE_REVIEW_WAITING);
     image.set_is_report(false);

@@ -22,18 +22,9 @@ void PopUp::Open() {
     TouchBlocker::Cover(Host(), false);
   else if (Host().ActiveSelf())
     return;
-  ++openings_;
   SetActive(true);
   TouchBlocker::TakeSecondTap();
   PlayEnter();
-}
-
-Action PopUp::ClosingThis() {
-  return Bind(
-      this,
-      [this, opening = openings_] {
-        if (opening == openings_) Close();
-      });
 }
 
 void PopUp::PlayEnter() {

@@ -22,8 +22,6 @@ class PopUp : public Component {
   // Otherwise the key goes on to the panel. While this component is switched off, nothing does.
   virtual bool AnswersBackKey() const { return true; }
   bool IsClosing() const { return closing_; }
-  // Closes it unless it has been opened anew by then: for the answer to what was asked in it.
-  Action ClosingThis();
 
   void OnStart() override;
   void OnDisable() override;
@@ -41,6 +39,5 @@ class PopUp : public Component {
   void Fade(const ::CommonAnimation& animation, float from, float to);
 
   bool closing_ = false;
-  int openings_ = 0;
   Tween fading_;
 };

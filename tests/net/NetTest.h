@@ -20,6 +20,7 @@ class NetTest : public FoundationTest {
       auto* tip = object->Add<TipItem>();
       tip->tipType = type;
       tip->describeTxt = SceneObject::Create("describeTxt", object)->Add<Text>();
+      tip->background = SceneObject::Create("background", object);
     }
     LoginSession::currentToken = "token";
     LoginSession::exitLogin = [this] { ++logouts; };

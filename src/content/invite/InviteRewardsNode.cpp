@@ -112,20 +112,16 @@ void ShowAddressConfirmTip::Confirm() {
   HOTFIX();
   wire::RequestPointsRedemption_C2S request;
   request.set_sku_id(cashID_);
-  const Action close = ClosingThis();
-  const auto ordered = [this, close](const wire::RequestPointsRedemption_S2C& reply) {
-    Redeemed(reply);
-    close();
-  };
   // Why it was refused is told wherever the user is.
-  const auto none = [this, close](const wire::CommonResult_S2C* refusal) {
+  const auto none = [this](const wire::CommonResult_S2C* refusal) {
     if (refusal) return Pending();
     // It may have been ordered all the same: the points tell.
     ServerErrors::Tell(nullptr);
-    close();
+    Close();
     return Host().GetAbove<InviteRewardsNode>()->Ask();
   };
-  const Pending order = Request<wire::RequestPointsRedemption_S2C>(this, request, ordered, none);
+  const Pending order = Request<wire::RequestPointsRedemption_S2C>(
+      this, request, &ShowAddressConfirmTip::Redeemed, none);
   confirmBtn->WaitFor(order);
   // Who steps back can't order a second one meanwhile.
   Host().GetAbove<ExchangeDetailPanl>()->exchangeBtn->WaitFor(order);
@@ -135,6 +131,7 @@ void ShowAddressConfirmTip::Redeemed(const wire::RequestPointsRedemption_S2C& re
   HOTFIX(reply);
   Host().GetAbove<InviteRewardsNode>()->SetIntegralTxt(reply.points_value());
   TipManager::Toast("463800360");
+  Close();
 }
 
 // ---- The prize

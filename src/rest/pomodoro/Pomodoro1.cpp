@@ -87,6 +87,7 @@ void Pomodoro1::OnStartClick() {
   if (!IsPlay()) return Run();
   TipManager::OpenTip(TipType::ChooseTip, IsRexed() ? "800156155" : "800156065", 0,
                       Bind(this, &Pomodoro1::Stop));
+  if (!IsRexed()) TipManager::NameSure("rest.stop");
 }
 
 void Pomodoro1::Run() {

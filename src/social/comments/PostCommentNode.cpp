@@ -89,6 +89,7 @@ void PostCommentNode::PostBtnClick() {
   HOTFIX();
   const std::string text(Trimmed(postContent->GetText()));
   if (RuntimeTool::IsIllicitContent(text)) return;
+  sent_ = text;
   if (type_ == PostType::PostCommon) {
     wire::PostComment_C2S request;
     request.set_comment_content(text);
@@ -110,8 +111,8 @@ void PostCommentNode::Post(const google::protobuf::Message& request,
   const Ref<PostCommentNode> form(this);
   postBtn->WaitFor(Request<Reply>(
       &Stage::Lasting(), request,
-      [tell, purpose = Purpose()](const Reply& reply) {
-        if (reply.result()) Draft::Forget(purpose);
+      [tell, purpose = Purpose(), sent = sent_](const Reply& reply) {
+        if (reply.result()) Draft::Forget(purpose, sent);
         tell(reply);
       },
       [form](const wire::CommonResult_S2C* refusal) {
@@ -125,11 +126,10 @@ Pending PostCommentNode::LookWhetherPosted(const wire::CommonResult_S2C* refusal
     ServerErrors::Tell(refusal);
     return {};
   }
-  const auto isAmong = [this, text = std::string(Trimmed(postContent->GetText()))](const auto& list,
-                                                                                   auto textOf) {
+  const auto isAmong = [this](const auto& list, auto textOf) {
     const std::string& own = UserInfoModel::Instance().userId;
     const bool isThere = std::ranges::any_of(
-        list, [&](const auto& each) { return each.user_id() == own && (each.*textOf)() == text; });
+        list, [&](const auto& each) { return each.user_id() == own && (each.*textOf)() == sent_; });
     if (isThere) Posted();
     return isThere;
   };
@@ -164,21 +164,20 @@ void PostCommentNode::PostCommentS2C(const wire::PostComment_S2C& reply) {
 
 void PostCommentNode::Posted() {
   TipManager::Toast("460500030");
-  Close();
   ShowPosted();
 }
 
 // The toast of a success is common to all pages.
 void PostCommentNode::PostReplyResult(const wire::CommonResult_S2C& result) {
   if (!result.result()) return ServerErrors::Show(result.code());
-  Close();
   ShowPosted();
 }
 
-// The newest stands on top.
+// The newest stands on top. What has been written since it was sent stays.
 void PostCommentNode::ShowPosted() {
   constexpr Vec2 kTop{0, 1};
-  Draft::Forget(Purpose());  // also when it was found in the list
+  if (Trimmed(postContent->GetText()) == sent_) Close();
+  Draft::Forget(Purpose(), sent_);  // also when it was found in the list
   if (auto* list = NodeManager::GetNode<GameCommentNode>()) {
     list->Restart();
     if (type_ == PostType::PostCommon) list->comments->Get<ScrollRectPaged>()->SetPosition(kTop);

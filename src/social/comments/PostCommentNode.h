@@ -39,4 +39,5 @@ class PostCommentNode : public Node {
 
   PostType type_ = PostType::PostCommon;
   int commonID = 0;
+  std::string sent_;
 };
