@@ -161,9 +161,8 @@ void PaintBoard::Redo() {
 }
 
 void PaintBoard::Clear() {
-  std::vector<engine::Color> blank = Blank();
-  if (blank == steps_.Now()) return;
-  steps_.Add(std::move(blank));
+  if (IsBlank()) return;
+  steps_.Add(Blank());
   Stepped(steps_.Now());
 }
 

@@ -59,6 +59,7 @@ class PaintBoard : public Component {
   bool CanRedo() const { return steps_.Undone() > 0; }
   void Undo();
   void Redo();
+  bool IsBlank() const { return Blank() == steps_.Now(); }
   // All white again, as one step.
   void Clear();
   bool IsFinished() const;
