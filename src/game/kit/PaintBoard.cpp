@@ -170,3 +170,10 @@ bool PaintBoard::IsFinished() const {
   const auto first = steps_.Now().begin(), last = first + Count();
   return std::find(first, last, initColor) == last;
 }
+
+void PaintBoard::ShowBlank() {
+  constexpr engine::Color kLit{1, 0.72f, 0.3f, 1};
+  for (int i = 0; i < Count(); ++i)
+    if (Colors()[static_cast<size_t>(i)] == initColor)
+      Tween::Tint(Piece(i), kLit, 0.2f).From(initColor).PingPong(2);
+}

@@ -63,6 +63,8 @@ class PaintBoard : public Component {
   // All white again, as one step.
   void Clear();
   bool IsFinished() const;
+  // What isn't painted yet blinks.
+  void ShowBlank();
 
   // For the pieces.
   void Tap(const PaintPiece& piece, Vec2 world);

@@ -102,13 +102,15 @@ void Game37Node::RefreshTools() {
   set(*recdBtn, board->CanRedo());
   set(*clearBtn, !board->IsBlank());
   set(*finishBtn, isFinished);
+  finishBtn->Host().SetTakesTouches(true);  // it tells what is missing
 }
 
 // ---- The answer
 
 void Game37Node::Finish() {
   HOTFIX();
-  if (!IsOpen() || !board->IsFinished()) return;
+  if (!IsOpen()) return;
+  if (!board->IsFinished()) return board->ShowBlank();
   // Who taps twice has handed in once.
   constexpr double kTwice = 0.6;
   if (handedIn_ == board->Colors() && Clock::Time() < judgedAt_ + kTwice) return;
