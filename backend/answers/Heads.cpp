@@ -1,9 +1,6 @@
 // The heads of the invented people: an animal on a coloured ground.
-#include <ft2build.h>
-#include FT_FREETYPE_H
-
 #include <charconv>
-#include <memory>
+#include <nlohmann/json.hpp>
 
 #include "backend/Bundles.h"
 #include "backend/People.h"
@@ -15,35 +12,43 @@ namespace backend {
 namespace {
 
 constexpr std::string_view kHeads = "/heads/";
-constexpr int kSize = 192;
+constexpr int kSize = 192, kTop = 8;
+constexpr float kScale = 0.46f;
 constexpr uint8_t kGrounds[][3] = {{0xFF, 0xE1, 0xC4}, {0xD6, 0xF3, 0xEC}, {0xDD, 0xE6, 0xFF},
                                    {0xEB, 0xDF, 0xFF}, {0xFF, 0xD9, 0xE2}, {0xFF, 0xF0, 0xB8}};
 
-// The colour font has one size of pictures; their colours are multiplied by their alpha.
-engine::Picture Draw(const engine::Bytes& font, int64_t user) {
-  FT_Library library = nullptr;
-  FT_Face face = nullptr;
-  FT_Init_FreeType(&library);
-  const std::unique_ptr<FT_LibraryRec_, decltype(&FT_Done_FreeType)> hold(library,
-                                                                          FT_Done_FreeType);
-  if (FT_New_Memory_Face(library, reinterpret_cast<const FT_Byte*>(font.view.data()),
-                         static_cast<FT_Long>(font.view.size()), 0, &face) != 0 ||
-      FT_Select_Size(face, 0) != 0 || FT_Load_Char(face, People::Emoji(user), FT_LOAD_COLOR) != 0 ||
-      face->glyph->bitmap.pixel_mode != FT_PIXEL_MODE_BGRA)
-    return {};
-  const FT_Bitmap& animal = face->glyph->bitmap;
-  const int width = static_cast<int>(animal.width), height = static_cast<int>(animal.rows);
-  const auto& ground = kGrounds[static_cast<size_t>(user) % std::size(kGrounds)];
+// Those that board the buses in a game; none when its pictures are missing.
+std::vector<engine::Picture> ReadAnimals(const std::string& served) {
+  const std::string sheet = "game/singlegame/singlegame19/sprite/defaultload";
+  const auto list = ReadBundle(served, sheet, "sprites.json");
+  const auto atlas = ReadBundle(served, sheet, "atlas.webp");
+  if (!list || !atlas) return {};
+  const auto places = nlohmann::json::parse(list->view);
+  const engine::Picture all = engine::Picture::Decode(atlas->view, sheet);
+  std::vector<engine::Picture> animals;
+  for (auto at = places.end(); (at = places.find("animal" + std::to_string(animals.size()))) !=
+                               places.end();) {
+    const int width = at->at("w"), height = at->at("h");
+    animals.push_back(all.Cropped(at->at("x"), at->at("y"), width, height)
+                          .Scaled(static_cast<int>(static_cast<float>(width) * kScale),
+                                  static_cast<int>(static_cast<float>(height) * kScale)));
+  }
+  return animals;
+}
+
+engine::Picture Draw(const engine::Picture& animal, int64_t user) {
+  const auto& ground = kGrounds[static_cast<size_t>(user / 2) % std::size(kGrounds)];
   engine::Picture picture(kSize, kSize);
   for (int y = 0; y < kSize; ++y) {
     for (int x = 0; x < kSize; ++x) {
-      const int column = x - (kSize - width) / 2, row = y - (kSize - height) / 2;
-      const bool isInside = column >= 0 && column < width && row >= 0 && row < height;
+      const int column = x - (kSize - animal.Width()) / 2, row = y - kTop;
+      const bool isInside =
+          column >= 0 && column < animal.Width() && row >= 0 && row < animal.Height();
       const uint8_t nothing[4] = {};
-      const uint8_t* from = isInside ? animal.buffer + row * animal.pitch + column * 4 : nothing;
+      const uint8_t* from = isInside ? animal.At(column, row) : nothing;
       uint8_t* to = picture.At(x, y);
       for (int i = 0; i < 3; ++i)
-        to[i] = static_cast<uint8_t>(from[2 - i] + ground[i] * (255 - from[3]) / 255);
+        to[i] = static_cast<uint8_t>((from[i] * from[3] + ground[i] * (255 - from[3])) / 255);
       to[3] = 255;
     }
   }
@@ -54,9 +59,11 @@ WebReply Head(Server& server, const WebRequest& request) {
   const std::string_view name = std::string_view(request.path).substr(kHeads.size());
   int64_t user = 0;
   std::from_chars(name.data(), name.data() + name.size(), user);
-  const auto font = ReadBundle(server.bundleFolder, "font/emoji");
-  if (!People::Has(user) || !font) return {.status = 404};
-  return {.body = Draw(*font, user).EncodePng(), .type = "image/png"};
+  if (!People::Has(user)) return {.status = 404};
+  static const std::vector<engine::Picture> animals = ReadAnimals(server.bundleFolder);
+  const auto which = static_cast<size_t>(People::Picture(user));
+  if (which >= animals.size()) return {.status = 404};
+  return {.body = Draw(animals[which], user).EncodePng(), .type = "image/png"};
 }
 
 const WebAnswers headsAnswers{{kHeads, Head}};
