@@ -88,8 +88,11 @@ Routine Game46Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   } else {
     icing->DestroyChildren();
     shares_.clear();
-    int id = 0;
-    for (const Share& share : bar_.shares) Lay(++id, share, 0, Game46Icing::Look::Right);
+    for (const auto& [id, worth] : worths_) worth.tag->Destroy();
+    worths_.clear();
+    // In colours of their own, so that one sees where each ends.
+    for (int i = 0; i < static_cast<int>(bar_.shares.size()); ++i)
+      Lay(i, bar_.shares[static_cast<size_t>(i)], i, Game46Icing::Look::Plain);
     co_await SolutionSeen();
   }
   PlayTempSound("GameExitScene");
