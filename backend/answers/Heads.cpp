@@ -12,8 +12,8 @@ namespace backend {
 namespace {
 
 constexpr std::string_view kHeads = "/heads/";
-constexpr int kSize = 192, kTop = 8;
-constexpr float kScale = 0.46f;
+constexpr int kSize = 192, kTop = 16;
+constexpr float kScale = 0.42f;
 constexpr uint8_t kGrounds[][3] = {{0xFF, 0xE1, 0xC4}, {0xD6, 0xF3, 0xEC}, {0xDD, 0xE6, 0xFF},
                                    {0xEB, 0xDF, 0xFF}, {0xFF, 0xD9, 0xE2}, {0xFF, 0xF0, 0xB8}};
 
@@ -26,12 +26,13 @@ std::vector<engine::Picture> ReadAnimals(const std::string& served) {
   const auto places = nlohmann::json::parse(list->view);
   const engine::Picture all = engine::Picture::Decode(atlas->view, sheet);
   std::vector<engine::Picture> animals;
-  for (auto at = places.end(); (at = places.find("animal" + std::to_string(animals.size()))) !=
-                               places.end();) {
-    const int width = at->at("w"), height = at->at("h");
-    animals.push_back(all.Cropped(at->at("x"), at->at("y"), width, height)
-                          .Scaled(static_cast<int>(static_cast<float>(width) * kScale),
-                                  static_cast<int>(static_cast<float>(height) * kScale)));
+  for (std::string name = "animal0"; places.contains(name);
+       name = "animal" + std::to_string(animals.size())) {
+    const auto& place = places[name];
+    const engine::Picture animal = all.Cropped(place["x"], place["y"], place["w"], place["h"]);
+    animals.push_back(
+        animal.Scaled(static_cast<int>(kScale * static_cast<float>(animal.Width())),
+                      static_cast<int>(kScale * static_cast<float>(animal.Height()))));
   }
   return animals;
 }

@@ -13,7 +13,7 @@ EXPOSE(Game47Node, things, plate, orders, rail, pens, foodSelParent, switchBtn, 
        switchSign, switchLight, isKitchen, PenClick, FireClick, ShowView, SelectPenIndex)
 
 namespace {
-constexpr float kPitch = 316;  // from one pan to the next
+constexpr float kPitch = 316;   // from one pan to the next
 constexpr float kThings = 100;  // how far the food has to stand above the edge for them
 }  // namespace
 

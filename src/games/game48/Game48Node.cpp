@@ -11,8 +11,8 @@ EXPOSE(Game48Node, board, view, tip, plates, chooses, okBtn, GetRightActionScore
 namespace {
 constexpr float kCurtain = 0.25f;
 constexpr float kDrawnFor = 1050, kNames = 490;  // heights of the view, and of the names below it
-constexpr size_t kOnOneScreen = 9;               // people, also where it is wide and low
-constexpr float kAFace = 4, kAnswer = 3;  // seconds of a steady person
+constexpr int kOnOneScreen = 9;                  // people, also where it is wide and low
+constexpr float kAFace = 4, kAnswer = 3;         // seconds of a steady person
 }  // namespace
 
 void Game48Node::InitGameDataAndPnl() {
@@ -49,23 +49,29 @@ void Game48Node::LoadRoundScene() {
   okBtn->SetActive(IsLearning());
 }
 
-// In so many columns that the faces are as large as they can be.
-void Game48Node::Fill(const std::vector<Game48ItemModel>& models, float maxHeight) {
+// The faces are as large as they can be.
+int Game48Node::ColumnsFor(int people, float height) const {
+  constexpr int kMost = 3;
+  constexpr float kAsGood = 0.88f;  // wider boards look better
+  if (people > kOnOneScreen) return kMost;
   const auto size = [&](int columns) {
     const auto steps = [this](int cells) {
       return static_cast<float>(cells) + board->gap * static_cast<float>(cells - 1) +
              2 * board->padding;
     };
-    const int rows = (static_cast<int>(models.size()) + columns - 1) / columns;
-    return std::min(board->Host().Width() / steps(columns), maxHeight / steps(rows));
+    const int rows = (people + columns - 1) / columns;
+    return std::min(board->Host().Width() / steps(columns), height / steps(rows));
   };
-  constexpr float kAsGood = 0.88f;  // wider boards look better
-  int columns = 1;
-  for (const int more : {2, 3})
-    if (models.size() > 1 && size(more) > size(columns) * kAsGood) columns = more;
+  int best = 1;
+  for (int columns = 2; columns <= std::min(people, kMost); ++columns)
+    if (size(columns) > size(best) * kAsGood) best = columns;
+  return best;
+}
+
+void Game48Node::Fill(const std::vector<Game48ItemModel>& models, float maxHeight) {
   view->SetPosition({0, 1});  // while there is still a way back
   board->maxHeight = maxHeight;
-  board->SetColumns(columns);
+  board->SetColumns(ColumnsFor(static_cast<int>(models.size()), maxHeight));
   int index = 0;
   for (Game48Item& item : board->Fill(models, &Game48Node::Tap)) {
     constexpr engine::Color kWalls[] = {
@@ -77,9 +83,9 @@ void Game48Node::Fill(const std::vector<Game48ItemModel>& models, float maxHeigh
   view->SetEnabled(isHigh);
   view->Host().SetClips(isHigh);
   // On tall screens it hangs lower, towards the thumbs.
-  const bool hangsLower = !isHigh && maxHeight == room;
+  const float lower = maxHeight == room ? std::min(spare, room - kDrawnFor) / 2 : 0;
   const auto [left, right, top, bottom] = board->Host().Pinned();
-  board->Host().Pin(left, right, hangsLower ? std::min(spare, room - kDrawnFor) / 2 : 0, bottom);
+  board->Host().Pin(left, right, std::max(lower, 0.f), bottom);
   ShowTip();
 }
 
@@ -92,7 +98,8 @@ void Game48Node::ShowPeople() {
   std::vector<Game48ItemModel> models;
   for (const Person& person : people_) models.push_back({person, true});
   constexpr float kAnyHeight = 1e5f;
-  Fill(models, models.size() > kOnOneScreen ? kAnyHeight : view->Host().Height());
+  const bool isOneScreen = models.size() <= kOnOneScreen;
+  Fill(models, isOneScreen ? view->Host().Height() : kAnyHeight);
   plates->SetLast();
   const int floors = board->Rows() > 1 ? board->Rows() : 0;  // a single one needs no number
   for (int floor = 0; floor < floors; ++floor) {

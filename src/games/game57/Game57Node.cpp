@@ -101,8 +101,7 @@ Routine Game57Node::Finish() {
   if (referee) referee->SetTask(MultilingualManager::Format("game57.found", rightNum_, kTaps));
   found_ += rightNum_;
   asked_ += kTaps;
-  for (Stirs* part : Host().GetAllBelow<Stirs>())
-    part->Stir(static_cast<float>(rightNum_) / kTaps);
+  for (Stirs* part : Host().GetAllBelow<Stirs>()) part->Stir(static_cast<float>(rightNum_) / kTaps);
   co_await Seconds(2);
   // It ends the round, whatever was tapped. Who has found most in a tutorial knows how.
   constexpr int kMost = 5;

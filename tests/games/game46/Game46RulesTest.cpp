@@ -55,9 +55,8 @@ TEST(Game46RulesTest, AShareIsWrongOnceNothingMoreMakesItRight) {
   const struct {
     Share cells;
     bool isWrong;
-  } cases[] = {{{0, 1, 2}, false}, {{2, 1, 0}, true}, {{2, 1, 0, 4}, false},
-               {{0}, false},       {{0, 1}, false},   {{6, 7}, true},
-               {{4, 5, 6}, true}};
+  } cases[] = {{{0, 1, 2}, false}, {{2, 1, 0}, true}, {{2, 1, 0, 4}, false}, {{0}, false},
+               {{0, 1}, false},    {{6, 7}, true},    {{4, 5, 6}, true}};
   for (const auto& [cells, isWrong] : cases) {
     SCOPED_TRACE(testing::PrintToString(cells));
     Game46Cuts cuts(SmallBar());
