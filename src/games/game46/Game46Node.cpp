@@ -164,7 +164,9 @@ void Game46Node::ShowWrong(const Game46Cuts::Cut& cut) {
   if (const auto worth = cuts_.WorthOf(cut.cells)) {
     std::string value = MiscUtils::Format("{0:F1}", std::abs(*worth));
     if (value.ends_with(".0")) value.resize(value.size() - 2);
-    worths_[cut.id] = {cut.cells, &Tag(cut, (*worth < 0 ? "= −" : "= ") + value)};
+    Worth& shown = worths_[cut.id];  // it stands there already if nothing was changed
+    if (shown.tag) shown.tag->Destroy();
+    shown = {cut.cells, &Tag(cut, (*worth < 0 ? "= −" : "= ") + value)};
   } else if (currentGamePage) {  // a tutorial says it in its bubble
     SceneObject& tag =
         Tag(cut, GetLanguage(cuts_.BeginsWithSign(cut) ? "game46.first" : "game46.turns"));

@@ -65,6 +65,7 @@ void Game50Node::LoadRoundScene() {
   if (size == sizes_.end()) throw std::runtime_error("no such board");
   model_ = &*model;
   IsForwald = true;
+  turning_.Stop();
   angleBtn->light->SetOn(false);
   view->Reset();
   Build(*size);
@@ -226,10 +227,11 @@ void Game50Node::Turn(bool isForward) {
   IsForwald = isForward;
   PlayTempSound("Flop");
   Tween::Opacity(*beams, IsForwald ? 1 : 0, 0.15f);
-  Tween::Number(stack->View().turn, IsForwald ? kFirstTurn : kFirstTurn + kQuarter, 0.3f,
-                Bind(&*stack, [this](float degrees) { stack->SetTurn(degrees); }))
-      .With(Ease::InOutQuad)
-      .Then(Bind(&*stack, [this] { angleBtn->light->SetOn(!IsForwald); }));
+  turning_.Stop();  // who taps again turns it back from where it is
+  turning_ = Tween::Number(stack->View().turn, IsForwald ? kFirstTurn : kFirstTurn + kQuarter, 0.3f,
+                           Bind(&*stack, [this](float degrees) { stack->SetTurn(degrees); }))
+                 .With(Ease::InOutQuad)
+                 .Then(Bind(&*stack, [this] { angleBtn->light->SetOn(!IsForwald); }));
 }
 
 Gesture Game50Node::Answer(bool right) {

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/motion/Tween.h"
 #include "game/kit/ChoiceRow.h"
 #include "game/kit/GameOf.h"
 #include "game/kit/ZoomView.h"
@@ -42,6 +43,7 @@ class Game50Node : public GameOf<Game50CheckPointDataModel> {
   std::vector<Game50Model> models_;
   std::vector<Game50MapModel> sizes_;
   const Game50Model* model_ = nullptr;
+  engine::Tween turning_;
   std::array<std::vector<Ref<Game50Item>>, kBoards> tiles_;
   std::array<Ref<Image>, kBoards> rims_;  // green once the shadow is right
 };
