@@ -10,81 +10,80 @@
 namespace backend {
 namespace {
 
-// As the pictures are numbered.
-enum Kind { kPenguin, kRabbit, kBear, kFrog, kPig, kLion };
-
+// As they are numbered among the pictures of the games.
+enum class Kind { Penguin, Hare, Bear, Frog, Pig, Lion };
 struct Animal {
   Kind kind;
   const char* nick;
   const char* sign;
 };
 constexpr Animal kAnimals[] = {
-    {kPenguin, "南边的企鹅", "今天走直线了"},
-    {kBear, "Honest Bear", "Ten minutes, then honey"},
-    {kRabbit, "跑步的兔子", "输给乌龟一次就够了"},
-    {kLion, "Lazy Lion", "King of the short nap"},
-    {kFrog, "荷叶青蛙", "一跳一个新纪录"},
-    {kPig, "Clever Pig", "Truffles and logic"},
-    {kBear, "巷口小熊", "记性不好，但是好奇"},
-    {kRabbit, "Quick Rabbit", "Playing is practice"},
-    {kLion, "晚睡的狮子", "夜里脑子最清楚"},
-    {kFrog, "Sunny Frog", "Warm first, then fast"},
-    {kPig, "追光的小猪", "开心就是练习"},
-    {kPenguin, "Early Penguin", "Up before the sun"},
-    {kRabbit, "月下的兔子", "周末才有空"},
-    {kLion, "Proud Lion", "Ask me about my record"},
-    {kFrog, "湖心青蛙", "水面平静，脚下很忙"},
-    {kPig, "Pig No Drama", "Calm since last week"},
-    {kPenguin, "赖床的企鹅", "先躺一会儿，再练三局"},
-    {kBear, "Patient Bear", "Waiting for the right moment"},
-    {kLion, "数羊的狮子", "数着数着就睡着了"},
-    {kFrog, "Pond Frog", "Better memory than you think"},
-    {kPig, "不慌的小猪", "想好了再点"},
-    {kPenguin, "Noon Penguin", "Lunch-break player"},
-    {kBear, "囤蜂蜜的熊", "记得放在哪儿，大概吧"},
-    {kRabbit, "Jumpy Rabbit", "Skips a level now and then"},
-    {kFrog, "雨后青蛙", "慢慢就会跳了"},
-    {kPig, "Puzzle Pig", "Puzzles before breakfast"},
-    {kPenguin, "半糖企鹅", "每天十分钟，冰块另算"},
-    {kBear, "Night Bear", "Best after midnight"},
-    {kRabbit, "窗台上的兔子", "专注地看着鸟"},
-    {kLion, "Desert Lion", "Long streaks are my thing"},
-    {kPig, "转圈的小猪", "再来一圈"},
-    {kPenguin, "Late Penguin", "Who needs sleep?"},
-    {kBear, "不凶的小熊", "心算比吼叫有用"},
-    {kRabbit, "Tiny Rabbit", "Small steps count"},
-    {kLion, "记性好的狮子", "你上次的分数我还记得"},
-    {kFrog, "Round Frog", "Breathe out. Try again"},
-    {kPenguin, "不回头的企鹅", "换个方向想一想"},
-    {kBear, "Bear Hour", "Slow in water, fast in sums"},
-    {kRabbit, "早班兔子", "上班路上练一局"},
-    {kLion, "Vain Lion", "All mane, no blunders"},
-    {kFrog, "单腿青蛙", "练的是平衡"},
-    {kPig, "Ink Pig", "I take notes"},
-    {kBear, "林间小熊", "安静的早晨最好"},
-    {kRabbit, "Shy Rabbit", "Still learning to lose"},
-    {kLion, "高个子狮子", "看得远，反应慢半拍"},
-    {kFrog, "Moonlit Frog", "Over the moon on good days"},
-    {kPig, "七点的小猪", "数到七就停"},
-    {kPenguin, "Kind Penguin", "No hands, good reactions"},
-    {kRabbit, "不急的兔子", "慢一点，明天还来"},
-    {kLion, "Gentle Lion", "I only bite my pencil"},
-    {kFrog, "搬家的青蛙", "比昨天远一厘米"},
-    {kPig, "Pig in Boots", "Left or right? Can't decide"},
-    {kPenguin, "摇摆的企鹅", "走得慢，想得快"},
-    {kBear, "Calm Bear", "I see the big picture"},
-    {kLion, "爱唱歌的狮子", "深呼吸，再开始"},
-    {kFrog, "Steady Frog", "One round a day, every day"},
-    {kPig, "贪睡的小猪", "醒着的时候都在练"},
-    {kPenguin, "Rainy Penguin", "Looks easy. It isn't"},
-    {kBear, "打滚的熊", "力气大，心很软"},
-    {kRabbit, "Rabbit Maths", "Carrots are my unit"},
+    {Kind::Penguin, "赖床的企鹅", "先躺一会儿，再练三局"},
+    {Kind::Bear, "Honest Bear", "Ten minutes, then honey"},
+    {Kind::Frog, "巷口小青蛙", "记性不好，但是好奇"},
+    {Kind::Lion, "Lazy Lion", "King of the short nap"},
+    {Kind::Bear, "半糖小熊", "每天十分钟，蜂蜜另算"},
+    {Kind::Pig, "Piggy Maths", "Acorns are my unit"},
+    {Kind::Hare, "跑步的兔子", "输给乌龟一次就够了"},
+    {Kind::Frog, "Early Frog", "Up before the sun"},
+    {Kind::Bear, "不急的小熊", "慢一点，明天还来"},
+    {Kind::Frog, "Frog at Noon", "Lunch-break player"},
+    {Kind::Penguin, "窗台上的企鹅", "专注地看着雪"},
+    {Kind::Lion, "Calm Lion", "I see the big picture"},
+    {Kind::Pig, "追光的小猪", "开心就是练习"},
+    {Kind::Penguin, "Night Penguin", "Best after midnight"},
+    {Kind::Pig, "打滚的小猪", "滚完了再动脑"},
+    {Kind::Bear, "Steady Bear", "One round a day, every day"},
+    {Kind::Penguin, "南边的企鹅", "今天走直线了"},
+    {Kind::Hare, "Shy Bunny", "Still learning to lose"},
+    {Kind::Lion, "刚醒的狮子", "醒着的时候都在练"},
+    {Kind::Penguin, "Kind Penguin", "No hands, good reactions"},
+    {Kind::Frog, "晚睡的青蛙", "夜里脑子最清楚"},
+    {Kind::Frog, "Sunny Frog", "Warm first, then fast"},
+    {Kind::Hare, "囤萝卜的兔子", "记得埋在哪儿，大概吧"},
+    {Kind::Pig, "Inky Pig", "I take notes"},
+    {Kind::Frog, "荷叶青蛙", "一跳一个新纪录"},
+    {Kind::Hare, "Tiny Rabbit", "Small steps count"},
+    {Kind::Lion, "记性好的狮子", "你上次的分数我还记得"},
+    {Kind::Frog, "Round Frog", "Breathe out. Try again"},
+    {Kind::Hare, "长耳朵兔", "听得远，反应慢半拍"},
+    {Kind::Bear, "Berry Bear", "Better memory than you think"},
+    {Kind::Frog, "爱唱歌的蛙", "深呼吸，再开始"},
+    {Kind::Hare, "Quick Hare", "Playing is practice"},
+    {Kind::Pig, "爱吃苹果的猪", "手快也会点错"},
+    {Kind::Lion, "Gentle Lion", "I only bite my pencil"},
+    {Kind::Penguin, "摇摆的企鹅", "换个方向想一想"},
+    {Kind::Bear, "Patient Bear", "Waiting for the right moment"},
+    {Kind::Bear, "早班小熊", "上班路上练一局"},
+    {Kind::Penguin, "Penguin Suit", "Black or white? Can't decide"},
+    {Kind::Frog, "雨后青蛙", "慢慢就会跳了"},
+    {Kind::Lion, "Golden Mane", "Puzzles before breakfast"},
+    {Kind::Lion, "数星星的狮子", "数到七就停"},
+    {Kind::Pig, "Piglet Hour", "Slow in mud, fast in sums"},
+    {Kind::Hare, "搬家的兔子", "比昨天快一厘米"},
+    {Kind::Penguin, "Snow Penguin", "Long streaks are my thing"},
+    {Kind::Penguin, "湖心企鹅", "水面平静，脚下很忙"},
+    {Kind::Hare, "Jumpy Hare", "Skips a level now and then"},
+    {Kind::Lion, "单腿站的狮子", "练的是平衡"},
+    {Kind::Hare, "Moonlit Hare", "Over the moon on good days"},
+    {Kind::Hare, "跑圈的兔子", "再来一圈"},
+    {Kind::Pig, "Clever Pig", "Truffles and logic"},
+    {Kind::Bear, "林间小熊", "安静的早晨最好"},
+    {Kind::Pig, "Zen Piglet", "Calm since last week"},
+    {Kind::Lion, "不凶的狮子", "心算比吼叫有用"},
+    {Kind::Lion, "Proud Lion", "Ask me about my record"},
+    {Kind::Bear, "月下的熊", "周末才有空"},
+    {Kind::Frog, "Green Frog", "All colours, no blunders"},
+    {Kind::Pig, "数羊的猪", "数着数着就睡着了"},
+    {Kind::Penguin, "Rainy Penguin", "Looks easy. It isn't"},
+    {Kind::Pig, "不慌的小猪", "想好了再点"},
+    {Kind::Bear, "Late Bear", "Who needs sleep?"},
 };
 constexpr int64_t kFirst = 9'000'001;
 // 1 January 2025; they came in the course of that year.
 constexpr int kFirstDay = 20089;
 
-const Animal& AnimalOf(int64_t user) { return kAnimals[user - kFirst]; }
+const Animal& Look(int64_t user) { return kAnimals[user - kFirst]; }
 
 // The same numbers in every run, one after another.
 class Draws {
@@ -156,15 +155,15 @@ int64_t People::FindPhone(const std::string& phone) {
 
 bool People::SpeaksEnglish(int64_t user) { return (user - kFirst) % 2 == 1; }
 
-int People::Picture(int64_t user) { return AnimalOf(user).kind; }
+int People::AnimalOf(int64_t user) { return static_cast<int>(Look(user).kind); }
 
 int People::FirstDay(int64_t user) { return CharacterOf(user).firstDay; }
 
 wire::UserInfo People::Info(int64_t user, const std::string& pictures) {
   const Character& character = CharacterOf(user);
   wire::UserInfo info;
-  info.set_nick(AnimalOf(user).nick);
-  info.set_sign(AnimalOf(user).sign);
+  info.set_nick(Look(user).nick);
+  info.set_sign(Look(user).sign);
   info.set_head_img_url(pictures + std::to_string(user) + ".png");
   info.set_sex(character.isFemale ? wire::FEMALE : wire::MALE);
   const double days = (character.bornYear - 1970) * 365.2425 + character.bornDay;

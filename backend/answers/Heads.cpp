@@ -1,4 +1,4 @@
-// The heads of the invented people: an animal on a coloured ground.
+// The heads of the invented people: an animal of the games on a coloured ground.
 #include <charconv>
 #include <nlohmann/json.hpp>
 
@@ -12,47 +12,33 @@ namespace backend {
 namespace {
 
 constexpr std::string_view kHeads = "/heads/";
-constexpr int kSize = 192, kTop = 16;
-constexpr float kScale = 0.42f;
-constexpr uint8_t kGrounds[][3] = {{0xFF, 0xE1, 0xC4}, {0xD6, 0xF3, 0xEC}, {0xDD, 0xE6, 0xFF},
-                                   {0xEB, 0xDF, 0xFF}, {0xFF, 0xD9, 0xE2}, {0xFF, 0xF0, 0xB8}};
+constexpr int kSize = 192, kAnimal = 168;
+constexpr uint8_t kGrounds[][3] = {{0xFF, 0xD9, 0xB0}, {0xBF, 0xEE, 0xE4}, {0xC9, 0xDA, 0xFF},
+                                   {0xE0, 0xCF, 0xFF}, {0xFF, 0xCC, 0xDA}, {0xFF, 0xEB, 0x9E}};
 
-// Those that board the buses in a game; none when its pictures are missing.
-std::vector<engine::Picture> ReadAnimals(const std::string& served) {
-  const std::string sheet = "game/singlegame/singlegame19/sprite/defaultload";
-  const auto list = ReadBundle(served, sheet, "sprites.json");
-  const auto atlas = ReadBundle(served, sheet, "atlas.webp");
+engine::Picture Draw(const engine::Archive& bundle, int64_t user) {
+  const auto list = bundle.Read("sprites.json"), atlas = bundle.Read("atlas.webp");
   if (!list || !atlas) return {};
-  const auto places = nlohmann::json::parse(list->view);
-  const engine::Picture all = engine::Picture::Decode(atlas->view, sheet);
-  std::vector<engine::Picture> animals;
-  for (std::string name = "animal0"; places.contains(name);
-       name = "animal" + std::to_string(animals.size())) {
-    const auto& place = places[name];
-    const engine::Picture animal = all.Cropped(place["x"], place["y"], place["w"], place["h"]);
-    animals.push_back(
-        animal.Scaled(static_cast<int>(kScale * static_cast<float>(animal.Width())),
-                      static_cast<int>(kScale * static_cast<float>(animal.Height()))));
-  }
-  return animals;
-}
-
-engine::Picture Draw(const engine::Picture& animal, int64_t user) {
+  const auto sprites = nlohmann::json::parse(list->view);
+  const auto& place = sprites.at("animal" + std::to_string(People::AnimalOf(user)));
+  static const engine::Picture all = engine::Picture::Decode(atlas->view, "the animals");
+  // From the ears to the shoulders.
+  const int x = place.at("x"), y = place.at("y"), width = place.at("w");
+  const engine::Picture animal = all.Cropped(x, y, width, width).Scaled(kAnimal, kAnimal);
+  if (!animal) return {};
   const auto& ground = kGrounds[static_cast<size_t>(user / 2) % std::size(kGrounds)];
   engine::Picture picture(kSize, kSize);
-  for (int y = 0; y < kSize; ++y) {
-    for (int x = 0; x < kSize; ++x) {
-      const int column = x - (kSize - animal.Width()) / 2, row = y - kTop;
-      const bool isInside =
-          column >= 0 && column < animal.Width() && row >= 0 && row < animal.Height();
-      const uint8_t nothing[4] = {};
-      const uint8_t* from = isInside ? animal.At(column, row) : nothing;
-      uint8_t* to = picture.At(x, y);
+  for (int row = 0; row < kSize; ++row)
+    for (int column = 0; column < kSize; ++column) {
+      // It stands on the lower edge.
+      const int across = column - (kSize - kAnimal) / 2, down = row - (kSize - kAnimal);
+      const bool isInside = across >= 0 && across < kAnimal && down >= 0;
+      const uint8_t nothing[4] = {}, *from = isInside ? animal.At(across, down) : nothing;
+      uint8_t* to = picture.At(column, row);
       for (int i = 0; i < 3; ++i)
         to[i] = static_cast<uint8_t>((from[i] * from[3] + ground[i] * (255 - from[3])) / 255);
       to[3] = 255;
     }
-  }
   return picture;
 }
 
@@ -60,11 +46,10 @@ WebReply Head(Server& server, const WebRequest& request) {
   const std::string_view name = std::string_view(request.path).substr(kHeads.size());
   int64_t user = 0;
   std::from_chars(name.data(), name.data() + name.size(), user);
-  if (!People::Has(user)) return {.status = 404};
-  static const std::vector<engine::Picture> animals = ReadAnimals(server.bundleFolder);
-  const auto which = static_cast<size_t>(People::Picture(user));
-  if (which >= animals.size()) return {.status = 404};
-  return {.body = Draw(animals[which], user).EncodePng(), .type = "image/png"};
+  const auto bundle =
+      OpenBundle(server.bundleFolder, "game/singlegame/singlegame19/sprite/defaultload");
+  if (!People::Has(user) || !bundle) return {.status = 404};
+  return {.body = Draw(*bundle, user).EncodePng(), .type = "image/png"};
 }
 
 const WebAnswers headsAnswers{{kHeads, Head}};
