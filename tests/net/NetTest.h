@@ -20,7 +20,6 @@ class NetTest : public FoundationTest {
       auto* tip = object->Add<TipItem>();
       tip->tipType = type;
       tip->describeTxt = SceneObject::Create("describeTxt", object)->Add<Text>();
-      tip->background = SceneObject::Create("background", object);
     }
     LoginSession::currentToken = "token";
     LoginSession::exitLogin = [this] { ++logouts; };
