@@ -18,11 +18,6 @@ EXPOSE(SetQuestionPanl, postTopic, postAnswer, picUploaderTopic, picUploaderAnsw
 namespace {
 
 constexpr const char *kTopic = "question", *kAnswer = "question.answer";
-
-void ForgetDrafts() {
-  for (const char* purpose : {kTopic, kAnswer}) Draft::Forget(purpose);
-}
-
 }  // namespace
 
 void SetQuestionPanl::OnWake() {
@@ -65,6 +60,13 @@ void SetQuestionPanl::Record(Content& content, wire::ArticleContentType type,
   }
 }
 
+wire::PostDailyQuestion_C2S SetQuestionPanl::Question() const {
+  wire::PostDailyQuestion_C2S question;
+  question.mutable_questions()->Assign(topic_.begin(), topic_.end());
+  question.mutable_answers()->Assign(answer_.begin(), answer_.end());
+  return question;
+}
+
 void SetQuestionPanl::Post() {
   HOTFIX();
   if (topic_.empty()) return TipManager::Toast("question.missing");
@@ -72,27 +74,19 @@ void SetQuestionPanl::Post() {
   if (RuntimeTool::IsIllicitContent(postTopic->GetText()) ||
       RuntimeTool::IsIllicitContent(postAnswer->GetText()))
     return;
-  wire::PostDailyQuestion_C2S request;
-  request.mutable_questions()->Assign(topic_.begin(), topic_.end());
-  request.mutable_answers()->Assign(answer_.begin(), answer_.end());
-  // Who leaves before the answer has posted it all the same, and must not find it as a draft.
-  const Callback<const wire::CommonResult_S2C&> tell = Bind(this, &SetQuestionPanl::OnPosted);
+  const wire::PostDailyQuestion_C2S request = Question();
+  // Who leaves before the answer has posted it all the same, and must not find it as a draft. What
+  // has been written since stays. The toast of a success is common to all pages.
+  const Ref<SetQuestionPanl> form(this);
+  const auto posted = [form, request, topic = postTopic->GetText(),
+                       answer = postAnswer->GetText()](const wire::CommonResult_S2C& result) {
+    if (!result.result()) return ServerErrors::Tell(&result);
+    Draft::Forget(kTopic, topic);
+    Draft::Forget(kAnswer, answer);
+    if (form && form->Question().SerializeAsString() == request.SerializeAsString()) form->Close();
+  };
   const Callback<const wire::CommonResult_S2C*> none = Bind(this, &ServerErrors::Tell);
-  postBtn->WaitFor(Request<wire::CommonResult_S2C>(
-      &Stage::Lasting(), request,
-      [tell](const wire::CommonResult_S2C& result) {
-        if (result.result()) ForgetDrafts();
-        tell(result);
-      },
-      none));
-}
-
-// The toast of a success is common to all pages.
-void SetQuestionPanl::OnPosted(const wire::CommonResult_S2C& result) {
-  if (result.result())
-    Close();
-  else
-    ServerErrors::Tell(&result);
+  postBtn->WaitFor(Request<wire::CommonResult_S2C>(&Stage::Lasting(), request, posted, none));
 }
 
 void SetQuestionPanl::ClearContent() {
