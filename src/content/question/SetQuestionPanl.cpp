@@ -67,8 +67,25 @@ wire::PostDailyQuestion_C2S SetQuestionPanl::Question() const {
   return question;
 }
 
+// After a failed upload, which was told, nothing goes out: the picture would be missing.
+Routine SetQuestionPanl::PostOnceUploaded() {
+  Pending uploaded(this, std::numeric_limits<double>::infinity());
+  postBtn->WaitFor(uploaded);
+  const auto pictures = [this] {
+    return picUploaderTopic->isHaveTexture + picUploaderAnswer->isHaveTexture;
+  };
+  const int before = pictures();
+  co_await Until(
+      [this] { return !picUploaderTopic->IsUploading() && !picUploaderAnswer->IsUploading(); });
+  uploaded.End();
+  co_await NextFrame();  // the button is free again
+  if (pictures() == before) Post();
+}
+
 void SetQuestionPanl::Post() {
   HOTFIX();
+  if (picUploaderTopic->IsUploading() || picUploaderAnswer->IsUploading())
+    return (void)Start(PostOnceUploaded());
   if (topic_.empty()) return TipManager::Toast("question.missing");
   if (answer_.empty()) return TipManager::Toast("question.missing.answer");
   if (RuntimeTool::IsIllicitContent(postTopic->GetText()) ||

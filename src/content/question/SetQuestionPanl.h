@@ -33,6 +33,7 @@ class SetQuestionPanl : public PopUp {
   void Record(Content& content, wire::ArticleContentType type, const std::string& data);
   wire::PostDailyQuestion_C2S Question() const;
   void Post();
+  Routine PostOnceUploaded();
 
   Content topic_, answer_;
 };

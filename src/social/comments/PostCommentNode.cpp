@@ -111,9 +111,13 @@ void PostCommentNode::Post(const google::protobuf::Message& request,
   const Ref<PostCommentNode> form(this);
   postBtn->WaitFor(Request<Reply>(
       &Stage::Lasting(), request,
-      [tell, purpose = Purpose(), sent = sent_](const Reply& reply) {
+      [form, tell, type = type_, purpose = Purpose(), sent = sent_](const Reply& reply) {
         if (reply.result()) Draft::Forget(purpose, sent);
-        tell(reply);
+        if (form) return tell(reply);
+        if (!reply.result()) return;
+        // That of an answer is common to all pages.
+        if (type == PostType::PostCommon) TipManager::Toast("460500030");
+        ShowInLists(type);
       },
       [form](const wire::CommonResult_S2C* refusal) {
         return form ? form->LookWhetherPosted(refusal) : Pending();
@@ -173,14 +177,19 @@ void PostCommentNode::PostReplyResult(const wire::CommonResult_S2C& result) {
   ShowPosted();
 }
 
-// The newest stands on top. What has been written since it was sent stays.
+// What has been written since it was sent stays.
 void PostCommentNode::ShowPosted() {
-  constexpr Vec2 kTop{0, 1};
   if (Trimmed(postContent->GetText()) == sent_) Close();
   Draft::Forget(Purpose(), sent_);  // also when it was found in the list
+  ShowInLists(type_);
+}
+
+// The newest stands on top.
+void PostCommentNode::ShowInLists(PostType type) {
+  constexpr Vec2 kTop{0, 1};
   if (auto* list = NodeManager::GetNode<GameCommentNode>()) {
     list->Restart();
-    if (type_ == PostType::PostCommon) list->comments->Get<ScrollRectPaged>()->SetPosition(kTop);
+    if (type == PostType::PostCommon) list->comments->Get<ScrollRectPaged>()->SetPosition(kTop);
   }
   if (auto* list = NodeManager::GetNode<GameCommonRevertNode>()) {
     list->Restart();

@@ -36,6 +36,7 @@ class PostCommentNode : public Node {
   Pending LookWhetherPosted(const wire::CommonResult_S2C* refusal);
   void Posted();
   void ShowPosted();
+  static void ShowInLists(PostType type);
 
   PostType type_ = PostType::PostCommon;
   int commonID = 0;
