@@ -387,8 +387,11 @@ void LoginPage::CreateConnect(const std::string& serverCallback) {
   EndLogin();
   if (reply.message == wire::ErrorCode_Name(wire::ERROR_TOKEN)) {
     UserInfoModel::ForgetToken();
-    if (std::exchange(LoginSession::isDeleting, false)) {
+    if (!LoginSession::deleting.empty()) {
+      // What the device keeps of somebody is found by their number.
+      UserInfoModel::Instance().userId = std::exchange(LoginSession::deleting, {});
       LoginSession::accountDeleted();
+      UserInfoModel::Forget();
       return TipManager::Toast("150500420");
     }
   }
@@ -407,6 +410,7 @@ void LoginPage::Accepted(const JsonData& data) {
   if (!RuntimeTool::IsTestOnlineChannel() && data.TryGetBool("isMaintain"))
     return Unreachable(TipType::AlertTip, "150500070");
   UserInfoModel::currentToken = data.TryGetString("token");
+  LoginSession::deleting.clear();  // it is still there, or somebody else's
   if (!std::exchange(isRegistration_, false)) {
     PhoneRegistSelfInfoNode::Finish();
     return session_->Begin(data);

@@ -5,8 +5,8 @@
 
 EXPOSE_RECORD(LoginSession, currentToken, logining)
 
-std::string LoginSession::currentToken, LoginSession::userId;
-bool LoginSession::logining = false, LoginSession::isDeleting = false;
+std::string LoginSession::currentToken, LoginSession::userId, LoginSession::deleting;
+bool LoginSession::logining = false;
 Event<> LoginSession::accountDeleted;
 std::function<void()> LoginSession::exitLogin, LoginSession::signInAgain;
 
@@ -21,7 +21,7 @@ void LoginSession::ExitLogin() { Leave(exitLogin); }
 void LoginSession::SignInAgain() { Leave(signInAgain); }
 
 void LoginSession::EndDeletedAccount() {
-  isDeleting = false;
+  deleting.clear();
   accountDeleted();
   ExitLogin();
   // Not before: it would go with the page.

@@ -24,9 +24,9 @@ struct LoginSession {
   // The server has deleted the user's account: what the device keeps of them goes, too. Comes
   // before the logout.
   static engine::Event<> accountDeleted;
-  // From the request on: when its answer is lost, the next thing heard is that nobody has this
-  // token.
-  static bool isDeleting;
+  // Whose account it is, from the request on: when its answer is lost, the next thing heard is that
+  // nobody has this token.
+  static std::string deleting;
 
   // Both end the connection in any case.
   static void ExitLogin();
