@@ -146,7 +146,7 @@ void Game46Node::Release() {
     Record().set_grid_count(static_cast<int>(bar_.pieces.size()));
     Record().set_history_reasoning_rate(static_cast<float>(Row().RoundId) * 1.5f +
                                         static_cast<float>(bar_.pieces.size()));
-    Right();
+    Right(board->Host().Need<Image>("plate"));
   } else if (judged != cuts.end() && judged->isRight) {
     PlayTempSound("GameClickRight");
     Tween::Scale(shares_.at(id)->Host(), 0.92f, 0.08f).From(1.f).PingPong(1);

@@ -195,7 +195,7 @@ void Game50Node::Choose(Game50Item& item) {
     return;
   Record().set_cube_size(static_cast<float>(model_->ItemPos.size()));
   Record().set_hard_level(model_->HardLevel());
-  Right();
+  Right(plate->Need<Image>("board"));
 }
 
 bool Game50Node::IsRight(Board board) const {
