@@ -37,6 +37,7 @@ void Game48Node::LoadRoundScene() {
   HOTFIX();
   chooses->DestroyChildren();
   plates->DestroyChildren();
+  plates->SetOpacity(0);  // they come with their windows
   if (shownIn_ == &Round()) {
     asking_ = std::exchange(isMissed_, false) ? -1 : next_++;
     IsLearning() ? ShowPeople() : ShowQuestion();

@@ -87,6 +87,8 @@ void Game50Node::Build(const Game50MapModel& size) {
   // The toys below are seen whole or not at all.
   constexpr float kToys = 190;
   scene->SetActive((room - plate->Height()) / 2 >= kToys);
+  // A small one hangs nearer to the task line than to the toys.
+  plate->SetOffset({plate->Offset().x, (room - plate->Height()) * 0.15f});
 
   const float out = plate->Width() / 2 - kRim - kMargin - wide.x;
   const float top = plate->Height() / 2 - kRim - kMargin;
