@@ -39,6 +39,7 @@ Routine Game36Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
         if (item.itemNum) item.Shine(kApart * static_cast<float>(item.itemNum));
       co_await Seconds(kApart * static_cast<float>(checker_.Count()) + 0.3f);
     }
+    co_await EndSeen();
     Tween::Opacity(*owl, 0, CellBoard::kLeaving);
   }
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);

@@ -173,6 +173,7 @@ Routine Game50Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   } else {
     co_await SolutionSeen();
   }
+  co_await EndSeen();
   PlayTempSound("GameExitScene");
   Tween::Opacity(*beams, 0, 0.15f);
   Tween::Scale(stack->Host(), 0, 0.2f).With(Ease::InBack);
