@@ -97,8 +97,7 @@ Routine Game46Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   }
   co_await EndSeen();
   PlayTempSound("GameExitScene");
-  for (SceneObject* part : {&*labels, &wrap->Host()})
-    Tween::Opacity(*part, 0, CellBoard::kLeaving);
+  for (SceneObject* part : {&*labels, &wrap->Host()}) Tween::Opacity(*part, 0, CellBoard::kLeaving);
   // Their parts overlap, which fading would show.
   for (SceneObject* share : icing->Children()) Tween::Scale(*share, 0, CellBoard::kLeaving);
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
