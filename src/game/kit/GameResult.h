@@ -43,7 +43,7 @@ class GameResult : public Component {
   // read.
   bool IsSeen() const { return Clock::Time() >= std::max(seenAt_, readAt_); }
   // Something is said about the last answer: the marks' board stays for so long.
-  void Explain(float seconds) { readAt_ = Clock::Time() + seconds; }
+  void Explain(float seconds) { readAt_ = std::max(readAt_, Clock::Time() + seconds); }
 
  private:
   // What is drawn on its own, and goes by itself.
