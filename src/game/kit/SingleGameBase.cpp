@@ -107,7 +107,14 @@ void SingleGameBase::Guarded(const std::function<void()>& step) {
 
 void SingleGameBase::BeginRound() {
   isCounted_ = isOpen_ = true;
+  wasOpen_ = false;
   Guarded([this] { RoundStart(); });
+  SetOpen(isOpen_);
+}
+
+void SingleGameBase::SetOpen(bool isOpen) {
+  isOpen_ = isOpen && isCounted_;
+  wasOpen_ = wasOpen_ || isOpen_;
 }
 
 void SingleGameBase::CloseRound() { isCounted_ = isOpen_ = false; }

@@ -129,7 +129,7 @@ bool Game10Node::IsRoundOver(bool isRightAction) {
 Routine Game10Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   HOTFIX_ROUTINE(isEnter, isSuccess);
   if (!isEnter) {
-    if (!isSuccess) {
+    if (!isSuccess && WasOpen()) {
       co_await ShowOrder();
       co_await SolutionSeen();
     }
