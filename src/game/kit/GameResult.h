@@ -35,8 +35,10 @@ class GameResult : public Component {
   void PointOut(SceneObject& piece);
   // Light runs from the last answer over board and scene, and all pieces swell as it passes.
   void Celebrate();
-  // Words on the board's lower edge, for a moment.
+  // Words on the board's lower edge, for a moment: what went right, or what else has happened, with
+  // its sign.
   void ShowPill(const std::string& text);
+  void ShowNews(const std::string& text, const std::string& sign);
 
   // Whether all marks have been seen for long enough to go on: 0.45 s after a right answer, less
   // and less in a run, and 0.8 s after a wrong one; and whether what is said about them has been
@@ -50,6 +52,7 @@ class GameResult : public Component {
   SceneObject& Add(SceneObject& parent, float seconds);
   SceneObject& AddRing(SceneObject& piece, bool isRight, float seconds);
   void SendRing(SceneObject& ring);
+  void AddPill(const std::string& text, const std::string& sign, const engine::Color& color);
   void AddBadge(SceneObject& ring, bool isRight);
   // The middle of the board's lower edge, and the middle of the board, as the game sees them.
   Rect Board() const;
