@@ -211,7 +211,7 @@ Routine BaseTeaching::Offer(std::string textId, Ref<Component> piece) {
   co_await Until([this] { return practised->IsOpen() && !IsGameTouched(); });
   frame_->Darken({&piece->Host()}, {&piece->Host()});
   isTaskShown_ = false;
-  frame_->talk->Say(TextOf(textId), &piece->Host());
+  frame_->talk->Say(TextOf(textId), &piece->Host(), true);
   isHeard_ = false;
   frame_->talk->AwaitTap(kReading, true, Bind(this, &BaseTeaching::Hear));
   co_await Until([this] { return isHeard_ || IsGameTouched(); });
