@@ -85,6 +85,10 @@ SceneObject& SingleGameBase::Round() {
 }
 
 Routine SingleGameBase::Start(Routine routine) {
+  if (routine.State())
+    routine.State()->onFault = [game = Ref<SingleGameBase>(this)](const std::string& why) {
+      if (game && game->referee) game->referee->GiveUp(why);
+    };
   return Routines::Start(std::move(routine), Round());
 }
 
@@ -235,7 +239,7 @@ Routine SingleGameBase::AskNext() {
   co_await PlaySceneAnimation(false, true);
   Marks().LoadRound();
   if (referee) referee->WillAsk();
-  Guarded([this] { LoadRoundScene(); });
+  LoadRoundScene();
   (void)Start(PlaySceneAnimation(true, true));
   // What is still growing can be seen and may be answered.
   co_await Seconds(0.1);

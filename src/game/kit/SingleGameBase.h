@@ -153,7 +153,8 @@ class SingleGameBase : public Component {
   bool WasOpen() const { return wasOpen_; }
   // Closes the input for a while inside a round, and opens it again.
   void SetOpen(bool isOpen);
-  // Runs only as long as the round does. This hides the component's own `Start` on purpose.
+  // Runs only as long as the round does; what it throws ends the play, as in `LoadRoundScene`. This
+  // hides the component's own `Start` on purpose.
   Routine Start(Routine routine);
   // An empty object that goes with the round. Listeners that end with it: `Bind(&Round(), …)`.
   SceneObject& Round();
