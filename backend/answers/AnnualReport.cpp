@@ -68,8 +68,8 @@ void TellProgress(World& world, int64_t user, Year year, wire::ThirdPageData& pa
     const auto old = before.games.find(id);
     wire::GameClearanceInfo& info = *page.add_game_clearance_info();
     info.set_game_id(id);
-    info.set_num(partOf(standing.lastLevelWon));
-    info.set_before_num(old == before.games.end() ? 0 : partOf(old->second.lastLevelWon));
+    info.set_num(partOf(standing.highestLevelWon));
+    info.set_before_num(old == before.games.end() ? 0 : partOf(old->second.highestLevelWon));
   }
 }
 
@@ -140,7 +140,7 @@ wire::RequestAnnualReportData_S2C GetAnnual(Call& call, const wire::RequestAnnua
   first.set_create_time(own.all.empty() ? call.server.accounts.Info(user).create_time()
                                         : MillisOf(own.all.front().day));
   first.set_training_day(days);
-  first.set_average_minutes_per_day(days ? own.seconds / days / 60 : 0);
+  first.set_average_minutes_per_day(days ? (own.seconds + 30 * days) / (60 * days) : 0);
   first.set_training_level(days);
 
   wire::SecondPageData& second = *report.mutable_second_page_data();

@@ -17,6 +17,7 @@
 #include "foundation/MultilingualManager.h"
 #include "foundation/NetWorkConfigUtils.h"
 #include "foundation/Settings.h"
+#include "net/LoginSession.h"
 #include "foundation/device/ThirdPartySdkManager.h"
 #include "share/RuntimeTool.h"
 #include "ui/LoadingPnl.h"
@@ -25,8 +26,8 @@
 #include "ui/TipManager.h"
 
 EXPOSE(LoginPage, loginByPhoneWin, face, loginPnl, btnQQLogin, btnWechatLogin, btnVisitorLogin,
-       btnRegister, btnAgreement, btnPrivacy, thirdLoginPnl, netTip, toggleAgree, agreementCa,
-       channelObj, channelPos, testBtnParent, isIntoApp, logining, isOldUser, isUsedCode,
+       btnRegister, btnAgreement, btnPrivacy, thirdLoginPnl, netTip, welcome, toggleAgree,
+       agreementCa, channelObj, channelPos, testBtnParent, isIntoApp, logining, isOldUser, isUsedCode,
        retryCount, reLoginCount, LoginHttpRequest, HttpRegisterUrl, HttpRegistUpdateUserInfoUrl,
        TokenLogin, VisitorLogin, WechatLogin, QQLogin, CreateConnect, CheckAgreementStatu,
        LateShowCodePanl)
@@ -118,6 +119,9 @@ void LoginPage::Open() {
   // Who comes from the start page has its face before them; after the introduction it's gone.
   const bool comesFromStart = isIntoApp && !EternalGameObject::Instance().firstRun;
   face->SetActive(!token.empty() || comesFromStart);
+  // Who was signed in, and was away for too long, hears why it is asked for again.
+  welcome->SetTextId(Preferences::Has(ConstantUtils::TokenTimeKey) ? "account.longAway"
+                                                                   : "900600102");
   if (token.empty()) {
     ShowControls();
   } else {
@@ -381,7 +385,13 @@ void LoginPage::CreateConnect(const std::string& serverCallback) {
   const AccountReply reply(serverCallback);
   if (reply.IsGood() && reply.data.IsObject()) return Accepted(reply.data);
   EndLogin();
-  if (reply.message == wire::ErrorCode_Name(wire::ERROR_TOKEN)) UserInfoModel::ForgetToken();
+  if (reply.message == wire::ErrorCode_Name(wire::ERROR_TOKEN)) {
+    UserInfoModel::ForgetToken();
+    if (std::exchange(LoginSession::isDeleting, false)) {
+      LoginSession::accountDeleted();
+      return TipManager::Toast("150500420");
+    }
+  }
   if (!reply.IsGood())
     LogUtils::Log("请求失败，错误码：" + std::to_string(reply.status.value_or(-1)) + " :" +
                   reply.message + "  " + MultilingualManager::GetTextDescribeFromId(reply.message));

@@ -8,6 +8,7 @@
 #include "foundation/ConfigConstantUtils.h"
 #include "foundation/ConstantUtils.h"
 #include "foundation/JsonData.h"
+#include "share/DailyQuestion.h"
 #include "share/MessageMarks.h"
 
 EXPOSE_RECORD(OwnMarks)
@@ -17,7 +18,8 @@ namespace {
 constexpr const char* kOwner = "marksOwner";
 std::string AsideKey(const std::string& userId) { return "marks." + userId; }
 
-constexpr const char* kTexts[] = {"GuidIsPlayed", ConstantUtils::todayInvitePhoneNumbers};
+constexpr const char* kTexts[] = {"GuidIsPlayed", ConstantUtils::todayInvitePhoneNumbers,
+                                  DailyQuestion::kDay};
 
 std::vector<std::string> Numbers() {
   std::vector<std::string> keys = MessageMarks::Keys();
@@ -66,8 +68,10 @@ void OwnMarks::GiveTo(const std::string& userId) {
 
 // Who is new finds a device on which nobody has been, the others find their own.
 void OwnMarks::Delete(const std::string& userId) {
-  GiveTo(userId);
+  // After a lost line nobody is signed in; the marks still know whose they are.
+  const std::string whose = userId.empty() ? Preferences::GetText(kOwner) : userId;
+  GiveTo(whose);
   GiveTo("nobody");
-  Preferences::Delete(AsideKey(userId));
+  Preferences::Delete(AsideKey(whose));
   Preferences::Delete(kOwner);
 }
