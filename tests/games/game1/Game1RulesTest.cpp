@@ -52,7 +52,7 @@ TEST_F(Game1RulesTest, EveryStationIsReachedAndNoEngineIsLeftStanding) {
     // Whoever turns what the way asks for gets there.
     const int start = map.Search(ITEMTYPE::STARTPOINT).at(0);
     for (const int house : houses) {
-      const auto way = map.FindWay(start, map[start].forward, house);
+      const auto way = map.FindWay({start, map[start].forward, house});
       for (const Game1Step& step : way)
         for (int i = 0; i < 2 && map[step.cell].forward != step.track; ++i) map.Turn(step.cell);
       EXPECT_EQ(Drive(map), house);
