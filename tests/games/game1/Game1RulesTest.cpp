@@ -59,6 +59,10 @@ TEST_F(Game1RulesTest, EveryStationIsReachedAndNoEngineIsLeftStanding) {
     }
   }
   for (size_t stations = 2; stations <= 6; ++stations) EXPECT_EQ(maps[stations], 3) << stations;
+  JsonData empty = JsonData::NewObject();
+  for (const char* layer : {"StartMap", "TrackMap", "SwitchMap", "TargetMap", "EnvMap"})
+    empty.Set(layer, JsonData::NewArray());
+  EXPECT_ANY_THROW((Game1Map(empty))) << "no engine would have anywhere to go";
 }
 
 TEST_F(Game1RulesTest, GroupsOfEnginesFollowEachOtherAfterTheirPauses) {
