@@ -85,6 +85,10 @@ SceneObject& SingleGameBase::Round() {
 }
 
 Routine SingleGameBase::Start(Routine routine) {
+  if (routine.State())
+    routine.State()->onFault = [game = Ref<SingleGameBase>(this)](const std::string& why) {
+      if (game && game->referee) game->referee->GiveUp(why);
+    };
   return Routines::Start(std::move(routine), Round());
 }
 
@@ -107,7 +111,14 @@ void SingleGameBase::Guarded(const std::function<void()>& step) {
 
 void SingleGameBase::BeginRound() {
   isCounted_ = isOpen_ = true;
+  wasOpen_ = false;
   Guarded([this] { RoundStart(); });
+  SetOpen(isOpen_);
+}
+
+void SingleGameBase::SetOpen(bool isOpen) {
+  isOpen_ = isOpen && isCounted_;
+  wasOpen_ = wasOpen_ || isOpen_;
 }
 
 void SingleGameBase::CloseRound() { isCounted_ = isOpen_ = false; }
@@ -228,7 +239,7 @@ Routine SingleGameBase::AskNext() {
   co_await PlaySceneAnimation(false, true);
   Marks().LoadRound();
   if (referee) referee->WillAsk();
-  Guarded([this] { LoadRoundScene(); });
+  LoadRoundScene();
   (void)Start(PlaySceneAnimation(true, true));
   // What is still growing can be seen and may be answered.
   co_await Seconds(0.1);

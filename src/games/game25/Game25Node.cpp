@@ -217,7 +217,7 @@ void Game25Node::OnRetreat() {
 }
 
 void Game25Node::ShowRetreat() {
-  btn_Retreat->Host().SetOpacity(retreatRecordList_.Count() > 0 ? 1 : 0.5f);
+  btn_Retreat->SetPale(retreatRecordList_.Count() == 0);
 }
 
 // ---- How it is done

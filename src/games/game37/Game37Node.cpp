@@ -99,7 +99,7 @@ void Game37Node::RefreshTools() {
   const bool isFinished = board->IsFinished();
   const auto set = [](GamePiece& button, bool isOn) {
     button.Host().SetTakesTouches(isOn);
-    button.Host().SetDim(isOn ? 1 : 0.45f);
+    button.SetPale(!isOn);
   };
   set(*backBtn, board->CanUndo());
   set(*recdBtn, board->CanRedo());
