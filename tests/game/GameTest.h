@@ -13,7 +13,7 @@ class TestGame : public SingleGameBase {
  public:
   std::vector<std::string> steps;
   // A round's data may be wrong, and a board may never go.
-  bool isFaulty = false, isStuck = false;
+  bool isFaulty = false, isFaultyLater = false, isStuck = false;
   void LoadRoundScene() override {
     steps.push_back("load");
     if (isFaulty) throw std::runtime_error("nothing to show");
@@ -21,7 +21,14 @@ class TestGame : public SingleGameBase {
   Routine PlaySceneAnimation(bool isEnter, bool isSuccess) override {
     if (isStuck) co_await Until([] { return false; });
   }
-  void RoundStart() override { steps.push_back("start"); }
+  void RoundStart() override {
+    steps.push_back("start");
+    if (isFaultyLater) (void)Start(Fail());
+  }
+  Routine Fail() {
+    co_await Seconds(0.5);
+    throw std::runtime_error("nothing to ask");
+  }
   void RoundOver() override { steps.push_back("over"); }
   void GameStop() override { steps.push_back("stop"); }
 };

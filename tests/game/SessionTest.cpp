@@ -345,13 +345,17 @@ TEST_F(SessionTest, AStartThatFailsLeavesTheOldPlayAsItIs) {
   EXPECT_EQ(Game().steps, Heard{"load"});
 }
 
-// Whether a round or only its next question can't be shown: a word, then back.
+// Whether a round can't be shown, or only its next question, or what it shows later: a word, then
+// back.
 TEST_F(SessionTest, WhatCanNotBeShownEndsThePlayWithAWord) {
-  for (const bool isQuestion : {false, true}) {
+  for (const char* what : {"round", "question", "later"}) {
+    SCOPED_TRACE(what);
+    const bool isQuestion = what[0] == 'q', isLater = what[0] == 'l';
     ASSERT_TRUE(Start(wire::CHALLENGE, wire::GAME_TYPE_NORMAL, 2));
     Game().roundEnds = RoundEnd::Right;
     AwaitRound();
-    Game().isFaulty = true;
+    Game().isFaulty = !isLater;
+    Game().isFaultyLater = isLater;
     isQuestion ? Game().NextQuestion() : Game().RightAction();
     Pass(30);  // nor does the time run out meanwhile
     ASSERT_TRUE(TipManager::GetCurrentShowTip());

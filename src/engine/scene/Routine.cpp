@@ -46,9 +46,19 @@ RoutineState::~RoutineState() {
 void Routine::Stop() { Routines::Stop(state_); }
 bool Routine::IsRunning() const { return state_ && state_->started && !state_->ended; }
 
-void Routine::promise_type::unhandled_exception() {
-  ReportException(state->owner.Get(), "routine");
+void RoutineState::Report(const char* where) {
+  ReportException(owner.Get(), where);
+  if (!onFault) return;
+  try {
+    throw;
+  } catch (const std::exception& fault) {
+    onFault(fault.what());
+  } catch (...) {
+    onFault(where);
+  }
 }
+
+void Routine::promise_type::unhandled_exception() { state->Report("routine"); }
 
 void Routine::promise_type::WaitAwaiter::await_suspend(std::coroutine_handle<>) {
   promise.state->wait = std::move(wait);
@@ -59,6 +69,7 @@ bool Routine::promise_type::OtherAwaiter::await_ready() {
   if (!other) return true;
   if (!other->started && promise.state->host) {
     promise.state->child = other;
+    if (!other->onFault) other->onFault = promise.state->onFault;
     (void)Routines::Start(Routine(other), *promise.state->host);
   }
   return other->ended || !other->started;
@@ -128,7 +139,7 @@ bool Routines::IsDue(const State& state) {
   try {
     isDue = HasCome(*state);
   } catch (...) {
-    ReportException(state->owner.Get(), "condition of a routine");
+    state->Report("condition of a routine");
     state->stopped = true;
   }
   state->executing = false;

@@ -2,6 +2,7 @@
 #include <coroutine>
 #include <functional>
 #include <memory>
+#include <string>
 #include <type_traits>
 #include <vector>
 
@@ -57,10 +58,14 @@ struct RoutineState : std::enable_shared_from_this<RoutineState> {
   // Who await this one, and which one it began itself by awaiting it: that ends with it.
   std::vector<std::shared_ptr<RoutineState>> waiters;
   std::shared_ptr<RoutineState> child;
+  // Hears what it throws, or one that it awaits; the log hears it anyway.
+  std::function<void(const std::string& why)> onFault;
   bool waitsForOther = false, started = false, executing = false, stopped = false, ended = false,
        completed = false;
 
   ~RoutineState();
+  // What is being thrown.
+  void Report(const char* where);
 };
 
 // Runs the routines; used by the frame loop and by whoever starts one.

@@ -12,6 +12,7 @@
 #include "eval/questionnaire/QuestionAnswerItem.h"
 #include "foundation/MultilingualManager.h"
 #include "foundation/Written.h"
+#include "game/kit/TallScreen.h"
 #include "game/play/SingleGameManager.h"
 #include "share/Ability.h"
 #include "share/RuntimeTool.h"
@@ -30,6 +31,7 @@ constexpr float kWay = 1080;
 }  // namespace
 
 void EvaQuestion::OnWake() {
+  TallScreen::Lower(Host());
   PointerListener::Get(ConfirmBtn)->onClick.Add(this, &EvaQuestion::ConfirmClick);
 }
 

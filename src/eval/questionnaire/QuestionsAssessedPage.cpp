@@ -9,6 +9,7 @@
 #include "eval/questionnaire/QuestionAnswerItem.h"
 #include "foundation/MultilingualManager.h"
 #include "foundation/Written.h"
+#include "game/kit/TallScreen.h"
 #include "net/MessageProcessor.h"
 #include "net/ServerErrors.h"
 #include "share/RuntimeTool.h"
@@ -53,6 +54,7 @@ void SendUserInfo(const wire::ResetUserInfo_C2S& request) {
 // ---- Who they are
 
 void QuestionUserInfoPnl::OnWake() {
+  TallScreen::Lower(Host());
   const auto choose = [this](const Ref<Toggle>& toggle, wire::SEX sex) {
     toggle->onChanged.Add(this, [this, sex, toggle](bool isOn) {
       // A second tap takes nothing back.
@@ -122,6 +124,7 @@ void QuestionUserInfoPnl::ContinueBtnClick() {
 // ---- A question
 
 void QuestionPnlItem::OnWake() {
+  TallScreen::Lower(Host());
   PointerListener::Get(btnSure)->onClick.Add(this, &QuestionPnlItem::Sure);
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include <string>
 #include <vector>
 
 #include "engine/Engine.h"
@@ -18,6 +19,9 @@ enum class BoardFlip {
 // which begins with the second one.
 std::vector<BoardFlip> PlanFlips(const std::vector<BoardFlip>& kinds, int count, bool isRandom,
                                  Random& chance);
+// Why a round can't turn its board like that; empty when it can. A turn that may take back the one
+// before is a fault: nothing would be left to follow.
+std::string FaultOfFlips(const std::vector<BoardFlip>& kinds, int count, bool isRandom);
 
 // Makes them one after the other, each after a second's rest. Cells keep their places on the board
 // and are touched where they are seen; it draws in a little, so that no corner leaves its ground.

@@ -4,8 +4,8 @@
 
 #include "game/kit/SingleGameBase.h"
 
-EXPOSE(CellBoard, gap, padding, maxColumns, cellSize, maxHeight, minHeight, isPage, cells,
-       SetColumns, Come, Leave, Clear)
+EXPOSE(CellBoard, gap, padding, maxColumns, cellSize, maxHeight, minHeight, hang, isPage,
+       cells, SetColumns, Come, Leave, Clear)
 
 void CellBoard::SetColumns(int columns) {
   wanted_ = columns;
@@ -48,6 +48,8 @@ GamePiece& CellBoard::Make(const TypeInfo& item) {
 
 // Pieces keep the size that they were drawn in; their cells are scaled.
 void CellBoard::Arrange() {
+  const auto lower = [this](float by) { Host().SetOffset(Host().Offset() - Vec2{0, by}); };
+  lower(-std::exchange(hangs_, 0.f));
   const float width = Host().Width();
   const auto columns = static_cast<float>(columns_), rows = static_cast<float>(rows_);
   const float steps = columns + gap * (columns - 1) + 2 * padding;
@@ -56,6 +58,8 @@ void CellBoard::Arrange() {
   scale_ = size / cellSize;
   step_ = size * (1 + gap);
   Host().SetHeight(std::max(size * highSteps, minHeight));
+  if (const float height = Host().Height(); height < width) hangs_ = hang * (Room() - height);
+  lower(hangs_);
   for (size_t i = 0; i < pieces_.size(); ++i) {
     SceneObject& cell = *pieces_[i]->Host().Parent();
     cell.SetSize({cellSize, cellSize});

@@ -26,6 +26,8 @@ class CellBoard : public Component {
   float maxHeight = 1360;
   // For boards that keep their height while their cells change.
   float minHeight = 0;
+  // Boards that aren't as high as wide hang lower, by this part of the room that they leave.
+  float hang = 0;
   // A page: the whole board leaves to the left, and comes anew from the right.
   bool isPage = false;
   // What the cells lie on, if it may turn without the board around it. It stands in front of all
@@ -124,6 +126,7 @@ class CellBoard : public Component {
   std::vector<Ref<GamePiece>> pieces_;
   int columns_ = 0, rows_ = 0, wanted_ = 0;
   float scale_ = 1, step_ = 1;  // of a cell, and from one to the next
+  float hangs_ = 0;             // lower than the template says
   GameMap maps_;
   std::optional<GameMapModel> map_;
 };

@@ -170,6 +170,9 @@ DragPiece* DragTray::PieceAt(Vec2 world) const {
 }
 
 void DragTray::Take(DragPiece& piece, const PointerEvent& event) {
+  // The gaps of those that are placed: closed before, the next piece would slip away from a finger
+  // that is on its way to it.
+  Arrange(kClose);
   held_ = &piece;
   finger_ = event.finger;
   pressed_ = event.position;
@@ -229,7 +232,7 @@ void DragTray::Place(DragPiece& piece, Vec2 world) {
   SceneObject& host = piece.Host();
   Tween::Position(host, layer_->ToLocal(world), kSnap).With(Ease::OutQuad);
   Tween::Scale(host, fullScale * 1.06f, kSnap).Then(Tween::Scale(host, fullScale, kSnap));
-  Arrange(kClose);
+  if (piece.slot_) piece.slot_->SetActive(false);
 }
 
 void DragTray::Put(DragPiece& piece, Vec2 world) {

@@ -3,7 +3,7 @@
 #include "engine/motion/Tween.h"
 #include "game/kit/SingleGameBase.h"
 
-EXPOSE(GamePiece, face, foot, depth, IsPressed)
+EXPOSE(GamePiece, face, foot, depth, SetPale, IsPressed)
 
 GamePiece& GamePiece::Make(const TypeInfo& item, SceneObject& parent) {
   auto* game = parent.GetAbove<SingleGameBase>();
@@ -31,7 +31,16 @@ void GamePiece::OnPointer(PointerEvent& event) {
   if (onTap) onTap(*this);
 }
 
-void GamePiece::OnDisable() { finger_ = -1; }
+void GamePiece::SetPale(bool isPale) {
+  constexpr float kPale = 0.45f;
+  Host().SetDim(isPale ? kPale : 1);
+  if (foot) foot->SetActive(!isPale);
+}
+
+// Its screen has gone: the release goes elsewhere, and the next one finds it up.
+void GamePiece::OnDisable() {
+  if (std::exchange(finger_, -1) >= 0) Sink(false);
+}
 
 void GamePiece::Sink(bool isDown) {
   const Vec2 ground = foot ? foot->Position() : Vec2{0, -depth};

@@ -26,6 +26,8 @@ class GamePiece : public Component {
   // From the game's template that is named like the class.
   static GamePiece& Make(const TypeInfo& item, SceneObject& parent);
   SingleGameBase& Game() const;
+  // Of no use now: pale as a whole, without its foot, which would shine through.
+  void SetPale(bool isPale);
   // A finger is on it.
   bool IsPressed() const { return finger_ >= 0; }
 

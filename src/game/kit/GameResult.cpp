@@ -16,7 +16,7 @@
 #include "share/RuntimeTool.h"
 
 EXPOSE(GameResult, Main, board, LoadRound, ShowRight, ShowWrong, ShowBadge, ShowResult, PointOut,
-       Celebrate, ShowPill, IsSeen)
+       Celebrate, ShowPill, ShowNews, IsSeen)
 
 namespace {
 
@@ -55,8 +55,8 @@ Image& AddImage(SceneObject& parent, Vec2 size, const engine::Color& color, floa
   return *image;
 }
 
-void AddSign(SceneObject& parent, const char* name, float size) {
-  AddImage(parent, {size, size}, kWhite, 0).SetSprite(std::string("Common/Icon/") + name);
+void AddSign(SceneObject& parent, const std::string& name, float size) {
+  AddImage(parent, {size, size}, kWhite, 0).SetSprite("Common/Icon/" + name);
 }
 
 // What is seen of a piece: its face, or its largest picture.
@@ -201,6 +201,16 @@ void GameResult::StirScene(float strength) {
 
 void GameResult::ShowPill(const std::string& text) {
   HOTFIX(text);
+  AddPill(text, "check", kRightGround);
+}
+
+void GameResult::ShowNews(const std::string& text, const std::string& sign) {
+  HOTFIX(text, sign);
+  AddPill(text, sign, ColorOf("#1D2142"));
+}
+
+void GameResult::AddPill(const std::string& text, const std::string& sign,
+                         const engine::Color& color) {
   const bool isNext{pill_};  // takes the place of one that still stands
   if (isNext) pill_->Destroy();
   SceneObject& pill = Add(Host(), 0.8f);
@@ -219,9 +229,9 @@ void GameResult::ShowPill(const std::string& text) {
   LayoutGroup::Fit(*words, true, true);
   const float width = words->Width() + 142;
   AddImage(pill, {width + 2 * kEdge, 96 + 2 * kEdge}, kWhite, 54).Host().SetFirst();
-  SceneObject& ground = AddImage(pill, {width, 96}, kRightGround, 48).Host();
+  SceneObject& ground = AddImage(pill, {width, 96}, color, 48).Host();
   ground.SetSiblingIndex(1);
-  AddSign(ground, "check", 52);
+  AddSign(ground, sign, 52);
   ground.Child(0)->SetPosition({60 - width / 2, 0});
   words->SetPosition({27, 0});
   Tween::Scale(pill, 1, 0.15f).From(isNext ? 0.9f : 0.5f).With(Ease::OutBack);

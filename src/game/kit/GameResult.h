@@ -35,21 +35,24 @@ class GameResult : public Component {
   void PointOut(SceneObject& piece);
   // Light runs from the last answer over board and scene, and all pieces swell as it passes.
   void Celebrate();
-  // Words on the board's lower edge, for a moment.
+  // Words on the board's lower edge, for a moment: what went right, or what else has happened, with
+  // its sign.
   void ShowPill(const std::string& text);
+  void ShowNews(const std::string& text, const std::string& sign);
 
   // Whether all marks have been seen for long enough to go on: 0.45 s after a right answer, less
   // and less in a run, and 0.8 s after a wrong one; and whether what is said about them has been
   // read.
   bool IsSeen() const { return Clock::Time() >= std::max(seenAt_, readAt_); }
   // Something is said about the last answer: the marks' board stays for so long.
-  void Explain(float seconds) { readAt_ = Clock::Time() + seconds; }
+  void Explain(float seconds) { readAt_ = std::max(readAt_, Clock::Time() + seconds); }
 
  private:
   // What is drawn on its own, and goes by itself.
   SceneObject& Add(SceneObject& parent, float seconds);
   SceneObject& AddRing(SceneObject& piece, bool isRight, float seconds);
   void SendRing(SceneObject& ring);
+  void AddPill(const std::string& text, const std::string& sign, const engine::Color& color);
   void AddBadge(SceneObject& ring, bool isRight);
   // The middle of the board's lower edge, and the middle of the board, as the game sees them.
   Rect Board() const;

@@ -85,6 +85,10 @@ SceneObject& SingleGameBase::Round() {
 }
 
 Routine SingleGameBase::Start(Routine routine) {
+  if (routine.State())
+    routine.State()->onFault = [game = Ref<SingleGameBase>(this)](const std::string& why) {
+      if (game && game->referee) game->referee->GiveUp(why);
+    };
   return Routines::Start(std::move(routine), Round());
 }
 
@@ -92,7 +96,7 @@ void SingleGameBase::LoadRound() {
   EndRound();
   Round();
   Marks().LoadRound();
-  if (std::exchange(isSolutionShown_, false)) SetTask(task);
+  if (std::exchange(isEndShown_, false)) SetTask(task);
   Guarded([this] { LoadRoundScene(); });
 }
 
@@ -107,7 +111,14 @@ void SingleGameBase::Guarded(const std::function<void()>& step) {
 
 void SingleGameBase::BeginRound() {
   isCounted_ = isOpen_ = true;
+  wasOpen_ = false;
   Guarded([this] { RoundStart(); });
+  SetOpen(isOpen_);
+}
+
+void SingleGameBase::SetOpen(bool isOpen) {
+  isOpen_ = isOpen && isCounted_;
+  wasOpen_ = wasOpen_ || isOpen_;
 }
 
 void SingleGameBase::CloseRound() { isCounted_ = isOpen_ = false; }
@@ -137,7 +148,7 @@ Routine SingleGameBase::PlaySceneAnimation(bool isEnter, bool isSuccess) {
 
 Routine SingleGameBase::EndSeen() {
   if (!currentGamePage) co_return;
-  if (!isSolutionShown_ && currentGamePage->IsTimeUp())
+  if (currentGamePage->IsTimeUp() && !std::exchange(isEndShown_, true))
     co_await PlayTimeUp(currentGamePage->Outcome().value_or(false));
   if (const auto seconds = currentGamePage->BoardStays()) co_await Seconds(*seconds);
 }
@@ -217,7 +228,7 @@ void SingleGameBase::SetTask(std::string_view textId) {
 }
 
 Routine SingleGameBase::SolutionSeen() {
-  isSolutionShown_ = true;
+  isEndShown_ = true;
   SetTask("game.answer");
   co_await Seconds(2);
 }
@@ -228,7 +239,7 @@ Routine SingleGameBase::AskNext() {
   co_await PlaySceneAnimation(false, true);
   Marks().LoadRound();
   if (referee) referee->WillAsk();
-  Guarded([this] { LoadRoundScene(); });
+  LoadRoundScene();
   (void)Start(PlaySceneAnimation(true, true));
   // What is still growing can be seen and may be answered.
   co_await Seconds(0.1);

@@ -151,9 +151,12 @@ class SingleGameBase : public Component {
   // For boards that leave in a way of their own: until the end of the play has been seen on them.
   // The base's `PlaySceneAnimation` does so by itself.
   Routine EndSeen();
+  // Whether the player could act in this round yet: else there was no question to be answered.
+  bool WasOpen() const { return wasOpen_; }
   // Closes the input for a while inside a round, and opens it again.
-  void SetOpen(bool isOpen) { isOpen_ = isOpen && isCounted_; }
-  // Runs only as long as the round does. This hides the component's own `Start` on purpose.
+  void SetOpen(bool isOpen);
+  // Runs only as long as the round does; what it throws ends the play, as in `LoadRoundScene`. This
+  // hides the component's own `Start` on purpose.
   Routine Start(Routine routine);
   // An empty object that goes with the round. Listeners that end with it: `Bind(&Round(), …)`.
   SceneObject& Round();
@@ -201,7 +204,8 @@ class SingleGameBase : public Component {
   int gameId_ = 0;
   Ref<SceneObject> round_;
   Ref<GameResult> marks_;
-  bool isCounted_ = false, isOpen_ = false, isAsking_ = false, isSolutionShown_ = false;
+  bool isCounted_ = false, isOpen_ = false, wasOpen_ = false, isAsking_ = false;
+  bool isEndShown_ = false;
   float partOfPoint_ = 0;
   double fanfareAt_ = -1;
 };

@@ -46,3 +46,11 @@ void TallScreen::Share(SceneObject& game) {
       board->maxHeight += shift;
   }
 }
+
+void TallScreen::Lower(SceneObject& page) {
+  const float shift = ShiftOf(page);
+  for (SceneObject* part : page.Children()) {
+    const auto& [left, right, top, bottom] = part->Pinned();
+    if (!std::isnan(top) && std::isnan(bottom)) part->SetOffset(part->Offset() - Vec2{0, shift});
+  }
+}

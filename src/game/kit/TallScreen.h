@@ -10,6 +10,8 @@ class SceneObject;
 // the lower edge fills the screen by itself.
 struct TallScreen {
   static void Share(engine::SceneObject& game);
+  // The same for a page of questions: all that hangs from its upper edge moves down.
+  static void Lower(engine::SceneObject& page);
   // Whether its parts move down here.
   static bool IsShared(const engine::SceneObject& game);
   // By how much the parts of that game move down.

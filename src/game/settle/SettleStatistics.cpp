@@ -11,7 +11,7 @@
 #include "ui/RowList.h"
 
 EXPOSE(SettleStatistics, DeepDataParent, chart, TranDeepLineParent, heading, BrokenDia,
-       DepthDataStdLineObj)
+       DepthDataStdLineObj, average)
 
 void SettleStatistics::SetColor(const engine::Color& color) { BrokenDia->SetColor(color); }
 
@@ -48,11 +48,8 @@ void SettleStatistics::SetBrokenDia(std::vector<float> potList, float standredVa
 }
 
 void SettleStatistics::DeepDataStandredSet(float standredValue, float max) {
-  DepthDataStdLineObj->SetActive(standredValue > 0);
+  for (const auto& part : {DepthDataStdLineObj, average}) part->SetActive(standredValue > 0);
   const float value = std::min(standredValue, max);
   DepthDataStdLineObj->SetOffset({0, BrokenDia->HeightOf(value)});
   DepthDataStdLineObj->SetFirst();  // behind the curve
-  // Away from the upper edge.
-  SceneObject& label = DepthDataStdLineObj->Need("label");
-  if (value > max * 0.7f) label.SetOffset({label.Offset().x, -24});
 }

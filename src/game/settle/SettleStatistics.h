@@ -20,8 +20,8 @@ class SettleStatistics : public Component {
   Ref<RowList> TranDeepLineParent;
   Ref<GameSettleDeepDataLine> heading;
   Ref<BrokenLineDiagram> BrokenDia;
-  // The average of all players.
-  Ref<SceneObject> DepthDataStdLineObj;
+  // The average of all players, and what that line is called.
+  Ref<SceneObject> DepthDataStdLineObj, average;
 
   void SetColor(const engine::Color& color);
   void Show(const wire::ReportGameDepthData_S2C& data);

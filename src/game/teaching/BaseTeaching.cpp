@@ -211,7 +211,7 @@ Routine BaseTeaching::Offer(std::string textId, Ref<Component> piece) {
   co_await Until([this] { return practised->IsOpen() && !IsGameTouched(); });
   frame_->Darken({&piece->Host()}, {&piece->Host()});
   isTaskShown_ = false;
-  frame_->talk->Say(TextOf(textId), &piece->Host());
+  frame_->talk->Say(TextOf(textId), &piece->Host(), true);
   isHeard_ = false;
   frame_->talk->AwaitTap(kReading, true, Bind(this, &BaseTeaching::Hear));
   co_await Until([this] { return isHeard_ || IsGameTouched(); });
@@ -230,8 +230,10 @@ Routine BaseTeaching::ShowHow(std::vector<Ref<Component>> seen, int touches, dou
   }
   co_await Open();
   rights_ = 0;
+  bool isDark = false;  // from then on until the answer, whatever it has to wait for
   while (!rights_) {
     if (!practised->IsOpen()) {  // something is to be seen first
+      isDark = false;
       frame_->Lighten(practised->isNight);
       ShowTask(nullptr);
     }
@@ -247,14 +249,17 @@ Routine BaseTeaching::ShowHow(std::vector<Ref<Component>> seen, int touches, dou
       continue;
     }
     if (gesture.fingers[0].places.empty()) {
-      frame_->Lighten(practised->isNight);
-      ShowTask(nullptr);
+      if (!isDark) {
+        frame_->Lighten(practised->isNight);
+        ShowTask(nullptr);
+      }
       const auto isOver = gesture.fingers[0].until;
       co_await Until([this, isOver] { return rights_ || !isOver || isOver(); });
       co_await NextFrame();
       continue;
     }
     ShowTask(gesture.fingers[0].places[0].object.Get());
+    isDark = true;
     showing_ = frame_->Start(frame_->Show(gesture, seen, std::exchange(looking, 0)));
     co_await Until([this] {
       return rights_ || !practised->IsOpen() || !Pointers::Fingers().empty() ||
@@ -262,9 +267,12 @@ Routine BaseTeaching::ShowHow(std::vector<Ref<Component>> seen, int touches, dou
     });
     showing_.Stop();
     frame_->HideFingers();
-    // Who draws or drags wants to see all of the board.
     if (rights_ || !IsGameTouched()) continue;
-    frame_->Lighten(practised->isNight);
+    // Who draws or drags wants to see all of the board.
+    if (gesture.fingers[0].places.size() > 1) {
+      isDark = false;
+      frame_->Lighten(practised->isNight);
+    }
     if (--touches == 0) break;
   }
   isTaskShown_ = false;

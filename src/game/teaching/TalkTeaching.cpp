@@ -50,7 +50,7 @@ void TalkTeaching::OnSkip() {
   if (const Action action = std::exchange(callBack, nullptr)) action();
 }
 
-void TalkTeaching::Say(std::string_view text, SceneObject* piece) {
+void TalkTeaching::Say(std::string_view text, SceneObject* piece, bool isNear) {
   const bool isNew = !IsActive() || talkContent->GetText() != text;
   talkContent->SetText(text);
   callBack = nullptr;
@@ -62,7 +62,10 @@ void TalkTeaching::Say(std::string_view text, SceneObject* piece) {
   const float at = piece ? Host().ToLocal(piece->WorldRect().Center()).x : 0;
   const float room = std::max(screen - kMargin - half, 0.f);
   const float middle = std::clamp(at, -room, room);
-  talkNode->SetPosition({middle, talkNode->Position().y});
+  constexpr float kAbove = 48;
+  const float line = talkNode->Parent()->WorldRect().y;
+  const float up = isNear ? std::min(piece->WorldRect().Top() + kAbove - line, 0.f) : 0;
+  talkNode->SetPosition({middle, talkNode->Position().y + up - std::exchange(up_, up)});
   if (tip) {
     tip->SetActive(piece != nullptr);
     const float reach = std::max(half - kTipMargin, 0.f);

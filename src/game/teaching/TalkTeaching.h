@@ -20,8 +20,9 @@ class TalkTeaching : public Component {
   void SetTalkSize(Vec2 size);
   void OnSkip();
 
-  // These words, with the bubble's tip over the piece, if any; takes no touches.
-  void Say(std::string_view text, SceneObject* piece);
+  // These words, with the bubble's tip over the piece, if any; takes no touches. It stands in place
+  // of the task line, or right above the piece with `isNear`.
+  void Say(std::string_view text, SceneObject* piece, bool isNear = false);
   // It takes every touch, and after so many seconds of reading a tap anywhere closes it; soon it
   // says so. What lies behind can be touched from then on with `isOpen`: see `OnTapBehind`.
   void AwaitTap(double reading, bool isOpen, Action callback);
@@ -34,4 +35,5 @@ class TalkTeaching : public Component {
   Routine Listen(double reading, bool isOpen, Action callback);
   Routine listening_;
   bool isRead_ = true;
+  float up_ = 0;  // from the task line's place
 };

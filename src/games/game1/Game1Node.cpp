@@ -1,7 +1,6 @@
 #include "games/game1/Game1Node.h"
 
 #include <algorithm>
-#include <map>
 
 #include "engine/motion/Tween.h"
 #include "game/SingleGamePlayer.h"
@@ -92,7 +91,7 @@ Routine Game1Node::Release(Ref<ItemActor> actor) {
   int left = Row().GenCnt;
   for (const float gap : Row().GenActorGroup(Chance())) {
     co_await Seconds(gap);
-    if (waitsForWay) co_await Until([this, actor] { return IsWayOpen(*actor); });
+    if (waitsForWay) co_await Until([this, actor] { return map_.IsWayOpen(EngineOf(*actor)); });
     (void)Start(Drive(actor));
     if (--left > 0) actor = &GenActor(start);
   }
@@ -110,7 +109,7 @@ ItemActor& Game1Node::GenActor(int start) {
   // goes the same way.
   const auto isDull = [&](int house) {
     const size_t count = drawn_.size();
-    return count == 0 ? IsWayOpen(actor)
+    return count == 0 ? map_.IsWayOpen(EngineOf(actor))
                       : count > 1 && drawn_[count - 1] == house && drawn_[count - 2] == house;
   };
   int house = 0;
@@ -189,79 +188,43 @@ std::vector<ItemActor*> Game1Node::Actors() const {
   return actors_ ? actors_->GetAllBelow<ItemActor>() : std::vector<ItemActor*>();
 }
 
-std::vector<Game1Step> Game1Node::WayOf(const ItemActor& actor) const {
-  return map_.FindWay(actor.Cell, actor.MoveForward, actor.Target);
+Game1Engine Game1Node::EngineOf(const ItemActor& actor) const {
+  return {actor.Cell, actor.MoveForward, actor.Target, actor.Part(*board)};
 }
 
-bool Game1Node::IsWayOpen(const ItemActor& actor) const {
-  const auto way = WayOf(actor);
-  return !way.empty() && std::all_of(way.begin(), way.end(), [this](const Game1Step& step) {
-    return map_[step.cell].forward == step.track;
-  });
+std::vector<Game1Engine> Game1Node::Engines() const {
+  std::vector<Game1Engine> engines;
+  for (const ItemActor* actor : Actors()) engines.push_back(EngineOf(*actor));
+  return engines;
 }
 
 std::vector<Ref<Component>> Game1Node::WayHome() const {
   ItemActor& actor = *Actors().at(0);
   std::vector<Ref<Component>> seen{&actor, &Grid(actor.Cell), &Grid(actor.Target)};
-  for (const Game1Step& step : WayOf(actor)) seen.emplace_back(&Grid(step.cell));
+  for (const Game1Step& step : map_.FindWay(EngineOf(actor))) seen.emplace_back(&Grid(step.cell));
   return seen;
-}
-
-SwitchGrid* Game1Node::Urgent() const {
-  struct Need {
-    float away = 0;
-    FORWARD track = FORWARD::NONE;
-  };
-  std::map<int, Need> first;  // of each cell, what the next engine there needs
-  for (const ItemActor* actor : Actors()) {
-    float away = -actor->Part(*board);
-    for (const Game1Step& step : WayOf(*actor)) {
-      Need& need = first[step.cell];
-      // Of two in the tunnel the older one, which lies in front, goes first.
-      if (++away <= need.away || need.track == FORWARD::NONE) need = {away, step.track};
-    }
-  }
-  SwitchGrid* urgent = nullptr;
-  float nearest = 0;
-  for (const auto& [cell, need] : first) {
-    if (map_[cell].forward == need.track || (urgent && need.away >= nearest)) continue;
-    urgent = Grid(cell).disc.Get();
-    nearest = need.away;
-  }
-  return urgent;
 }
 
 // Turns the last disc away from the engine that is nearest to it, and leaves it so.
 Gesture Game1Node::LeadAstray() {
-  Ref<ItemActor> victim;
-  Game1Step last;
-  ptrdiff_t nearest = 0;
-  for (ItemActor* actor : Actors()) {
-    const auto way = WayOf(*actor);
-    const auto disc = std::find_if(way.rbegin(), way.rend(), [this](const Game1Step& step) {
-      return map_[step.cell].Type == ITEMTYPE::SWITCH;
-    });
-    const ptrdiff_t away = way.rend() - disc;
-    if (away == 0 || (victim && away >= nearest)) continue;
-    victim = actor;
-    last = *disc;
-    nearest = away;
-  }
-  const auto isPast = [this, victim, last] {
-    if (!IsOpen() || !victim) return true;
-    const auto way = WayOf(*victim);
-    return std::none_of(way.begin(), way.end(),
-                        [&](const Game1Step& step) { return step.cell == last.cell; });
+  const auto last = map_.FindLastDisc(Engines());
+  // All engines may have passed their last one.
+  if (!last) return Gesture::Wait(*this, [] { return true; });
+  const Game1Step disc = last->step;
+  const auto isPast = [this, disc, victim = Ref<ItemActor>(Actors()[last->engine])] {
+    return !IsOpen() || !victim ||
+           std::ranges::none_of(map_.FindWay(EngineOf(*victim)),
+                                [&](const Game1Step& step) { return step.cell == disc.cell; });
   };
-  // It may stand wrong already, and all engines may have passed their last one.
-  if (!victim || map_[last.cell].forward != last.track) return Gesture::Wait(*this, isPast);
-  return Gesture::Hold(*Grid(last.cell).disc, isPast, kThinking);
+  if (map_[disc.cell].forward != disc.track) return Gesture::Wait(*this, isPast);
+  return Gesture::Hold(*Grid(disc.cell).disc, isPast, kThinking);
 }
 
 Gesture Game1Node::Answer(bool right) {
   if (!right) return LeadAstray();
-  if (SwitchGrid* disc = Urgent()) return {*disc, kThinking};
-  return Gesture::Wait(*this, [this] { return !IsOpen() || Urgent(); });
+  const int disc = map_.FindUrgent(Engines());
+  if (disc >= 0) return {*Grid(disc).disc, kThinking};
+  return Gesture::Wait(*this, [this] { return !IsOpen() || map_.FindUrgent(Engines()) >= 0; });
 }
 
 }  // namespace game1

@@ -44,10 +44,8 @@ class Game1Node : public GameOf<Game1CheckPointDataModel> {
 
   BaseGrid& Grid(int cell) const { return board->All<BaseGrid>()[static_cast<size_t>(cell)]; }
   std::vector<ItemActor*> Actors() const;
-  std::vector<Game1Step> WayOf(const ItemActor& actor) const;
-  bool IsWayOpen(const ItemActor& actor) const;
-  // The disc that stands wrong for the next engine that comes to it, the most urgent one.
-  SwitchGrid* Urgent() const;
+  Game1Engine EngineOf(const ItemActor& actor) const;
+  std::vector<Game1Engine> Engines() const;
   Gesture LeadAstray();
 
   Game1Map map_;

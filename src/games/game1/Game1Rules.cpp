@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <map>
 #include <stdexcept>
 
 #include "foundation/JsonData.h"
@@ -118,6 +119,8 @@ Game1Map::Game1Map(const JsonData& row) : cells_(static_cast<size_t>(kSize * kSi
   Load(row, "SwitchMap", ITEMTYPE::SWITCH);
   Load(row, "TargetMap", ITEMTYPE::TARGET);
   Load(row, "EnvMap", ITEMTYPE::ENV);
+  if (Search(ITEMTYPE::STARTPOINT).empty() || Search(ITEMTYPE::TARGET).empty())
+    throw std::runtime_error("the map has no tunnel or no station");
 }
 
 void Game1Map::Load(const JsonData& row, const char* layer, ITEMTYPE type) {
@@ -175,10 +178,58 @@ void Game1Map::Turn(int disc) {
   cell.forward = now + 1 == tracks.end() ? tracks.front() : now[1];
 }
 
-std::vector<Game1Step> Game1Map::FindWay(int cell, FORWARD direction, int target) const {
+std::vector<Game1Step> Game1Map::FindWay(const Game1Engine& engine) const {
   std::vector<Game1Step> way;
-  (void)Follow(cell, direction, target, way);
+  (void)Follow(engine.cell, engine.direction, engine.target, way);
   return way;
+}
+
+bool Game1Map::IsWayOpen(const Game1Engine& engine) const {
+  const auto way = FindWay(engine);
+  return !way.empty() && std::ranges::all_of(way, [this](const Game1Step& step) {
+    return (*this)[step.cell].forward == step.track;
+  });
+}
+
+int Game1Map::FindUrgent(const std::vector<Game1Engine>& engines) const {
+  struct Need {
+    float away = 0;
+    FORWARD track = FORWARD::NONE;
+  };
+  std::map<int, Need> first;  // of each cell, what the next engine there needs
+  for (const Game1Engine& engine : engines) {
+    float away = -engine.part;
+    for (const Game1Step& step : FindWay(engine)) {
+      Need& need = first[step.cell];
+      // Of two in the tunnel the older one, which lies in front, goes first.
+      if (++away <= need.away || need.track == FORWARD::NONE) need = {away, step.track};
+    }
+  }
+  int urgent = -1;
+  float nearest = 0;
+  for (const auto& [cell, need] : first) {
+    if ((*this)[cell].forward == need.track || (urgent >= 0 && need.away >= nearest)) continue;
+    urgent = cell;
+    nearest = need.away;
+  }
+  return urgent;
+}
+
+std::optional<Game1Map::LastDisc> Game1Map::FindLastDisc(
+    const std::vector<Game1Engine>& engines) const {
+  std::optional<LastDisc> found;
+  ptrdiff_t nearest = 0;
+  for (size_t i = 0; i < engines.size(); ++i) {
+    const auto way = FindWay(engines[i]);
+    const auto disc = std::find_if(way.rbegin(), way.rend(), [this](const Game1Step& step) {
+      return (*this)[step.cell].Type == ITEMTYPE::SWITCH;
+    });
+    const ptrdiff_t away = way.rend() - disc;
+    if (away == 0 || (found && away >= nearest)) continue;
+    found = {i, *disc};
+    nearest = away;
+  }
+  return found;
 }
 
 bool Game1Map::Follow(int from, FORWARD direction, int target, std::vector<Game1Step>& way) const {

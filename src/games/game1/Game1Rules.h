@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -52,6 +53,14 @@ struct Game1Step {
   FORWARD track = FORWARD::NONE;
 };
 
+// An engine: the cell that it has left, in which direction, and the station that it looks for.
+struct Game1Engine {
+  int cell = 0;
+  FORWARD direction = FORWARD::NONE;
+  int target = 0;
+  float part = 0;  // of the way to the next cell
+};
+
 // The railway of a round: a row of "Game1MapDataConfig". Cells count row by row.
 class Game1Map {
  public:
@@ -71,7 +80,18 @@ class Game1Map {
   void Turn(int disc);
   // From a cell that is left in that direction up to a station, however the discs lie now; empty
   // when no way leads there.
-  std::vector<Game1Step> FindWay(int cell, FORWARD direction, int target) const;
+  std::vector<Game1Step> FindWay(const Game1Engine& engine) const;
+  // Whether all discs on that way lie as they should.
+  bool IsWayOpen(const Game1Engine& engine) const;
+  // The disc that stands wrong for the next engine that comes to it, the most urgent one; below 0
+  // when there is none.
+  int FindUrgent(const std::vector<Game1Engine>& engines) const;
+  // Of the engine that is nearest to its last disc: which one, and that disc.
+  struct LastDisc {
+    size_t engine = 0;
+    Game1Step step;
+  };
+  std::optional<LastDisc> FindLastDisc(const std::vector<Game1Engine>& engines) const;
 
  private:
   bool Follow(int from, FORWARD direction, int target, std::vector<Game1Step>& way) const;

@@ -2,6 +2,7 @@
 
 #include "foundation/AchromatopsiaManger.h"
 #include "foundation/MiscUtils.h"
+#include "game/kit/Shake.h"
 #include "ui/TipManager.h"
 
 namespace game10 {
@@ -89,7 +90,8 @@ void Game10Node::CountTouch() {
   if (record.round_time_size() == 0) return;
   record.set_round_click_total_count(0, record.round_click_total_count(0) + 1);
   if (record.round_anim_time(0) < 0) record.set_round_anim_time(0, SinceStart());
-  record.set_round_time(0, SinceStart());  // so far
+  // The last tap ends the round's time: what follows is only to be looked at.
+  if (IsOpen()) record.set_round_time(0, SinceStart());
 }
 
 Game10Item* Game10Node::Waiting(int turn) const {
@@ -100,6 +102,7 @@ Game10Item* Game10Node::Waiting(int turn) const {
 
 void Game10Node::Tap(Game10Item& item) {
   HOTFIX(item);
+  if (item.index < 0) return Shake(item.Host(), {});  // there is no parasol
   if (!item.isTarget) return;
   Game10Item* const next = Waiting(currentIndex + 1);
   item.isTarget = false;
@@ -126,8 +129,7 @@ bool Game10Node::IsRoundOver(bool isRightAction) {
 Routine Game10Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   HOTFIX_ROUTINE(isEnter, isSuccess);
   if (!isEnter) {
-    if (Record().round_time_size()) Record().set_round_time(0, SinceStart());
-    if (!isSuccess) {
+    if (!isSuccess && WasOpen()) {
       co_await ShowOrder();
       co_await SolutionSeen();
     }

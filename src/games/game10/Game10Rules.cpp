@@ -19,11 +19,7 @@ void Game10RoundConfig::Read(Columns& row) {
 std::string Game10RoundConfig::Fault() const {
   if (targetCount < 2) return "a single parasol has no order";
   if (AlternateNum < 0 || AlternateNum >= targetCount) return "each colour needs a parasol";
-  if (flipMode.empty()) return "how the beach turns is missing";
-  for (const BoardFlip flip : flipMode)
-    if (flip < BoardFlip::HorizontalFlip || flip > BoardFlip::AnticlockwiseRotate)
-      return "the beach can't turn like that";
-  return {};
+  return FaultOfFlips(flipMode, flipCount, isRandom == 1);
 }
 
 Beach MakeBeach(const Game10RoundConfig& round, int cells, engine::Random& chance) {

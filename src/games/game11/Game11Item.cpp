@@ -56,11 +56,11 @@ void Game11Item::TurnAway() {
   GoAfter(0.6f);
 }
 
-void Game11Item::Leave() {
+void Game11Item::Leave(float seconds) {
   if (entity.IsTarget()) Tween::Offset(icon->Host(), {0, 90}, 0.25f).With(Ease::InQuad);
   Tween::Scale(icon->Host(), entity.IsTarget() ? 0.8f : 0.3f, 0.2f);
   Tween::Opacity(icon->Host(), 0, 0.2f);
-  GoAfter(0.25f);
+  GoAfter(seconds);
 }
 
 }  // namespace game11

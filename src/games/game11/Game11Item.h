@@ -27,8 +27,8 @@ class Game11Item : public GamePiece {
   void Burst();
   // A prize that was touched turns away.
   void TurnAway();
-  // A balloon flies off, a prize is put back.
-  void Leave();
+  // A balloon flies off, a prize is put back. A mark on its place may stay for longer.
+  void Leave(float seconds = 0.25f);
 
  private:
   void GoAfter(float seconds);

@@ -104,8 +104,8 @@ void Game11Node::Tap(Game11Item& item) {
 void Game11Node::GiveUp(Game11Item& item) {
   Record().set_wrong_count(Record().wrong_count() + 1);
   WrongAction(1, item.entity.id);
-  PlayTempSound("GameWrong");
-  item.Leave();
+  Marks().ShowWrong(*item.halo);
+  item.Leave(0.8f);
 }
 
 int Game11Node::GetRightActionScore(int itemId) {

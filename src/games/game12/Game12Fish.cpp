@@ -27,7 +27,7 @@ void Game12Fish::Show(const Game12FishModel& model) {
   go->SetScale(model.scale);
   shade->SetScale(model.scale);
   swimmer_.place = model.place;
-  swimmer_.goal = SearchTarget(static_cast<Game12Node&>(Game()).LimitArea(), Random::Main());
+  Aim();
   swimmer_.angle = Random::Main().Range(0.f, 360.f);
   Turn();
 }
@@ -36,10 +36,18 @@ void Game12Fish::OnFrame() {
   auto& game = static_cast<Game12Node&>(Game());
   if (Clock::Time() < hurriesUntil_) wagging_ += Clock::Delta() / kWagSeconds;
   if (!game.isStill) {
-    Swim(swimmer_, Clock::Delta(), game.Row(), game.LimitArea(), Random::Main());
+    if (!Swim(swimmer_, Clock::Delta(), game.Row())) Aim();
     wagging_ += game.Row().MoveSpeed * Clock::Delta() / kWagWay;
   }
   Turn();
+}
+
+void Game12Fish::Aim() {
+  auto& game = static_cast<Game12Node&>(Game());
+  std::vector<Swimmer> others;
+  for (const Game12Fish* fish : game.ActorNode->All<Game12Fish>())
+    if (fish != this && fish->isTarget == isTarget) others.push_back(fish->swimmer_);
+  swimmer_.goal = SearchTarget(swimmer_, others, game.LimitArea(), Random::Main());
 }
 
 void Game12Fish::OnPointer(PointerEvent& event) {

@@ -37,6 +37,8 @@ class Game12Fish : public GamePiece {
   void OnPointer(PointerEvent& event) override;
 
  private:
+  // At the next goal, out of the way of those that look like it.
+  void Aim();
   void Turn();
   Swimmer swimmer_;
   float wagging_ = 0;  // how far the tail has gone on its way to and fro

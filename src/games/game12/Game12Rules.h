@@ -33,9 +33,13 @@ struct Swimmer {
   float angle = 0;  // of one that was drawn looking up
 };
 // Somewhere in the water, whose half width and height `limit` gives.
-engine::Vec2 SearchTarget(engine::Vec2 limit, engine::Random& chance);
-void Swim(Swimmer& swimmer, float seconds, const Game12RoundConfig& round, engine::Vec2 limit,
-          engine::Random& chance);
+engine::Vec2 DrawPlace(engine::Vec2 limit, engine::Random& chance);
+// The same as a goal: on its way there the swimmer stays clear of these others, if it can. Where
+// two that are alike lay on each other, nobody could tell any more who of them has been fed.
+engine::Vec2 SearchTarget(const Swimmer& swimmer, const std::vector<Swimmer>& others,
+                          engine::Vec2 limit, engine::Random& chance);
+// False when it is at its goal and needs another.
+bool Swim(Swimmer& swimmer, float seconds, const Game12RoundConfig& round);
 
 // Where a round begins: as far apart as that, or as there is room.
 std::vector<engine::Vec2> Spread(int count, float apart, engine::Vec2 limit,

@@ -19,7 +19,8 @@ Routine Game12Teaching::Teach() {
   HOTFIX_ROUTINE();
   Practice(901);
   game->isStill = true;
-  co_await ShowHow();
+  // The shrimp is seen on its way.
+  co_await ShowHow({game->Turret, game->BulletNode->Get<OpenField>()});
   game->isStill = false;
   co_await Say("game12.alike");
   co_await Try("game12.hint");

@@ -40,6 +40,16 @@ void Game13Item::Show(const Game13ItemModel& model) {
   numTxt->SetText("￥" + std::to_string(model.price));
   discountValueTxt->SetText("−" + std::to_string(discount) + "%");
   label->SetActive(discount > 0);
+  constexpr float kAside = 46;  // of the label
+  icon->Host().SetOffset({discount > 0 ? kAside : 0, icon->Host().Offset().y});
+}
+
+void Game13Item::ShowCost() {
+  HOTFIX();
+  if (!IsForSale() || !discount) return;
+  numTxt->SetText("￥" + std::to_string(num));
+  Tween::Scale(numTxt->Host(), 1, 0.25f).From(1.5f).With(Ease::OutBack);
+  Tween::Opacity(*label, 0, 0.12f);
 }
 
 void Game13Item::Open() {

@@ -19,6 +19,8 @@ class Game13Item : public GamePiece {
   // Turns up from its edge.
   void Open();
   Routine Right();
+  // The price less the discount, in place of both.
+  void ShowCost();
 };
 
 }  // namespace game13

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "game/kit/GameResult.h"
+
 namespace game13 {
 
 EXPOSE(Game13Node, board, currentTargetItems)
@@ -10,8 +12,9 @@ void Game13Node::LoadRoundScene() {
   HOTFIX();
   currentTargetItems.clear();
   isRead_ = false;
-  board->SetColumns(3);
-  for (Game13Item& item : board->Fill(MakeStall(Row(), Chance()), &Game13Node::Tap))
+  const std::vector<Game13ItemModel> stall = MakeStall(Row(), Chance());
+  board->SetColumns(stall.size() == kSmallStall ? 2 : 3);
+  for (Game13Item& item : board->Fill(stall, &Game13Node::Tap))
     if (item.IsForSale()) currentTargetItems.emplace_back(&item);
   std::ranges::sort(currentTargetItems, {}, [](const auto& item) { return item->num; });
   Record().set_total_item_count(Record().total_item_count() +
@@ -39,7 +42,11 @@ void Game13Node::Tap(Game13Item& item) {
   if (isTaken) return;
   isRead_ = true;
   if (found != currentTargetItems.begin()) {
-    Wrong(item, *currentTargetItems.front());
+    constexpr float kSeen = 1;
+    Game13Item& right = *currentTargetItems.front();
+    Wrong(item, right);
+    for (Game13Item* each : {&item, &right}) each->ShowCost();
+    Marks().Explain(kSeen);
     // Learners go on with the same cards.
     if (roundEnds == RoundEnd::Clock) NextQuestion();
     return;

@@ -61,10 +61,11 @@ std::string Game13RoundConfig::Fault() const {
 std::vector<Game13ItemModel> MakeStall(const Game13RoundConfig& round, Random& chance) {
   std::vector<int> prices(static_cast<size_t>(round.numberMax - round.numberMin + 1));
   std::iota(prices.begin(), prices.end(), round.numberMin);
-  const std::vector<int> cells = DrawNumbers(kCells, round.entityCount, chance);
+  const int size = round.entityCount <= kSmallStall ? kSmallStall : kCells;
+  const std::vector<int> cells = DrawNumbers(size, round.entityCount, chance);
   const std::vector<int> sprites = DrawNumbers(kGoods, round.entityCount, chance);
   const bool isOneSoldOut = chance.Value() < round.markRatio;
-  std::vector<Game13ItemModel> stall(kCells);
+  std::vector<Game13ItemModel> stall(static_cast<size_t>(size));
   for (size_t i = 0; i < cells.size(); ++i) {
     Game13ItemModel& item = stall[static_cast<size_t>(cells[i])];
     if (i == 0 && isOneSoldOut)

@@ -34,7 +34,8 @@ struct Game13ItemModel {
   bool IsForSale() const { return num && num != kSoldOut; }
 };
 
-constexpr int kCells = 9;
+constexpr int kCells = 9;       // at most
+constexpr int kSmallStall = 4;  // cells for as few goods as fill them
 constexpr int kGoods = 10;  // pictures
 
 // All cells, row by row. Every price is a whole number, and no two goods cost the same.

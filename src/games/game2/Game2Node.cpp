@@ -8,6 +8,7 @@ void Game2Node::LoadRoundScene() {
   HOTFIX();
   for (Game2Item& item : board->Fill(MakeScreen(Row(), Chance()), &Game2Node::Tap))
     if (item.isAlone) rightItem = &item;
+  SetTask(Row().StillCount() < Row().elementCount ? "game2.turns" : task);
 }
 
 void Game2Node::Tap(Game2Item& item) {

@@ -105,8 +105,10 @@ std::string Game2RoundConfig::Fault() const {
   if (StillCount() < 0) return "more icons turn than there are";
   const int pictures = static_cast<int>(Members(kPictureGroups, elementGroupIndex).size());
   const int colors = static_cast<int>(Members(kColorGroups, colorGroupIndex).size());
+  // One that alone turns clockwise is told by that from all others, even where these are alike.
+  const int least = clockwiseCount == 1 ? 1 : 2;
   if (std::min(elementTypeCount, std::min(pictures, spriteCount) * std::min(colors, colorCount)) <
-      2)
+      least)
     return "at least two kinds are needed";
   if (!HasOneSingle({clockwiseCount, anticlockwise, StillCount()}, 0, false, 0))
     return "these numbers don't always leave one icon alone";

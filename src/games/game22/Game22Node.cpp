@@ -192,7 +192,7 @@ void Game22Node::AskNow() {
 
 void Game22Node::SetSure(bool isSure) {
   isSure_ = isSure;
-  Tween::Opacity(btnOK->Host(), isSure ? 1 : 0.4f, 0.12f);
+  btnOK->SetPale(!isSure);
 }
 
 void Game22Node::OnClickOk() {

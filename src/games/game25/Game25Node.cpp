@@ -74,6 +74,7 @@ void Game25Node::LoadRoundScene() {
   option->Choose(static_cast<int>(curOptionMod_));
   ShowRetreat();
   finger_ = -1;
+  main->SetOpacity(0);  // nobody untangles it before the clock runs
 }
 
 Routine Game25Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
@@ -216,7 +217,7 @@ void Game25Node::OnRetreat() {
 }
 
 void Game25Node::ShowRetreat() {
-  btn_Retreat->Host().SetOpacity(retreatRecordList_.Count() > 0 ? 1 : 0.5f);
+  btn_Retreat->SetPale(retreatRecordList_.Count() == 0);
 }
 
 // ---- How it is done

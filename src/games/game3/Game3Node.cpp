@@ -186,13 +186,24 @@ void Game3Node::ExchangeElement() {
   const float seconds = currentGamePage ? kTrading : kShownTrade;
   (void)Start(Rest(seconds));
   PlayTempSound("GameExitScene");
+  const std::vector<Game3ItemModel> before = lockers.items;
+  bool isAnyNew = false;
   for (const int item : lockers.Exchange(Row().colorProbability, Chance())) {
     const Game3ItemModel& model = lockers.items[static_cast<size_t>(item)];
+    if (model == before[static_cast<size_t>(item)]) continue;
+    isAnyNew = true;
     const int number = lockers.ColorNumber(item);
-    items_[static_cast<size_t>(item)]->ChangeColor(model, number, seconds);
+    Game3Item& thing = *items_[static_cast<size_t>(item)];
+    thing.ChangeColor(model, number, seconds);
+    // The eye has to find it among all that moves.
+    constexpr float kSwollen = 1.3f;
+    thing.Host().SetLast();
+    Tween::Scale(thing.Host(), kSwollen, seconds / 2)
+        .Then(Tween::Scale(thing.Host(), kSmall, seconds));
     if (item == center_) centerItem->ChangeColor(model, number, seconds);
   }
   Arrange(seconds);
+  if (isAnyNew) Marks().ShowNews(GetLanguage("game3.colour"), "shuffle");
 }
 
 }  // namespace game3

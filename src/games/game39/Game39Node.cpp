@@ -20,12 +20,6 @@ EXPOSE(Game39Node, board, colors, shades, backBtn, bgBtn, finishBtn, shareBtn, b
        buttom, tools, hint, bgOn, starParent, shareTip, sharImage, ChooseColorList, SetBgBtnStute,
        OnFinishClick, OnShareClick)
 
-namespace {
-
-void Dim(GamePiece& button, bool isOn) { button.Host().SetDim(isOn ? 1 : 0.45f); }
-
-}  // namespace
-
 void Game39Node::InitGameDataAndPnl() {
   HOTFIX();
   constexpr int kCode = 185;
@@ -94,8 +88,8 @@ void Game39Node::RaiseChosen() {
 
 void Game39Node::Painted() {
   backBtn->Host().SetTakesTouches(board->CanUndo());
-  Dim(*backBtn, board->CanUndo());
-  Dim(*finishBtn, board->IsFinished());
+  backBtn->SetPale(!board->CanUndo());
+  finishBtn->SetPale(!board->IsFinished());
   if (!currentGamePage && board->CanUndo()) (void)Start(Taught());
 }
 

@@ -4,11 +4,14 @@
 
 namespace game4 {
 
-EXPOSE(Game4Answer, select, AnswerTipsNode)
+EXPOSE(Game4Answer, plate, select, AnswerTipsNode)
 
 void Game4Answer::Show(const std::vector<int>& numbers, bool isRow) {
   constexpr float kApart = 46;
   Host().SetSize(isRow ? Vec2{2 * kCell, kCell} : Vec2{kCell, 2 * kCell});
+  isEmpty_ = numbers.empty();
+  constexpr float kNothing = 0.4f;
+  plate->SetOpacity(isEmpty_ ? kNothing : 1);
   size_t slot = 0;
   for (SceneObject* tip : AnswerTipsNode->Children()) {
     tip->SetActive(slot < numbers.size());
@@ -24,7 +27,8 @@ void Game4Answer::Show(const std::vector<int>& numbers, bool isRow) {
 
 bool Game4Answer::RepState(bool isCorrect) {
   if (std::exchange(isCorrect_, isCorrect) == isCorrect) return false;
-  Tween::Opacity(*select, isCorrect ? 1 : 0, 0.12f);
+  // A line without cards has nothing to turn green.
+  Tween::Opacity(*select, isCorrect && !isEmpty_ ? 1 : 0, 0.12f);
   return isCorrect;
 }
 

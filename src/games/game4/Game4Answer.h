@@ -10,14 +10,14 @@ class Game4Answer : public Component {
   COMPONENT(Game4Answer, Component)
  public:
   static constexpr float kCell = 102;  // that it is drawn for
-  Ref<SceneObject> select, AnswerTipsNode;
+  Ref<SceneObject> plate, select, AnswerTipsNode;
 
   void Show(const std::vector<int>& numbers, bool isRow);
   // True when the line has just become right.
   bool RepState(bool isCorrect);
 
  private:
-  bool isCorrect_ = false;
+  bool isCorrect_ = false, isEmpty_ = false;
 };
 
 }  // namespace game4

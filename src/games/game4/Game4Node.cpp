@@ -27,6 +27,7 @@ engine::Color ColorOf(char letter) {
 
 void Game4Node::OnStart() {
   strokes->onBegin = [this](int cell) {
+    tool_ = bottom->CurOptionState;
     Enter(cell);
     return true;
   };
@@ -165,7 +166,7 @@ void Game4Node::TimeUp() {
 
 void Game4Node::Enter(int cell) {
   const GRIDSTATE before = checker_.StateOf(cell);
-  if (!checker_.RepGridState(cell, bottom->CurOptionState)) return;
+  if (!checker_.RepGridState(cell, tool_)) return;
   pressed_.insert(cell);
   GridOf(cell).SetPressed(true);
   if (checker_.StateOf(cell) == before) return;

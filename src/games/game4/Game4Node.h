@@ -50,6 +50,7 @@ class Game4Node : public GameOf<Game4CheckPointDataModel> {
   std::vector<std::string> colors_;
   std::vector<Ref<Game4Answer>> answers_;  // of the checker's lines
   std::set<int> pressed_, counted_;
+  OPTIONSTATE tool_ = OPTIONSTATE::SELECT;  // of the stroke, whatever another finger chooses
 };
 
 }  // namespace game4

@@ -73,7 +73,7 @@ Routine Game5Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   HOTFIX_ROUTINE(isEnter, isSuccess);
   if (!isEnter) {
     Tween::Opacity(*counter, 0, 0.12f);
-    if (!isSuccess) {
+    if (!isSuccess && WasOpen()) {
       for (Game5Item& item : board->All<Game5Item>())
         if (item.isTarget && item.ShownFace() != Face::Right) item.SetFace(Face::Answer);
       co_await SolutionSeen();

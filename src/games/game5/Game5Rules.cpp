@@ -18,11 +18,7 @@ void Game5RoundConfig::Read(Columns& row) {
 std::string Game5RoundConfig::Fault() const {
   if (targetCount < 1) return "no leaf blooms";
   if (observeTime < 1) return "nobody can see the blossoms in less than a second";
-  if (flipCount > 0 && flipMode.empty()) return "how the pond turns is missing";
-  for (const BoardFlip flip : flipMode)
-    if (flip < BoardFlip::HorizontalFlip || flip > BoardFlip::AnticlockwiseRotate)
-      return "the pond can't turn like that";
-  return {};
+  return FaultOfFlips(flipMode, flipCount, isRandom == 1);
 }
 
 std::vector<Game5ItemModel> MakePond(int leaves, int blossoms, engine::Random& chance) {

@@ -130,7 +130,7 @@ Routine Game6Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
       float delay = 0;
       for (const int pocket : pass_.RingAfter(selected_)) Cell(pocket).Flash(delay += kApart);
       co_await Seconds(delay + 0.4f);
-    } else if (!isRight) {
+    } else if (!isRight && WasOpen()) {
       if (selected_ < 0) ShowAnswer();
       co_await SolutionSeen();
     }

@@ -89,7 +89,7 @@ void Game7Node::StandAllUpright() {
 Routine Game7Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   HOTFIX_ROUTINE(isEnter, isSuccess);
   if (!isEnter) {
-    if (!HasArrived()) {
+    if (!HasArrived() && WasOpen()) {
       ShowAnswer();
       co_await SolutionSeen();
     } else if (isSuccess) {

@@ -19,10 +19,7 @@ void Game7RoundConfig::Read(Columns& row) {
 std::string Game7RoundConfig::Fault() const {
   if (bombNum < 1) return "there is no rock";
   if (observeTime < 1) return "nobody can see the rocks in less than a second";
-  for (const BoardFlip flip : flipMode)
-    if (flip < BoardFlip::HorizontalFlip || flip > BoardFlip::AnticlockwiseRotate)
-      return "the sea can't turn like that";
-  return {};
+  return FaultOfFlips(flipMode, flipCount, isRandom == 1);
 }
 
 Sea PickSea(const JsonData& table, const Game7RoundConfig& round, size_t cells,

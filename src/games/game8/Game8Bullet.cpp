@@ -30,7 +30,6 @@ bool Game8Bullet::Land() const { return Height() + Host().Height() / 2 <= 0; }
 void Game8Bullet::OnHit() {
   HOTFIX();
   IsAlive = false;
-  Host().SetPosition({0, Path->AttackerTopY});
   hit->SetActive(true);
   Tween::Scale(*hit, 1.15f, 0.3f).From(0.6f).With(Ease::OutQuad);
   Tween::Position(*go, go->Position() + Vec2{0, 64}, 0.18f).With(Ease::OutQuad);

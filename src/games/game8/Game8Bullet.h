@@ -4,7 +4,7 @@
 
 namespace game8 {
 
-// A ring on its way down. Its place is that of its lower edge, which meets the bar first.
+// A ring on its way down. Its place is that of its middle.
 class Game8Bullet : public GamePiece {
   COMPONENT(Game8Bullet, GamePiece)
  public:

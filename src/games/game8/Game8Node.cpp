@@ -15,8 +15,8 @@ constexpr float kOther = 0.5f, kSame = 0.2f;
 // Seconds between two rings that one finger can't stop both.
 constexpr float kTogether = 1.1f;
 constexpr float kSoon = 1;  // seconds
-// Where a finger rests, below the bar.
-constexpr float kFingerY = 250;
+// Where a finger rests: the hand below it stays on the screen.
+constexpr float kFingerY = 330;
 }  // namespace
 
 void Game8Node::InitGameDataAndPnl() {

@@ -41,7 +41,7 @@ void Game8Path::Show(const Game8Color& color, const Game8RoundConfig& round) {
   Tween::Offset(*flow, {0, 0}, kDash / round.MoveSpeed()).From(Vec2{0, kDash}).Loop();
 }
 
-float Game8Path::SpawnY() const { return Host().LocalRect().Top() - 110; }
+float Game8Path::SpawnY() const { return Host().LocalRect().Top() - 30; }
 
 bool Game8Path::IsRaised() const {
   return Game().IsOpen() && (isShown || !FingersOn(Host()).empty());

@@ -22,7 +22,7 @@ void Game9Node::LoadRoundScene() {
   HOTFIX();
   if (Model().CurActorArray.empty()) Model().SetActorCount(Row().ColorCount, Chance());
   Ask(GenQuestion(Row().ColorCount, Chance()));
-  for (const auto& topic : {UpTopic, DownTopic}) topic->Host().SetAngles({0, 90, 0});
+  for (const auto& topic : {UpTopic, DownTopic}) topic->Await();
   if (SingleGamePlayerManager::GetSelfPlayer().Run() == 0) ClearFan();
 }
 

@@ -16,11 +16,17 @@ void Topic::SetColor(const engine::Color& ink) {
   label->Host().SetOpacity(1);
 }
 
-Tween Topic::Show() {
-  return Tween::Angles(Host(), {0, 0, 0}, 0.18f).From(Vec3{0, 90, 0}).With(Ease::OutBack);
+Vec2 Topic::Aside(float boards) const {
+  return {boards * Host().Parent()->Width(), Host().Offset().y};
 }
 
-Tween Topic::Hide() { return Tween::Angles(Host(), {0, 90, 0}, 0.1f).With(Ease::InQuad); }
+void Topic::Await() { Host().SetOffset(Aside(1)); }
+
+Tween Topic::Show() {
+  return Tween::Offset(Host(), Aside(0), 0.2f).From(Aside(1)).With(Ease::OutCubic);
+}
+
+Tween Topic::Hide() { return Tween::Offset(Host(), Aside(-1), 0.1f).With(Ease::InQuad); }
 
 void Topic::Flash() {
   HOTFIX();

@@ -16,11 +16,15 @@ class Topic : public Component {
 
   void SetText(const std::string& text);
   void SetColor(const engine::Color& ink);  // on white again
-  // Turned edgewise it can't be seen: so cards come and go.
+  // Cards come from the right and go to the left, so that also one like the last is a new one.
+  void Await();
   Tween Show();
   Tween Hide();
   // The whole card takes the colour of its ink, and the word is white.
   void Flash();
+
+ private:
+  Vec2 Aside(float boards) const;
 };
 
 }  // namespace game9

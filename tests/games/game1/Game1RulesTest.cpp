@@ -52,13 +52,17 @@ TEST_F(Game1RulesTest, EveryStationIsReachedAndNoEngineIsLeftStanding) {
     // Whoever turns what the way asks for gets there.
     const int start = map.Search(ITEMTYPE::STARTPOINT).at(0);
     for (const int house : houses) {
-      const auto way = map.FindWay(start, map[start].forward, house);
+      const auto way = map.FindWay({start, map[start].forward, house});
       for (const Game1Step& step : way)
         for (int i = 0; i < 2 && map[step.cell].forward != step.track; ++i) map.Turn(step.cell);
       EXPECT_EQ(Drive(map), house);
     }
   }
   for (size_t stations = 2; stations <= 6; ++stations) EXPECT_EQ(maps[stations], 3) << stations;
+  JsonData empty = JsonData::NewObject();
+  for (const char* layer : {"StartMap", "TrackMap", "SwitchMap", "TargetMap", "EnvMap"})
+    empty.Set(layer, JsonData::NewArray());
+  EXPECT_ANY_THROW((Game1Map(empty))) << "no engine would have anywhere to go";
 }
 
 TEST_F(Game1RulesTest, GroupsOfEnginesFollowEachOtherAfterTheirPauses) {

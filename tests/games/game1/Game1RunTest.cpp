@@ -54,7 +54,7 @@ TEST_F(Game1RunTest, StationsTakeEveryEngineInWhileHelpLasts) {
     const ItemActor& engine = Follow(2, 0);
     // Away from home.
     const int disc = Game().Map().Search(ITEMTYPE::SWITCH).at(0);
-    const auto way = Game().Map().FindWay(engine.Cell, engine.MoveForward, engine.Target);
+    const auto way = Game().Map().FindWay({engine.Cell, engine.MoveForward, engine.Target});
     if (way.at(0).track == Game().Map()[disc].forward) TurnDisc();
     Until([&] { return engine.Cell / Game1Map::kSize == 5; });
     if (isHelped) MessageProcessor::AnalysisMessage(wire::WrapReply(wire::GameUseHelp_S2C()));

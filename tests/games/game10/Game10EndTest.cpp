@@ -13,6 +13,8 @@ TEST_F(Game10EndTest, AfterAMistakeTheParasolsOpenAsTheyShouldHaveBeenTapped) {
   const auto items = Game().board->All<Game10Item>();
   const int count = Game().Row().targetCount;
   Routine wrong = Person::Do(Game(), false, 0);
+  while (Game().IsOpen()) Stage::Frame(0.02);
+  const float ended = Game().Record().round_time(0);
   std::vector<int> opened;
   for (int i = 0; i < 500 && static_cast<int>(opened.size()) < count; ++i) {
     Stage::Frame(0.02);
@@ -27,6 +29,8 @@ TEST_F(Game10EndTest, AfterAMistakeTheParasolsOpenAsTheyShouldHaveBeenTapped) {
   std::vector<int> order(static_cast<size_t>(count));
   std::iota(order.begin(), order.end(), 0);
   EXPECT_EQ(opened, order);
+  Tap(items[0].Host().WorldPosition());
+  EXPECT_EQ(Game().Record().round_time(0), ended) << "the last tap ends it, not what is shown then";
 }
 
 }  // namespace

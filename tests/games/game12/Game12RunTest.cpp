@@ -79,28 +79,46 @@ TEST_F(Game12RunTest, WhoEatsNoShrimpsShakesTheirHead) {
   EXPECT_TRUE(Game().Turret->IsReady()) << "the shrimp is kept";
 }
 
-TEST(Game12RulesTest, FishBeginApartAndStayInTheWater) {
+TEST(Game12RulesTest, FishBeginApart) {
   engine::Random chance(1);
-  Game12RoundConfig round;
-  round.MoveSpeed = 150;
-  round.RotateSpeed = 7;
   const engine::Vec2 limit{425, 320};
   for (int i = 0; i < 200; ++i) {
     const auto places = Spread(5, 230, limit, chance);
     for (size_t a = 0; a < places.size(); ++a)
       for (size_t b = 0; b < a; ++b) EXPECT_GT(Distance(places[a], places[b]), 150);
     EXPECT_EQ(Spread(10, 230, limit, chance).size(), 10u) << "more than there is room for";
-    Swimmer fish{places[0], SearchTarget(limit, chance), 90};
-    float farthest = 0;
-    for (int frame = 0; frame < 500; ++frame) {
-      const engine::Vec2 before = fish.place;
-      Swim(fish, 0.02f, round, limit, chance);
-      farthest = std::max(farthest, Distance(before, fish.place));
-      ASSERT_LE(std::abs(fish.place.x), limit.x + 0.1f);
-      ASSERT_LE(std::abs(fish.place.y), limit.y + 0.1f);
-    }
-    EXPECT_NEAR(farthest, 3, 0.01);
   }
+}
+
+TEST(Game12RulesTest, FishThatLookAlikeStayClearOfEachOther) {
+  engine::Random chance(1);
+  Game12RoundConfig round;
+  round.MoveSpeed = 115;
+  round.RotateSpeed = 7;
+  const engine::Vec2 limit{425, 320};
+  constexpr int kRounds = 200, kFrames = 500;
+  constexpr float kFrame = 0.02f, kOnEachOther = 60;
+  int confused = 0;
+  for (int i = 0; i < kRounds; ++i) {
+    std::vector<Swimmer> school;
+    for (const engine::Vec2 place : Spread(6, 230, limit, chance)) school.push_back({place, place});
+    bool isConfused = false;
+    for (int frame = 0; frame < kFrames; ++frame)
+      for (Swimmer& fish : school) {
+        std::vector<Swimmer> others;
+        for (const Swimmer& other : school)
+          if (&other != &fish) others.push_back(other);
+        const engine::Vec2 before = fish.place;
+        if (!Swim(fish, kFrame, round)) fish.goal = SearchTarget(fish, others, limit, chance);
+        ASSERT_LE(Distance(before, fish.place), round.MoveSpeed * kFrame + 0.01f);
+        ASSERT_LE(std::abs(fish.place.x), limit.x + 0.1f);
+        ASSERT_LE(std::abs(fish.place.y), limit.y + 0.1f);
+        for (const Swimmer& other : others)
+          isConfused = isConfused || Distance(fish.place, other.place) < kOnEachOther;
+      }
+    confused += isConfused;
+  }
+  EXPECT_LT(confused, kRounds / 10);
 }
 
 }  // namespace

@@ -51,7 +51,7 @@ TEST_F(Game15DragTest, PiecesAreDroppedLiftedAndRefused) {
   Pass(0.5);
   EXPECT_TRUE(first.IsPlaced());
   EXPECT_LT(Distance(At(first), home), 1);
-  EXPECT_NE(At(second), beside);  // its slot has closed up
+  EXPECT_EQ(At(second), beside) << "a finger may be on its way to it";
   EXPECT_EQ(Moves(), 1);
 
   // Where a piece lies no other fits.
@@ -59,6 +59,7 @@ TEST_F(Game15DragTest, PiecesAreDroppedLiftedAndRefused) {
   Up(home);
   Pass(0.5);
   EXPECT_FALSE(second.IsPlaced());
+  EXPECT_NE(At(second), beside) << "the gap closes once it is lifted";
   EXPECT_EQ(Moves(), 1);
 
   // A tap leaves it there; taken away, it leaves its cells free and goes home.

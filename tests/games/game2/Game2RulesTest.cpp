@@ -10,11 +10,13 @@ namespace {
 using Kind = std::tuple<int, int, Game2ItemRotateType>;
 
 // Every mix of numbers: a row that is accepted always leaves one icon alone, one that is refused
-// for its numbers doesn't always.
+// for its numbers doesn't always. Where all look alike the turn alone decides.
 TEST(Game2RulesTest, OneIconIsAloneOnEveryScreen) {
   engine::Random chance(1);
   int accepted = 0;
-  for (int turning = 0; turning < 12 * 12 * 12; ++turning) {
+  for (int mix = 0; mix < 2 * 12 * 12 * 12; ++mix) {
+    const int turning = mix / 2;
+    const bool areAlike = mix % 2;
     Game2RoundConfig round;
     round.clockwiseCount = turning % 12;
     round.anticlockwise = turning / 12 % 12;
@@ -23,10 +25,11 @@ TEST(Game2RulesTest, OneIconIsAloneOnEveryScreen) {
     round.colorGroupIndex = {1};
     round.spriteCount = 3;
     round.colorCount = 2;
-    round.elementTypeCount = 5;
+    round.elementTypeCount = areAlike ? 1 : 5;
     if (round.elementCount < 3 || round.elementCount > 30) continue;
     const bool isAccepted = round.Fault().empty();
     accepted += isAccepted;
+    if (areAlike && !isAccepted) continue;
     bool isAlwaysOne = true;
     for (int i = 0; i < 40; ++i) {
       const auto icons = MakeScreen(round, chance);

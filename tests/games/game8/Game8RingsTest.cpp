@@ -13,11 +13,13 @@ class Game8RingsTest : public GameTestOf<Game8Node> {
     ASSERT_TRUE(Games::Start(8, 1, wire::CHALLENGE));
   }
   static Vec2 On(Game8Path& path, float x) { return path.Host().ToWorld({x, 250}); }
-  // A ring that is at that height.
+  // A ring whose picture has its middle at that height.
   static void Ring(Game8Path& path, bool isOwn, float y) {
     for (const Game8Color& color : Game().Colors()) {
       if ((color.TrackID == path.ConfigID) != isOwn) continue;
-      Game().CreateBullet(path, color).Host().SetPosition({0, y});
+      Game8Bullet& ring = Game().CreateBullet(path, color);
+      const Vec2 middle = path.Host().ToLocal(ring.entity->Host().WorldRect().Center());
+      ring.Host().SetPosition(ring.Host().Position() + Vec2{0, y - middle.y});
       break;
     }
     for (int i = 0; i < 11; ++i) Stage::Frame(0.02);
@@ -28,16 +30,17 @@ TEST_F(Game8RingsTest, RingsAreJudgedAtTheBarAndInTheWater) {
   Open();
   Game8Path& path = *Game().Paths().at(0);
   const SingleGamePlayer& player = SingleGamePlayerManager::GetSelfPlayer();
-  const float bar = path.AttackerTopY + 4, edge = -80;
+  const float bar = path.AttackerTopY + 4, low = path.AttackerBottomY + 12, edge = -80;
   const struct {
     bool isHeld, isOwn;
     float from;
     int right, wrong, miss;  // after it
-  } cases[] = {{false, false, bar, 0, 0, 0},
-               {true, false, bar, 1, 0, 0},
-               {true, true, bar, 1, 1, 0},
-               {false, true, edge, 2, 1, 0},
-               {false, false, edge, 2, 1, 1}};
+  } cases[] = {{true, false, bar, 1, 0, 0},
+               {true, false, low, 2, 0, 0},
+               {true, true, bar, 2, 1, 0},
+               {false, true, edge, 3, 1, 0},
+               {false, false, edge, 3, 1, 1},
+               {false, false, bar, 3, 1, 1}};
   for (const auto& each : cases) {
     SCOPED_TRACE(testing::Message() << each.isHeld << each.isOwn << each.from);
     if (each.isHeld) Pointers::Down(1, On(path, 0));
@@ -52,10 +55,10 @@ TEST_F(Game8RingsTest, RingsAreJudgedAtTheBarAndInTheWater) {
   }
   Game().Model().playTime = 8;
   const wire::Game8DepthData data = Game().Model().GenDepthData();
-  EXPECT_EQ(data.total_count(), 4);
-  EXPECT_FLOAT_EQ(data.right_frequency(), 0.25f);
-  EXPECT_FLOAT_EQ(data.judging_frequency(), 0.38f);
-  EXPECT_FLOAT_EQ(data.history_right_frequency(), 0.25f);
+  EXPECT_EQ(data.total_count(), 5);
+  EXPECT_FLOAT_EQ(data.right_frequency(), 0.2f);
+  EXPECT_FLOAT_EQ(data.judging_frequency(), 0.5f);
+  EXPECT_FLOAT_EQ(data.history_right_frequency(), 0.38f);
 }
 
 TEST_F(Game8RingsTest, TheBarFallsWithTheLastFinger) {
