@@ -68,8 +68,8 @@ void ConfirmLogoutContent::ConfirmBtnClick() {
 // After a success the way leads to the login page by itself.
 void ConfirmLogoutContent::ConfirmLogoutId() {
   HOTFIX();
-  LoginSession::deleting = LoginSession::userId;
-  const auto isThere = [] { LoginSession::deleting.clear(); };
+  LoginSession::SetDeleting(LoginSession::userId);
+  const auto isThere = [] { LoginSession::SetDeleting({}); };
   const auto answered = [isThere](const wire::CommonResult_S2C& result) {
     if (!result.result()) ServerErrors::Show(result.code());
     isThere();

@@ -131,7 +131,7 @@ TEST_F(LoginTest, WhatTheServerEndsIsForgotten) {
   // The answer to the deletion was lost with the line.
   SecureStore::Set("tk", "old");
   Preferences::SetText("tkt", DateTime::Now().ToString());
-  LoginSession::deleting = "7";
+  LoginSession::SetDeleting("7");
   std::string whose;
   LoginSession::accountDeleted.Add(&Stage::Lasting(),
                                    [&] { whose = UserInfoModel::Instance().userId; });
