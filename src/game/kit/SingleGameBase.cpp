@@ -272,14 +272,7 @@ void SingleGameBase::Wrong() {
 void SingleGameBase::RightAction(int resultCount, int targetItemId, int itemType) {
   HOTFIX(resultCount, targetItemId, itemType);
   if (!isCounted_) return;
-  SingleGamePlayer& player = SingleGamePlayerManager::GetSelfPlayer();
-  ++player.currentRoundRightCount;
-  ++player.currentRightCount;
-  ++player.currentContinueRightCount;
-  player.maxContinueRightCount =
-      std::max(player.maxContinueRightCount, player.currentContinueRightCount);
-  player.longestRun = std::max(player.longestRun, player.Run());
-  player.currentContinueWrongCount = 0;
+  SingleGamePlayerManager::GetSelfPlayer().CountRight();
   if (itemType == -1 && referee) referee->RightAction(resultCount, targetItemId);
   OperationResult();
 }
@@ -287,11 +280,7 @@ void SingleGameBase::RightAction(int resultCount, int targetItemId, int itemType
 void SingleGameBase::WrongAction(int resultCount, int targetItemId, int itemType) {
   HOTFIX(resultCount, targetItemId, itemType);
   if (!isCounted_) return;
-  SingleGamePlayer& player = SingleGamePlayerManager::GetSelfPlayer();
-  player.currentWrongCount += resultCount;
-  player.currentRoundWrongCount += resultCount;
-  player.currentContinueWrongCount += resultCount;
-  player.currentContinueRightCount = 0;
+  SingleGamePlayerManager::GetSelfPlayer().CountWrong(resultCount);
   if (referee) referee->WrongAction(resultCount, targetItemId);
   OperationResult();
 }

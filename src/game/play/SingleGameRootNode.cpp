@@ -212,7 +212,6 @@ Routine SingleGameRootNode::PlayRounds(bool isBoardSeen) {
     isBoardSeen = false;
     StartClock();
     SetGameStatu(SingleGameStatu::GamePlaying);
-    scoreAtStart_ = SingleGamePlayerManager::GetSelfPlayer().currentScore;
     isRoundOpen_ = true;
     currentSingleGame->BeginRound();
 
@@ -232,7 +231,6 @@ Routine SingleGameRootNode::PlayRounds(bool isBoardSeen) {
       ending_.reset();
       if (IsEndless() && currentSingleGame->levelWithQuestion) {
         Model().RefreshRoundData(next);  // the board stays; the next question has the new settings
-        scoreAtStart_ = SingleGamePlayerManager::GetSelfPlayer().currentScore;
       } else {
         isRoundOpen_ = false;
         co_await LeaveRound(verdict.isSuccess);
