@@ -18,6 +18,8 @@ constexpr int kGame = 1, kGames = 3, kWins = kGames / 2 + 1;
 constexpr int kTurnSeconds = 20, kIdleTurns = 3, kSecondsAway = 30;
 // The app starts its clock so much later than the match.
 constexpr int kLateClock = 1;
+// How often an animal overlooks a threat in somebody's first match.
+constexpr int kFifths = 5, kAtFirst = 4;
 constexpr double kSearch = 4, kPaired = 3, kLoading = 2, kPause = 3;
 
 double Now() { return static_cast<double>(engine::Clock::UnixMillis()) / 1000; }
@@ -143,7 +145,8 @@ void Battles::StartTurn(const MatchRef& match, int seconds) {
   const double thinking = 1 + static_cast<double>(random_() % 300) / 100;
   After(match, thinking, [this, match](Match&) {
     const auto pick = [this](size_t count) { return random_() % count; };
-    const bool overlooks = pick(5) == 0;
+    const int64_t opponent = match->players[static_cast<size_t>(1 - match->turn)].user;
+    const bool overlooks = static_cast<int>(pick(kFifths)) < Overlooked(opponent);
     if (const auto line = match->board.Choose(match->Current().net, overlooks, pick))
       Play(match, *line);
   });
@@ -175,6 +178,7 @@ void Battles::EndGame(const MatchRef& match, const std::string& action) {
   Player& winner = match->Current();
   if (++winner.wins == kWins) {
     End(match);
+    Learn(*match, match->turn);
     wire::BattleGameOver_S2C over;
     over.set_winner_id(std::to_string(winner.user));
     for (const Player& each : match->players) TellWhenBack(each.user, wire::WrapReply(over));
@@ -197,8 +201,31 @@ void Battles::EndGame(const MatchRef& match, const std::string& action) {
 
 void Battles::Leave(const MatchRef& match, int player) {
   End(match);
+  Learn(*match, 1 - player);
   const int64_t gone = match->players[static_cast<size_t>(player)].user;
   for (const Player& each : match->players) TellWhenBack(each.user, wire::WrapReply(GaveUp(gone)));
+}
+
+int Battles::Overlooked(int64_t user) {
+  const auto rows = WithSkills().Run("SELECT overlooked FROM battleSkills WHERE user = ?", {user});
+  return rows.empty() ? kAtFirst : static_cast<int>(std::get<int64_t>(rows[0][0]));
+}
+
+// Whoever wins against an animal meets a better one next time, and whoever loses an easier one.
+void Battles::Learn(const Match& match, int winner) {
+  for (int player : {0, 1}) {
+    const int64_t user = match.players[static_cast<size_t>(player)].user;
+    if (People::Has(user) || !People::Has(match.players[static_cast<size_t>(1 - player)].user))
+      continue;
+    const int next = std::clamp(Overlooked(user) + (player == winner ? -1 : 1), 0, kFifths);
+    WithSkills().Run("INSERT OR REPLACE INTO battleSkills VALUES (?, ?)", {user, int64_t{next}});
+  }
+}
+
+Store& Battles::WithSkills() {
+  server_.store.Run(
+      "CREATE TABLE IF NOT EXISTS battleSkills (user INTEGER PRIMARY KEY, overlooked INTEGER)");
+  return server_.store;
 }
 
 void Battles::End(const MatchRef& match) {

@@ -20,6 +20,7 @@ class Msg_S2C;
 namespace backend {
 
 struct Server;
+class Store;
 
 // Battles between two people: finds opponents, and is the referee of their matches. It believes
 // nothing but the lines: turns, crossings and winners it knows by itself. Two who search at the
@@ -67,6 +68,10 @@ class Battles {
   void EndGame(const MatchRef& match, const std::string& action);
   void End(const MatchRef& match);
   void Leave(const MatchRef& match, int player);
+  // In how many of five turns the animals overlook a threat of this user's.
+  int Overlooked(int64_t user);
+  void Learn(const Match& match, int winner);
+  Store& WithSkills();
   // Once a second: who is there, and who has come back.
   void Watch(const MatchRef& match);
   void Recover(const Match& match, int player);

@@ -1,10 +1,12 @@
 #include "backend/Match.h"
 
 #include <algorithm>
+#include <ctime>
 #include <map>
 
 #include "backend/Days.h"
 #include "backend/GameServer.h"
+#include "backend/MessageAnswers.h"
 #include "engine/Clock.h"
 #include "net/protocol/Messages.h"
 #include "net/protocol/content.pb.h"
@@ -15,6 +17,16 @@ namespace {
 
 constexpr int kTickets = 3;
 constexpr int kOpens = 10, kCloses = 22;
+constexpr int64_t kAgain = 15'000;
+
+int64_t TimeOf(int day, int hour) {
+  std::tm local{};
+  local.tm_year = 70;
+  local.tm_mday = day + 1;
+  local.tm_hour = hour;
+  local.tm_isdst = -1;
+  return std::mktime(&local) * int64_t{1000};
+}
 
 // What an animal has won on that day: most take part, at some hour, and better ones win more.
 double ScoreOfAnimal(World& world, int64_t user, int day) {
@@ -26,7 +38,7 @@ double ScoreOfAnimal(World& world, int64_t user, int day) {
   };
   if (draw(20, 3) == 0) return 0;
   const int hour = kOpens + draw(30, kCloses - kOpens);
-  if (engine::Clock::UnixMillis() < day * kDay - kChina + hour * kHour) return 0;
+  if (engine::Clock::UnixMillis() < TimeOf(day, hour)) return 0;
   const double value = world.StandingOf(user).ValueIn(wire::BRAIN_SUM);
   return 600 + value * (2 + draw(40, 200) / 100.0);
 }
@@ -35,14 +47,23 @@ double ScoreOfAnimal(World& world, int64_t user, int day) {
 
 Match::Match(Server& server) : server_(server) {
   server_.store.Run(
-      "CREATE TABLE IF NOT EXISTS tickets (user INTEGER, day INTEGER, used INTEGER DEFAULT 0,"
-      " shared INTEGER DEFAULT 0, PRIMARY KEY (user, day)) WITHOUT ROWID");
+      "CREATE TABLE IF NOT EXISTS tries (user INTEGER, day INTEGER, used INTEGER DEFAULT 0,"
+      " began INTEGER DEFAULT 0, shared INTEGER DEFAULT 0, PRIMARY KEY (user, day)) WITHOUT ROWID");
 }
+
+int Match::DayOf(int64_t unixMillis) {
+  const std::time_t seconds = unixMillis / 1000;
+  std::tm local{};
+  localtime_r(&seconds, &local);
+  return static_cast<int>((unixMillis + local.tm_gmtoff * int64_t{1000}) / kDay);
+}
+
+int Match::Today() { return DayOf(engine::Clock::UnixMillis()); }
 
 // The first day of 1970 was a Thursday.
 int Match::WeekdayOf(int day) { return (day + 3) % kWeek + 1; }
 int Match::MondayOf(int weeksAgo) {
-  const int today = World::Today();
+  const int today = Today();
   return today - (WeekdayOf(today) - 1) - kWeek * weeksAgo;
 }
 
@@ -50,8 +71,7 @@ Match::Game Match::GameOf(int day) {
   std::vector<int> games;
   for (const auto& game : server_.world.games.All())
     if (!game.isRest && !game.endless.empty()) games.push_back(game.id);
-  const int64_t midnight = day * kDay - kChina;
-  Game game{.from = midnight + kOpens * kHour, .until = midnight + kCloses * kHour};
+  Game game{.from = TimeOf(day, kOpens), .until = TimeOf(day, kCloses)};
   // Five others each week, as long as there are that many.
   constexpr int kDays = kLastDay - kFirstDay + 1;
   const int before = (day - WeekdayOf(day)) / kWeek * kDays + WeekdayOf(day);
@@ -60,11 +80,20 @@ Match::Game Match::GameOf(int day) {
 }
 
 std::optional<Match::Game> Match::Now() {
-  const int day = World::Today();
+  const int day = Today();
   const Game game = GameOf(day);
-  const int64_t now = engine::Clock::UnixMillis();
-  const bool isOn = WeekdayOf(day) >= kFirstDay && now >= game.from && now < game.until;
+  const bool isOn = engine::Clock::UnixMillis() >= game.from && !IsOver(day);
   return isOn && game.id ? std::optional(game) : std::nullopt;
+}
+
+bool Match::IsOver(int day) {
+  return WeekdayOf(day) < kFirstDay || engine::Clock::UnixMillis() >= GameOf(day).until;
+}
+
+int Match::NextDay() {
+  int day = Today();
+  while (IsOver(day)) ++day;
+  return day;
 }
 
 // ---- Tickets
@@ -72,39 +101,46 @@ std::optional<Match::Game> Match::Now() {
 namespace {
 struct Used {
   int tickets = 0;
+  int64_t began = 0;  // the last round
   bool isShared = false;
 };
-Used Today(Store& store, int64_t user) {
-  const auto rows = store.Run("SELECT used, shared FROM tickets WHERE user = ? AND day = ?",
-                              {user, int64_t{World::Today()}});
+Used UsedOn(Store& store, int64_t user, int day) {
+  const auto rows = store.Run("SELECT used, began, shared FROM tries WHERE user = ? AND day = ?",
+                              {user, int64_t{day}});
   if (rows.empty()) return {};
-  return {static_cast<int>(std::get<int64_t>(rows[0][0])), std::get<int64_t>(rows[0][1]) != 0};
-}
-void Count(Store& store, int64_t user, const char* column) {
-  store.Run("INSERT OR IGNORE INTO tickets (user, day) VALUES (?, ?)",
-            {user, int64_t{World::Today()}});
-  store.Run(std::string("UPDATE tickets SET ") + column + " = " + column +
-                " + 1 WHERE user = ? AND day = ?",
-            {user, int64_t{World::Today()}});
+  const auto number = [&](size_t column) { return std::get<int64_t>(rows[0][column]); };
+  return {static_cast<int>(number(0)), number(1), number(2) != 0};
 }
 }  // namespace
 
 int Match::Tickets(int64_t user) {
-  const Used used = Today(server_.store, user);
+  const int day = Today();
+  if (IsOver(day)) return 0;
+  const Used used = UsedOn(server_.store, user, day);
   return std::max(0, kTickets + (used.isShared ? 1 : 0) - used.tickets);
 }
 
-bool Match::HasShared(int64_t user) { return Today(server_.store, user).isShared; }
+void Match::Begin(int64_t user, int game) {
+  const auto now = Now();
+  if (!now || now->id != game) throw Refusal{wire::ERROR_ACTIVE_GAME_ERROR};
+  const int64_t day = Today(), time = engine::Clock::UnixMillis();
+  if (time - UsedOn(server_.store, user, Today()).began < kAgain) return;
+  if (!Tickets(user)) throw Refusal{wire::ERROR_ACTIVE_TICKET_COUNT};
+  server_.store.Run(
+      "INSERT INTO tries (user, day, used, began) VALUES (?, ?, 1, ?)"
+      " ON CONFLICT DO UPDATE SET used = used + 1, began = excluded.began",
+      {user, day, time});
+}
 
-bool Match::TakeTicket(int64_t user) {
-  if (!Tickets(user)) return false;
-  Count(server_.store, user, "used");
-  return true;
+bool Match::HasShared(int64_t user) {
+  return UsedOn(server_.store, user, NextDay()).isShared;
 }
 
 void Match::Share(int64_t user) {
   if (HasShared(user)) return;
-  Count(server_.store, user, "shared");
+  server_.store.Run(
+      "INSERT INTO tries (user, day, shared) VALUES (?, ?, 1) ON CONFLICT DO UPDATE SET shared = 1",
+      {user, int64_t{NextDay()}});
   wire::RequestActiveTicketNum_S2C news;
   news.set_ticket_num(Tickets(user));
   server_.game->Push(wire::WrapReply(news), user);
@@ -113,7 +149,7 @@ void Match::Share(int64_t user) {
 // ---- Places
 
 double Match::ScoreOf(int64_t user, int firstDay, int lastDay) {
-  lastDay = std::min(lastDay, World::Today());
+  lastDay = std::min(lastDay, Today());
   double score = 0;
   if (People::Has(user)) {
     for (int day = firstDay; day <= lastDay; ++day)

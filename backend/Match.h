@@ -9,11 +9,14 @@ namespace backend {
 
 // The weekly match: from Wednesday to Sunday one game a day, by day. Everybody may play it three
 // times, and once more for sharing it; the best play of each day counts. The animals play, too.
+// Its days and hours are those of this machine, since the app shows them on the device's clock.
 class Match {
  public:
   explicit Match(Server& server);
 
   static constexpr int kFirstDay = 3, kLastDay = 7, kWeek = 7;  // Monday is 1
+  static int DayOf(int64_t unixMillis);
+  static int Today();
   static int WeekdayOf(int day);
   // Of the week that lies so many weeks back.
   static int MondayOf(int weeksAgo);
@@ -25,12 +28,15 @@ class Match {
   // The one that is on now.
   std::optional<Game> Now();
 
+  // How many rounds of today's game one can still begin.
   int Tickets(int64_t user);
-  bool HasShared(int64_t user);
-  // False when there is none.
-  bool TakeTicket(int64_t user);
-  // Brings a ticket once a day, and tells the app.
+  // A round begins: it takes a ticket, but none when it begins again at once, since the answer may
+  // have been lost. Refused without one, and when this game isn't on.
+  void Begin(int64_t user, int game);
+  // Sharing brings a ticket once a day, and tells the app: for today, or once today's game is over,
+  // for the next one.
   void Share(int64_t user);
+  bool HasShared(int64_t user);
 
   // Both days included.
   double ScoreOf(int64_t user, int firstDay, int lastDay);
@@ -38,6 +44,9 @@ class Match {
   int PlaceOf(int64_t user, int firstDay, int lastDay);
 
  private:
+  bool IsOver(int day);
+  // For which sharing counts now.
+  int NextDay();
   Server& server_;
 };
 

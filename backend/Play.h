@@ -16,6 +16,7 @@ struct Play {
   int score = 0;
   int seconds = 0;
   bool isWon = false;  // the score has reached the level's target
+  double share = 1;    // of that target, in the evaluation
 
   // Levels and the plan share one best score. Endless plays, where everybody gets further, and
   // matches have bests of their own.

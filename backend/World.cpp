@@ -19,8 +19,10 @@ constexpr double kHalfWay = 25, kHighest = 1000, kFullBar = 800;
 double ValueAfter(double practice) { return kHighest * practice / (practice + kHalfWay); }
 
 // Hard levels teach more. A lost challenge raises nothing, nor does a play without a right answer;
-// plans and endless plays can't be lost, but bring less below their target.
+// plans and endless plays can't be lost, but bring less below their target. Of the evaluation each
+// ability counts as far as its game got.
 double PracticeIn(const Play& play) {
+  if (play.mode == wire::DEPTH_EVALUATION) return play.share;
   if (play.score <= 0 || (play.mode == wire::CHALLENGE && !play.isWon)) return 0;
   return (play.isWon ? 1 : 0.4) * (1 + play.level / 10.0);
 }
@@ -57,8 +59,11 @@ World::World(Store& store, Accounts& accounts, const std::string& bundleFolder)
       "CREATE TABLE IF NOT EXISTS plays (id INTEGER PRIMARY KEY, user INTEGER, day INTEGER,"
       " game INTEGER, mode INTEGER, level INTEGER, score INTEGER, seconds INTEGER, won INTEGER)");
   store_.Run("CREATE INDEX IF NOT EXISTS playsOfUser ON plays (user, day)");
-  if (store_.Run("SELECT 1 FROM pragma_table_info('plays') WHERE name = 'scheme'").empty())
-    store_.Run("ALTER TABLE plays ADD COLUMN scheme INTEGER DEFAULT -1");
+  for (const std::string column : {"scheme INTEGER DEFAULT -1", "share REAL DEFAULT 1"})
+    if (store_.Run("SELECT 1 FROM pragma_table_info('plays') WHERE name = ?",
+                   {column.substr(0, column.find(' '))})
+            .empty())
+      store_.Run("ALTER TABLE plays ADD COLUMN " + column);
 }
 
 int World::DayOf(int64_t unixMillis) { return static_cast<int>((unixMillis + kChina) / kDay); }
@@ -67,10 +72,11 @@ int World::Today() { return DayOf(engine::Clock::UnixMillis()); }
 
 void World::Add(const Play& play) {
   store_.Run(
-      "INSERT INTO plays (user, day, game, mode, level, score, seconds, won, scheme)"
-      " VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?)",
+      "INSERT INTO plays (user, day, game, mode, level, score, seconds, won, scheme,"
+      " share) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
       {play.user, int64_t{play.day}, int64_t{play.game}, int64_t{play.mode}, int64_t{play.level},
-       int64_t{play.score}, int64_t{play.seconds}, int64_t{play.isWon}, int64_t{play.scheme}});
+       int64_t{play.score}, int64_t{play.seconds}, int64_t{play.isWon}, int64_t{play.scheme},
+       play.share});
 }
 
 std::vector<Play> World::PlaysOf(int64_t user, int firstDay, int lastDay) {
@@ -81,7 +87,7 @@ std::vector<Play> World::PlaysOf(int64_t user, int firstDay, int lastDay) {
     return plays;
   }
   for (const auto& row :
-       store_.Run("SELECT day, game, mode, level, score, seconds, won, scheme"
+       store_.Run("SELECT day, game, mode, level, score, seconds, won, scheme, share"
                   " FROM plays WHERE user = ? AND day BETWEEN ? AND ? ORDER BY day, id",
                   {user, int64_t{firstDay}, int64_t{lastDay}})) {
     const auto number = [&](size_t column) {
@@ -95,7 +101,8 @@ std::vector<Play> World::PlaysOf(int64_t user, int firstDay, int lastDay) {
                      .level = number(3),
                      .score = number(4),
                      .seconds = number(5),
-                     .isWon = number(6) != 0});
+                     .isWon = number(6) != 0,
+                     .share = std::get<double>(row[8])});
   }
   return plays;
 }

@@ -140,7 +140,7 @@ wire::RequestAnnualReportData_S2C GetAnnual(Call& call, const wire::RequestAnnua
   first.set_create_time(own.all.empty() ? call.server.accounts.Info(user).create_time()
                                         : MillisOf(own.all.front().day));
   first.set_training_day(days);
-  first.set_average_minutes_per_day(days ? own.seconds / days / 60 : 0);
+  first.set_average_minutes_per_day(days ? (own.seconds + 30 * days) / (60 * days) : 0);
   first.set_training_level(days);
 
   wire::SecondPageData& second = *report.mutable_second_page_data();

@@ -97,7 +97,8 @@ wire::SyncDepthEvaluation_S2C Synchronise(Call& call, const wire::SyncDepthEvalu
                            .mode = wire::DEPTH_EVALUATION,
                            .score = scores[i],
                            .seconds = times[i],
-                           .isWon = scores[i] >= targets[i]});
+                           .isWon = scores[i] >= targets[i],
+                           .share = std::clamp(1.0 * scores[i] / std::max(targets[i], 1), 0.0, 1.0)});
   status.set_is_sync(true);
   call.Save(status);
   return reply;

@@ -24,9 +24,20 @@ wire::SignInfo_S2C SignInfo(Call& call, const wire::SignInfo_C2S&) {
   return reply;
 }
 
+// "1,0,0,0" for each option of a question in the app's questionnaire; empty where it wasn't asked.
+std::string AnswerTo(const wire::ReportAnswers_C2S& answers, int question) {
+  const auto found = std::ranges::find(answers.answers(), question, &wire::Answer::question_id);
+  return found == answers.answers().end() ? "" : found->answer();
+}
+
+// Until somebody chooses a time, it is the one that they said suits them.
 wire::GetTrainingReminder_S2C GetReminder(Call& call, const wire::GetTrainingReminder_C2S&) {
+  constexpr int kWhenToTrain = 11;
+  constexpr const char* kTimes[] = {"07:30", "12:30", "18:00", "21:30"};
   auto reply = call.Load<wire::GetTrainingReminder_S2C>();
-  if (reply.time().empty()) reply.set_time("19:30");
+  if (!reply.time().empty()) return reply;
+  const size_t chosen = AnswerTo(call.Load<wire::ReportAnswers_C2S>(), kWhenToTrain).find('1') / 2;
+  reply.set_time(chosen < std::size(kTimes) ? kTimes[chosen] : "19:30");
   return reply;
 }
 
@@ -67,14 +78,12 @@ wire::RequestQuestions_S2C GetQuestions(Call& call, const wire::RequestQuestions
 // What somebody would like to train is their first target, at the lowest strength.
 void SetTarget(Call& call, const wire::ReportAnswers_C2S& request) {
   constexpr int kWhichAbilities = 10;  // in the app's questionnaire
-  const auto answer =
-      std::ranges::find(request.answers(), kWhichAbilities, &wire::Answer::question_id);
-  if (answer == request.answers().end()) return;
+  const std::string answer = AnswerTo(request, kWhichAbilities);
   wire::ReportUserAttention_C2S target;
   target.set_train_strength_enum(wire::TRAIN_STRENGTH_ENUM_LOW);
-  // "1,0,0,0,1,0": an ability each, in their usual order.
-  for (size_t i = 0; i < std::size(World::kAbilities) && 2 * i < answer->answer().size(); ++i)
-    if (answer->answer()[2 * i] == '1') target.add_type(World::kAbilities[i]);
+  // An ability each, in their usual order.
+  for (size_t i = 0; i < std::size(World::kAbilities) && 2 * i < answer.size(); ++i)
+    if (answer[2 * i] == '1') target.add_type(World::kAbilities[i]);
   if (target.type_size() == 2) call.Save(target);
 }
 

@@ -10,7 +10,7 @@ namespace {
 
 wire::RequestActiveDetail_S2C GetMatch(Call& call, const wire::RequestActiveDetail_C2S&) {
   Match match(call.server);
-  const int today = World::Today(), monday = Match::MondayOf(0);
+  const int today = Match::Today(), monday = Match::MondayOf(0);
   const int64_t now = engine::Clock::UnixMillis();
   wire::RequestActiveDetail_S2C reply;
   for (int weekday = Match::kFirstDay; weekday <= Match::kLastDay; ++weekday) {
@@ -35,7 +35,7 @@ wire::RequestJoinActive_S2C Join(Call& call, const wire::RequestJoinActive_C2S&)
   Match match(call.server);
   const auto game = match.Now();
   wire::RequestJoinActive_S2C reply;
-  reply.set_result(game && match.TakeTicket(call.user));
+  reply.set_result(game && match.Tickets(call.user));
   reply.set_finish_share(match.HasShared(call.user));
   if (reply.result())
     reply.set_game_id(game->id);

@@ -4,6 +4,7 @@
 
 #include "backend/Friends.h"
 #include "backend/GameServer.h"
+#include "backend/Match.h"
 #include "backend/MessageAnswers.h"
 #include "engine/Clock.h"
 #include "net/protocol/games.pb.h"
@@ -22,6 +23,8 @@ constexpr size_t kPlacesSent = 6;  // the app shows five, and sees from the next
 // What is kept of a play under its number, beside the settlement.
 wire::RequestStartGame_S2C Start(Call& call, const wire::RequestStartGame_C2S& request) {
   if (request.game_id() < 1 || request.game_level() < 1) throw Refusal{wire::ERROR_GAME_ID};
+  if (request.game_mode() == wire::BRAIN_ACTIVE)
+    Match(call.server).Begin(call.user, request.game_id());
   Store& store = call.server.store;
   store.Run(
       "CREATE TABLE IF NOT EXISTS starts"
@@ -175,7 +178,7 @@ void Settle(Call& call, const wire::ReportGameSettle_C2S& request) {
   const World::Standing before = world.StandingOf(call.user);
   const Play play{
       .user = call.user,
-      .day = World::DayOf(began),
+      .day = start.game_mode() == wire::BRAIN_ACTIVE ? Match::DayOf(began) : World::DayOf(began),
       .game = start.game_id(),
       .mode = start.game_mode(),
       .scheme = start.train_id(),

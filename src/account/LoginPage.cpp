@@ -25,8 +25,8 @@
 #include "ui/TipManager.h"
 
 EXPOSE(LoginPage, loginByPhoneWin, face, loginPnl, btnQQLogin, btnWechatLogin, btnVisitorLogin,
-       btnRegister, btnAgreement, btnPrivacy, thirdLoginPnl, netTip, toggleAgree, agreementCa,
-       channelObj, channelPos, testBtnParent, isIntoApp, logining, isOldUser, isUsedCode,
+       btnRegister, btnAgreement, btnPrivacy, thirdLoginPnl, netTip, welcome, toggleAgree,
+       agreementCa, channelObj, channelPos, testBtnParent, isIntoApp, logining, isOldUser, isUsedCode,
        retryCount, reLoginCount, LoginHttpRequest, HttpRegisterUrl, HttpRegistUpdateUserInfoUrl,
        TokenLogin, VisitorLogin, WechatLogin, QQLogin, CreateConnect, CheckAgreementStatu,
        LateShowCodePanl)
@@ -118,6 +118,9 @@ void LoginPage::Open() {
   // Who comes from the start page has its face before them; after the introduction it's gone.
   const bool comesFromStart = isIntoApp && !EternalGameObject::Instance().firstRun;
   face->SetActive(!token.empty() || comesFromStart);
+  // Who was signed in, and was away for too long, hears why it is asked for again.
+  welcome->SetTextId(Preferences::Has(ConstantUtils::TokenTimeKey) ? "account.longAway"
+                                                                   : "900600102");
   if (token.empty()) {
     ShowControls();
   } else {

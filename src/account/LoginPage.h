@@ -26,6 +26,7 @@ class LoginPage : public Page {
       btnPrivacy;
   Ref<SceneObject> thirdLoginPnl;
   Ref<SceneObject> netTip;
+  Ref<Text> welcome;
   Ref<Toggle> toggleAgree;
   // Points at the toggle.
   Ref<CommonAnimationNew> agreementCa;

@@ -8,6 +8,7 @@
 #include "foundation/ConfigConstantUtils.h"
 #include "foundation/ConstantUtils.h"
 #include "foundation/JsonData.h"
+#include "share/DailyQuestion.h"
 #include "share/MessageMarks.h"
 
 EXPOSE_RECORD(OwnMarks)
@@ -17,7 +18,8 @@ namespace {
 constexpr const char* kOwner = "marksOwner";
 std::string AsideKey(const std::string& userId) { return "marks." + userId; }
 
-constexpr const char* kTexts[] = {"GuidIsPlayed", ConstantUtils::todayInvitePhoneNumbers};
+constexpr const char* kTexts[] = {"GuidIsPlayed", ConstantUtils::todayInvitePhoneNumbers,
+                                  DailyQuestion::kDay};
 
 std::vector<std::string> Numbers() {
   std::vector<std::string> keys = MessageMarks::Keys();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/draw/SceneRenderer.h"
 #include "engine/motion/Tween.h"
 #include "foundation/EternalGameObject.h"
 #include "foundation/Timer.h"
@@ -17,9 +18,9 @@
 
 EXPOSE(MainNode, parent, btnTrain, btnPersionalInfo, btnCollege, btnDiscover, btnMainMy,
        mainPageTrainP, personalInfoP, gameListP, discoverP, mainMyP, mainMyMark, timer, tabGuideBg,
-       trainFirstGuide, gameTabGuide, gameFirstGuide, growthTabGuide, brainGrowthGuide, endGuide,
-       OpenMainNode, OpenNewestGuide, CloseAllForceGuide, TabInteractable, SetMainMyMarkStatus,
-       RefulshTips, SetMainNodeStatuBarStat, TrainGuide, GameListGuide)
+       tabLight, trainFirstGuide, gameTabGuide, gameFirstGuide, growthTabGuide, brainGrowthGuide,
+       endGuide, OpenMainNode, OpenNewestGuide, CloseAllForceGuide, TabInteractable,
+       SetMainMyMarkStatus, RefulshTips, SetMainNodeStatuBarStat, TrainGuide, GameListGuide)
 
 namespace {
 constexpr float kSlideTime = 0.22f;
@@ -41,18 +42,20 @@ const MainNode::TabRow MainNode::tabs_[] = {
     {&MainNode::btnMainMy, &MainNode::mainMyP},
 };
 
-// A step of the first walk: it ends when its button is tapped, or when its tab is chosen.
+// A step of the first walk: it ends when its button is tapped, or when its tab is chosen. What its
+// words name stands out from the darkened page.
 struct MainNode::GuideStep {
   wire::GuidEnum guide;
   Ref<SceneObject> MainNode::*overlay;
+  const char* lit = nullptr;
   Ref<Toggle> MainNode::*tab = nullptr;
 };
 const MainNode::GuideStep MainNode::guides_[] = {
-    {wire::GUID_TRAIN_FIRST_GUID, &MainNode::trainFirstGuide},
-    {wire::GUID_PLAY_GAME, &MainNode::gameTabGuide, &MainNode::btnCollege},
+    {wire::GUID_TRAIN_FIRST_GUID, &MainNode::trainFirstGuide, "circle"},
+    {wire::GUID_PLAY_GAME, &MainNode::gameTabGuide, nullptr, &MainNode::btnCollege},
     {wire::GUID_GAME_FIRST_GUID, &MainNode::gameFirstGuide},
-    {wire::GUID_GROW_UP, &MainNode::growthTabGuide, &MainNode::btnPersionalInfo},
-    {wire::GUID_GROWTH_GUID, &MainNode::brainGrowthGuide},
+    {wire::GUID_GROW_UP, &MainNode::growthTabGuide, nullptr, &MainNode::btnPersionalInfo},
+    {wire::GUID_GROWTH_GUID, &MainNode::brainGrowthGuide, "abilitiesCard"},
     {wire::GUID_END_GUID, &MainNode::endGuide},
 };
 
@@ -190,7 +193,14 @@ void MainNode::OpenNewestGuide() {
     if (step.tab && !(this->*step.tab)->Host().ActiveSelf()) return guides.GuideOver(due);
     (this->*step.overlay)->SetActive(true);
     tabGuideBg->SetActive(step.tab);
-    if (step.tab) TabInteractable((this->*step.tab)->Name());
+    tabLight->SetActive(step.tab);
+    if (step.tab) {
+      const Toggle& tab = *(this->*step.tab);
+      TabInteractable(tab.Name());
+      tabLight->SetWorldPosition(tab.Host().WorldRect().Center());
+    } else if (step.lit) {
+      SceneRenderer::Lift(*(this->*step.overlay), {parent->FindBelow(step.lit)});
+    }
   }
   if (due != wire::GUID_FINISH_GUID) return;
   TrainGuide(!guides.IsPlayed(wire::GUID_TRAINING));
@@ -201,6 +211,7 @@ void MainNode::CloseAllForceGuide() {
   HOTFIX();
   TabInteractable("");
   tabGuideBg->SetActive(false);
+  tabLight->SetActive(false);
   for (const GuideStep& step : guides_) (this->*step.overlay)->SetActive(false);
 }
 

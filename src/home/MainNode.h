@@ -20,8 +20,8 @@ class MainNode : public Node {
   Ref<SceneObject> mainMyMark;
   Ref<Timer> timer;
   // The steps of the first walk, and what dims the page while a tab is to be chosen.
-  Ref<SceneObject> tabGuideBg, trainFirstGuide, gameTabGuide, gameFirstGuide, growthTabGuide,
-      brainGrowthGuide, endGuide;
+  Ref<SceneObject> tabGuideBg, tabLight, trainFirstGuide, gameTabGuide, gameFirstGuide,
+      growthTabGuide, brainGrowthGuide, endGuide;
 
   void Init() override;
   void OnStart() override;

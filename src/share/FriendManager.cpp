@@ -5,6 +5,7 @@
 #include "foundation/MultilingualManager.h"
 #include "net/MessageProcessor.h"
 #include "net/ServerErrors.h"
+#include "share/DailyQuestion.h"
 #include "share/RuntimeTool.h"
 #include "ui/NodeManager.h"
 #include "ui/TipManager.h"
@@ -165,7 +166,8 @@ Routine FriendManager::DelayOpenRecommendNode(wire::FriendsRecommend_S2C reply) 
   held_.Clear();
   co_await RealSeconds(kBeforeRecommendation);
   const auto& isBusy = MessageProcessor::isUserBusy;
-  if ((isBusy && isBusy()) || !TypeInfo::ByName(kRecommendation)) co_return;
+  if ((isBusy && isBusy()) || DailyQuestion::IsAsked() || !TypeInfo::ByName(kRecommendation))
+    co_return;
   const Node* top = NodeManager::GetLastNode();
   const bool isAfterTraining = reply.friends_recommend_type() == wire::DAILY_TRAIN_RECOMMEND;
   if (isAfterTraining && top && !top->IsMainPanel()) co_return;

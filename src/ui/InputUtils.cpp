@@ -77,8 +77,10 @@ void InputUtils::GetTouchEscape() {
     if (window->IsRunning()) window->Close();  // nothing more while it is closing
     return;
   }
-  if (!panel || !panel->isRespondDeviceKeyboard) return;
-  if (!panel->IsMainPanel()) {
+  const bool isAnswered = panel ? panel->isRespondDeviceKeyboard
+                                : pages.currentPage && pages.currentPage->IsWayOut();
+  if (!isAnswered) return;
+  if (panel && !panel->IsMainPanel()) {
     quitTipShow = false;
     panel->Close(true);
   } else if (quitTipShow && Clock::RealTime() < hintEnds) {

@@ -14,6 +14,8 @@ class Page : public Component {
   virtual void Init();
   virtual void Open();
   virtual void Close();
+  // Whether the back key leaves the app, after a hint, where no panel is open.
+  virtual bool IsWayOut() const { return false; }
 
   void InitData(BundleRef ab, std::string_view resourceDirectory);
   const BundleRef& GetSpriteAB() const { return spriteAB; }

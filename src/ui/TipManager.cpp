@@ -10,12 +10,10 @@
 EXPOSE(TipManager, GetOrCreateTip, GetCurrentShowTip, OpenTip, NameSure, NameCancel, CloseTargetTip,
        CloseTipByType, CloseAllTip, Instance, Toast, (OpenTip, TipType, std::string_view))
 
-namespace {
-bool IsUserAsked() {
-  const TipItem* tip = TipManager::GetCurrentShowTip();
+bool TipManager::IsUserAsked() {
+  const TipItem* tip = GetCurrentShowTip();
   return tip && tip->tipType != TipType::SimpleTip;
 }
-}  // namespace
 
 TipManager* TipManager::Existing() {
   SceneObject* object = Stage::Tips().Find("TipManager");

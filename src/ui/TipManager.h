@@ -32,6 +32,8 @@ class TipManager : public Component {
   static void NameSure(std::string_view textId);
   static void NameCancel(std::string_view textId);
   static TipItem* GetOrCreateTip(TipType tipType);
+  // Whether an alert or a question waits for an answer.
+  static bool IsUserAsked();
   // The toast only when it is alone.
   static TipItem* GetCurrentShowTip();
   static void CloseTargetTip(TipItem* tipItem);

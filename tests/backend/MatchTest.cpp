@@ -14,25 +14,88 @@ class MatchTest : public PlaysFixture {
     request.set_page_count(10);
     return Ask<wire::RankList_S2C>(request).current_user().num();
   }
+  wire::RequestActiveDetail_S2C Match() {
+    return Ask<wire::RequestActiveDetail_S2C>(wire::RequestActiveDetail_C2S());
+  }
+  // The game that is on.
+  int Today() {
+    const auto match = Match();
+    for (const wire::ActiveGame& game : match.game_list())
+      if (game.status() == wire::ACTIVE_GAME_STATUS_START) return game.game_id();
+    return 0;
+  }
 };
 
-// The test clock starts on a Friday.
+// The test clock starts on a Friday, two hours before the match opens.
 TEST_F(MatchTest, TheBestPlayOfEachDayCounts) {
   constexpr int kFriday = 5, kSaturday = 6;
-  Settle(Start(2, 1, wire::BRAIN_ACTIVE), 500);
-  const auto worse = Settle(Start(2, 1, wire::BRAIN_ACTIVE), 300);
+  constexpr double kHour = 3600;
+  Frame(3 * kHour);
+  const int game = Today();
+  Settle(Start(game, 1, wire::BRAIN_ACTIVE), 500);
+  Frame(60);
+  const auto worse = Settle(Start(game, 1, wire::BRAIN_ACTIVE), 300);
   EXPECT_EQ(worse.history_max_score_in_brain_active(), 500);
-  EXPECT_EQ(Settle(Start(2, 1, wire::BRAIN_ACTIVE), 800).history_max_score_in_brain_active(), 500)
+  Frame(60);
+  EXPECT_EQ(
+      Settle(Start(game, 1, wire::BRAIN_ACTIVE), 800).history_max_score_in_brain_active(), 500)
       << "what there was to beat";
-  Settle(Start(2, 1, wire::CHALLENGE), 5000);  // is no play of the match
+  Settle(Start(game, 1, wire::CHALLENGE), 5000);  // is no play of the match
   EXPECT_EQ(Own(wire::BRAIN_ACTIVE_TODAY, kFriday), "800");
-  Frame(24 * 3600);
-  Settle(Start(5, 1, wire::BRAIN_ACTIVE), 200);
+  // In China it is Sunday by now.
+  Frame((24 + 9) * kHour);
+  Settle(Start(Today(), 1, wire::BRAIN_ACTIVE), 200);
   EXPECT_EQ(Own(wire::BRAIN_ACTIVE_TODAY, kSaturday), "200");
   EXPECT_EQ(Own(wire::BRAIN_ACTIVE_WEEK, 0), "1000");
-  Frame(7 * 24 * 3600);
+  Frame(5 * 24 * kHour);
   EXPECT_EQ(Own(wire::BRAIN_ACTIVE_WEEK, 0), "-1");
   EXPECT_EQ(Own(wire::BRAIN_ACTIVE_WEEK, -1), "1000");
+}
+
+TEST_F(MatchTest, ARoundTakesATryWhenItBegins) {
+  const auto begin = [this](int game) {
+    wire::RequestStartGame_C2S request;
+    request.set_game_id(game);
+    request.set_game_level(1);
+    request.set_game_mode(wire::BRAIN_ACTIVE);
+    request.set_game_type(wire::GAME_TYPE_NORMAL);
+    request.set_is_test(false);
+    request.set_train_id(wire::TRAIN_SCHEME_ENUM_UNKNOWN);
+    return Ask<wire::CommonResult_S2C>(request).code();
+  };
+  const auto join = [this] {
+    return Ask<wire::RequestJoinActive_S2C>(wire::RequestJoinActive_C2S()).result();
+  };
+  wire::ShareSuccess_C2S share;
+  share.set_component_name("ShareMatchGetMoreChanceTipNode");
+  EXPECT_FALSE(join()) << "it opens at ten";
+  Frame(3 * 3600);
+  const int game = Today(), other = game == 2 ? 5 : 2;
+  EXPECT_EQ(begin(other), wire::ERROR_ACTIVE_GAME_ERROR) << "as after a night on its page";
+  for (int left = 3; left > 0; --left) {
+    EXPECT_TRUE(join());
+    EXPECT_EQ(Match().ticket_num(), left) << "looking at the game takes none";
+    Start(game, 1, wire::BRAIN_ACTIVE);
+    Start(game, 1, wire::BRAIN_ACTIVE);  // the answer was lost
+    EXPECT_EQ(Match().ticket_num(), left - 1);
+    Frame(20);
+  }
+  EXPECT_FALSE(join());
+  EXPECT_EQ(begin(game), wire::ERROR_ACTIVE_TICKET_COUNT);
+  EXPECT_EQ(Ask<wire::RequestActiveTicketNum_S2C>(share).ticket_num(), 1);
+  socket->Read();
+  Ask<wire::ShareSuccess_S2C>(share);  // once a day
+  EXPECT_EQ(Match().ticket_num(), 1);
+  EXPECT_TRUE(Match().finish_share());
+
+  // Once today's game is over, sharing brings a try for the next one.
+  Frame(12 * 3600);
+  EXPECT_EQ(Match().ticket_num(), 0);
+  EXPECT_FALSE(Match().finish_share());
+  Ask<wire::RequestActiveTicketNum_S2C>(share);
+  socket->Read();
+  Frame(10 * 3600);
+  EXPECT_EQ(Match().ticket_num(), 4);
 }
 
 }  // namespace

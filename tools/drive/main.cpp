@@ -106,6 +106,7 @@ int Drive(const Options& options, std::istream& script) {
 }  // namespace
 
 int main(int argc, char** argv) {
+  ::setenv("TZ", "CST-8", 0);  // the clock begins at noon there
   Options options;
   const std::vector<std::string> words(argv + 1, argv + argc);
   if (!options.Read(words)) {

@@ -38,23 +38,18 @@ void InviteCodeNode::Checked(const std::string& code, const AccountReply& reply)
   HOTFIX(code, reply);
   if (!reply.IsGood()) return reply.ShowMessage();
   EternalGameObject::code = code;
-  if (isTrue) return RequestGameInvitationCode();
-  reply.ShowMessage();
+  isTrue ? RequestGameInvitationCode() : reply.ShowMessage();
   Close();
 }
 
-// One's own code exists, but brings nothing: the server says so, and another can be entered.
+// One's own code exists, but brings nothing. The toast of the result is common to all pages.
 void InviteCodeNode::RequestGameInvitationCode() {
   HOTFIX();
   wire::RequestGameInvitationCode_C2S request;
   request.set_invitation_code(EternalGameObject::code);
-  // Common to all pages: the toast of the result.
-  const auto heard = [this](const wire::CommonResult_S2C& result) {
-    EternalGameObject::code.clear();
-    if (result.result()) Close();
-  };
+  const auto heard = [](const wire::CommonResult_S2C&) { EternalGameObject::code.clear(); };
   const auto none = [](const wire::CommonResult_S2C* refusal) {
     refusal ? EternalGameObject::code.clear() : ServerErrors::Tell(nullptr);
   };
-  activeBtn->WaitFor(Request<wire::CommonResult_S2C>(this, request, heard, none));
+  Request<wire::CommonResult_S2C>(&Stage::Lasting(), request, heard, none);
 }

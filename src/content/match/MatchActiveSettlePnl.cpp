@@ -1,5 +1,6 @@
 #include "content/match/MatchActiveSettlePnl.h"
 
+#include "content/match/MatchGetMoreChanceTipNode.h"
 #include "content/match/MatchJoin.h"
 #include "foundation/DateTime.h"
 #include "foundation/MiscUtils.h"
@@ -41,7 +42,11 @@ void MatchActiveSettlePnl::OpenSettle(const wire::Msg_S2C* msg) {
   PointerListener::SetClick(
       resetBtn, this,
       [this] {
-        resetBtn->WaitFor(MatchJoin::Ask(this, Bind(this, &MatchActiveSettlePnl::Leave)));
+        const auto spent = [](bool hasShared) {
+          MatchGetMoreChanceTipNode::OpenGetMorChanceNode(hasShared);
+        };
+        resetBtn->WaitFor(MatchJoin::Ask(this, {.spent = spent, .lowValue = "150500030"},
+                                         Bind(this, &MatchActiveSettlePnl::Leave)));
       });
   PointerListener::SetClick(shareBtn, this, [this, score = s.score()] {
     gameSettleNode->shareCard->Share("ShareMatchActiveSettlePnl", "trophy", title->GetText(),

@@ -14,6 +14,7 @@
 #include "foundation/MultilingualManager.h"
 #include "net/MessageProcessor.h"
 #include "ui/PointerListener.h"
+#include "ui/TipManager.h"
 #include "ui/UIEvents.h"
 
 EXPOSE(MatchActiviteNode, itemPar, todayRankBtn, weekRankBtn, joinInBtn, ruleBtn, forBidJoinBtn,
@@ -25,7 +26,10 @@ void MatchActiviteNode::Init() {
   PointerListener::Get(ruleBtn)->onClick.Add(
       this, [] { AgreementNode::ShowAgreement("200200060", "200200070"); });
   PointerListener::Get(joinInBtn)->onClick.Add(
-      this, [this] { joinInBtn->WaitFor(MatchJoin::Ask(this)); });
+      this, [this] {
+        const auto spent = [](bool) { TipManager::OpenTip(TipType::AlertTip, "200200300"); };
+        joinInBtn->WaitFor(MatchJoin::Ask(this, {.spent = spent, .lowValue = "200200290"}));
+      });
   PointerListener::Get(todayRankBtn)
       ->onClick.Add(
           this, [] { MatchActiveRankNode::OpenMatchActiveRank(wire::BRAIN_ACTIVE_TODAY); });
@@ -33,7 +37,7 @@ void MatchActiviteNode::Init() {
       ->onClick.Add(
           this, [] { MatchActiveRankNode::OpenMatchActiveRank(wire::BRAIN_ACTIVE_WEEK); });
   PointerListener::Get(getMoreChanceBtn)->onClick.Add(this, [this] {
-    MatchGetMoreChanceTipNode::OpenGetMorChanceNode(match_.finish_share());
+    MatchGetMoreChanceTipNode::OpenGetMorChanceNode(match_.finish_share(), next_ == 0);
   });
   // A game that was opened has taken a ticket, played or not.
   UIEvents::panelOnTopAgain.Add(this, [this](Node& top) {
@@ -118,7 +122,7 @@ void MatchActiviteNode::ShowMatch(const wire::RequestActiveDetail_S2C& reply) {
   // The last game of the week is over, or there is none today.
   const bool isOver = !isToday || (!next_ && (games.size() == 1 || dayOf(games[1]) < today));
   closedTxt->SetTextId(!reply.enable() ? "700100860" : isOver ? "351000742" : "match.closed");
-  // Where there is nothing to play any more, tickets say nothing.
-  canUseNum->SetActive(reply.enable() && next_);
-  getMoreChanceBtn->Host().SetActive(reply.enable() && next_);
+  constexpr int kMonday = 1, kTuesday = 2;
+  const int weekday = today.DayOfWeek();
+  getMoreChanceBtn->SetInteractable(weekday != kMonday && weekday != kTuesday);
 }

@@ -7,12 +7,14 @@
 #include "ui/NodeManager.h"
 #include "ui/PointerListener.h"
 
-EXPOSE(MatchGetMoreChanceTipNode, toShareBtn, shareTxt, OpenGetMorChanceNode)
+EXPOSE(MatchGetMoreChanceTipNode, toShareBtn, shareTxt, lineTxt, OpenGetMorChanceNode)
 
-void MatchGetMoreChanceTipNode::OpenGetMorChanceNode(bool finishShare) {
-  HOTFIX_STATIC(finishShare);
-  if (auto* node = NodeManager::OpenFloatNode<MatchGetMoreChanceTipNode>())
-    node->ShowShared(finishShare);
+void MatchGetMoreChanceTipNode::OpenGetMorChanceNode(bool finishShare, bool isOver) {
+  HOTFIX_STATIC(finishShare, isOver);
+  auto* node = NodeManager::OpenFloatNode<MatchGetMoreChanceTipNode>();
+  if (!node) return;
+  node->lineTxt->SetTextId(isOver ? "match.chance.next" : "match.chance.line");
+  node->ShowShared(finishShare);
 }
 
 void MatchGetMoreChanceTipNode::Init() {

@@ -2,10 +2,14 @@
 #include "engine/Engine.h"
 #include "ui/Pending.h"
 
-// Takes a ticket for the match that is on, and opens its game. Where there is none left, a way to
-// another one opens over the panel.
+// Asks for a way into the match that is on, and opens its game.
 class MatchJoin {
  public:
+  struct Refused {
+    // No try is left. Whether the match was shared already comes along.
+    std::function<void(bool hasShared)> spent;
+    const char* lowValue;  // a text id
+  };
   // `joined` runs before the game opens.
-  static Pending Ask(Component* owner, Action joined = nullptr);
+  static Pending Ask(Component* owner, Refused refused, Action joined = nullptr);
 };

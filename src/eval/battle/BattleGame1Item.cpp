@@ -22,7 +22,7 @@ void BattleGame1Item::Init(BattleGame1Page* page, const Color& color, int _row, 
   SetUsed(false);
   auto* listener = PointerListenerContainDrag::Get(&Host());
   listener->onDragStart.Add(
-      this, [this](SceneObject&, PointerEvent&) { DragStart(); });
+      this, [this](SceneObject&, PointerEvent& event) { DragStart(event.pressPosition); });
   listener->onDrag.Add(this, [this](SceneObject&, PointerEvent& event) { Drag(event); });
   listener->onDragEnd.Add(this, [this](SceneObject&, PointerEvent& event) {
     // A finger that went far enough meant a neighbour, which can't be reached.
@@ -47,8 +47,15 @@ void BattleGame1Item::SetUsed(bool isUsed) {
   center->Host().SetScale(isUsed ? 1.3f : 1);
 }
 
-void BattleGame1Item::DragStart() {
+void BattleGame1Item::DragStart(Vec2 press) {
   if (!page_->canOperation || page_->dragged) return;
+  // Who pulls at a dot of the opponent's draws nothing beside it.
+  const auto far = [&](const SceneObject& dot) {
+    const Vec2 way = press - dot.WorldPosition();
+    return std::hypot(way.x, way.y);
+  };
+  for (const SceneObject* other : page_->playerItemParents[static_cast<size_t>(1 - Net())]->Children())
+    if (far(*other) < far(Host())) return;
   page_->dragged = this;
   ground->Host().SetScale(1.3f);
 }

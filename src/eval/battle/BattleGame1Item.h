@@ -24,7 +24,7 @@ class BattleGame1Item : public Component {
   void DragEnd();
 
  private:
-  void DragStart();
+  void DragStart(Vec2 press);
   void Drag(const PointerEvent& event);
   // The neighbour that the finger has come close to.
   BattleGame1Item* Aim(Vec2 finger) const;

@@ -1,7 +1,10 @@
 #include "eval/battle/BattleGameTop.h"
 
 #include <algorithm>
+#include <cmath>
 
+#include "engine/motion/Tween.h"
+#include "engine/template/Styles.h"
 #include "eval/battle/BattleGameManager.h"
 #include "eval/battle/BattleGamePageBase.h"
 #include "eval/battle/BattleGamePlayer.h"
@@ -13,7 +16,7 @@
 
 EXPOSE(BattleGameTop, battleGamePage, battleGamePlayer1, battleGamePlayer2, countDownTimer,
        timeRing, currentRoundTxt, currentGameCountTxt, gameResultTxt, gameStartPnl, btnMenu,
-       btnLeave, roundStartTip, waitTip, startTip)
+       btnLeave, startTxt, startGoalTxt, startSide, roundStartTip, waitTip, startTip)
 
 void BattleGameTop::OnStart() {
   PopUp::OnStart();
@@ -28,6 +31,14 @@ void BattleGameTop::OnFrame() {
   const float length = countDownTimer->allLength;
   timeRing->SetFillAmount(length > 0 ? std::clamp(countDownTimer->currentTime / length, 0.f, 1.f)
                                      : 0);
+  constexpr int kLast = 5;
+  const int seconds = static_cast<int>(std::ceil(countDownTimer->currentTime));
+  if (std::exchange(seconds_, seconds) != seconds) {
+    const bool isLast = countDownTimer->isTiming && seconds > 0 && seconds <= kLast;
+    countDownTimer->SetTimeTextColor(Styles::ColorOf(isLast ? "wrong" : "ink"));
+    SceneObject& clock = *timeRing->Host().Parent();
+    if (isLast) Tween::Scale(clock, 1.08f, 0.1f).Then(Tween::Scale(clock, 1, 0.2f));
+  }
   // Once the line is back, the server tells how the game stands.
   const bool isOffline =
       !SocketClient::GetSocketClient() || !SocketClient::Instance().IsConnected();
@@ -69,10 +80,18 @@ void BattleGameTop::InitGameDataAndStart(const wire::BattleGameStart_S2C& start)
   countDownTimer->CloseTimer();
   countDownTimer->SetTimeText(std::to_string(start.first_round_time()));
   // Whoever has been away knows already that it has started.
-  if (!games_) gameStartPnl->SetActive(true);
+  if (!games_) ShowStart(MultilingualManager::GetTextDescribeFromId("battle.start"));
   ShowCounts(1, 1, start.all_game_count());
   start_.Stop();
   start_ = Start(StartCountDown(start.first_round_time()));
+}
+
+void BattleGameTop::ShowStart(const std::string& what) {
+  startTxt->SetText(what);
+  startGoalTxt->SetText(battleGamePlayer1->goalTxt->GetText());
+  startSide->SetColor(battleGamePlayer1->TextColor());
+  gameStartPnl->SetActive(false);  // begins anew
+  gameStartPnl->SetActive(true);
 }
 
 Routine BattleGameTop::StartCountDown(int countDownTime) {
@@ -84,7 +103,10 @@ void BattleGameTop::RefreshGameRound(const wire::BattleRoundChange_S2C& turn) {
   start_.Stop();
   if (over_.has_current_game_count())
     ShowCounts(0, over_.current_game_count(), over_.all_game_count());
-  if (over_.is_change_over()) SetSides(1 - battleGamePlayer2->user.battle_index());
+  if (over_.is_change_over()) {
+    SetSides(1 - battleGamePlayer2->user.battle_index());
+    ShowStart(currentGameCountTxt->GetText());
+  }
   over_.Clear();
   currentRoundTxt->SetText(MultilingualManager::Format("battle.round", turn.current_game_round()));
   countDownTimer->ResetTimer(true, static_cast<float>(turn.current_game_round_time()));

@@ -21,6 +21,9 @@ class BattleGameTop : public PopUp {
   Ref<Image> timeRing;
   Ref<Text> currentRoundTxt, currentGameCountTxt, gameResultTxt;
   Ref<SceneObject> gameStartPnl, btnMenu, btnLeave;
+  // What begins, and in the user's colour what they have to join.
+  Ref<Text> startTxt, startGoalTxt;
+  Ref<Image> startSide;
   // One of them says whose turn it is.
   Ref<Text> roundStartTip;
   Ref<Text> waitTip;
@@ -42,11 +45,13 @@ class BattleGameTop : public PopUp {
   void Close() override;
 
  private:
+  void ShowStart(const std::string& what);
   Routine StartCountDown(int countDownTime);
   // In the winner's colour, and large only for the user's own success.
   void ShowResult(const std::string& text, bool isWon);
 
   int games_ = 0;
+  int seconds_ = 0;  // that are left of the turn
   bool isOffline_ = false;
   // Of the game that is over; the next turn begins the next one.
   wire::BattleGameCountOver_S2C over_;

@@ -3,16 +3,18 @@
 #include "engine/services/Preferences.h"
 #include "eval/deep/DeepEvaluationNode.h"
 #include "foundation/ConstantUtils.h"
+#include "share/DailyQuestion.h"
 #include "ui/PointerListener.h"
 
 EXPOSE(DeepEvalGuideTipNode, evalBtn, giveUpBtn, OpenDeepEvalTipNode, ToEvalBtnClick)
 
-// The back key declines nothing.
+// The back key declines nothing: another day it is asked again.
 void DeepEvalGuideTipNode::OpenDeepEvalTipNode(Node* baseNode) {
   HOTFIX_STATIC(baseNode);
-  if (DeepEvaluationManager::IsUnJoinedEvaluation &&
-      !Preferences::GetInt(ConstantUtils::isGiveUpDeepEvalGuide))
-    NodeManager::OpenFloatNode<DeepEvalGuideTipNode>();
+  if (!DeepEvaluationManager::IsUnJoinedEvaluation || DailyQuestion::IsAsked() ||
+      Preferences::GetInt(ConstantUtils::isGiveUpDeepEvalGuide))
+    return;
+  if (NodeManager::OpenFloatNode<DeepEvalGuideTipNode>()) DailyQuestion::Ask();
 }
 
 void DeepEvalGuideTipNode::Init() {

@@ -153,8 +153,12 @@ void DeepEvalReportNode::SetView(const wire::RequestDepthEvaluationReport_S2C& s
   trend2->SetActive(total > 100 && total <= 200);
   trend3->SetActive(total > 200);
   Title1Txt->SetText(MultilingualManager::Format("460400072", report.suggest_cycle()));
-  Title2Txt->SetText(MultilingualManager::Format(
-      "460400073", static_cast<int>(std::nearbyint(report.predict_beyond_percent() * 100))));
+  // Near the top there is little to promise.
+  constexpr int kWorthSaying = 3;
+  const int expected = static_cast<int>(std::nearbyint(report.predict_beyond_percent() * 100));
+  const bool isAhead = expected < Percent(report.beyond_percent()) + kWorthSaying;
+  Title2Txt->SetText(isAhead ? MultilingualManager::GetTextDescribeFromId("eval.stay")
+                             : MultilingualManager::Format("460400073", expected));
 
   constexpr size_t kGames = 4;
   std::vector<int> suggested;
@@ -223,8 +227,8 @@ Routine DeepEvalReportNode::Share() {
   const Vec2 spacing = parts.spacing;
   const bool hasGames = games->ActiveSelf();
   if (room() < 0) games->SetActive(false);
-  const auto shown = std::ranges::count_if(view->content->Children(), &SceneObject::IsActive);
-  parts.spacing.y += std::max(0.f, room()) / static_cast<float>(shown);
+  const auto gaps = std::ranges::count_if(view->content->Children(), &SceneObject::IsActive) - 1;
+  parts.spacing.y += std::max(0.f, room()) / static_cast<float>(gaps);
   parts.Changed();
   ShareNode::ShareScreen("ShareDeepEvalReportNode", shareCard.Get());
   co_await RealSeconds(kTaken);

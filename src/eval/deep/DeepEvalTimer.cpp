@@ -6,6 +6,7 @@
 #include "engine/template/Styles.h"
 #include "foundation/EternalGameObject.h"
 #include "foundation/MiscUtils.h"
+#include "ui/TipManager.h"
 
 EXPOSE(DeepEvalTimer, pill, icon, timer, RestartTimer)
 
@@ -14,7 +15,8 @@ void DeepEvalTimer::RestartTimer(int seconds) {
   limit_ = seconds;
   shown_ = -1;
   endAt_ = seconds > 0 ? Clock::RealTime() + seconds : 0;
-  leftAt_ = EternalGameObject::runInBackground ? Clock::RealTime() : -1;
+  leftAt_ = -1;
+  isAway_ = EternalGameObject::runInBackground;
   Host().SetActive(seconds > 0);
   OnFrame();
 }
@@ -26,13 +28,20 @@ int DeepEvalTimer::Stop() {
 }
 
 void DeepEvalTimer::OnFocus(bool isFocus) {
-  if (!isFocus)
-    leftAt_ = Clock::RealTime();
-  else if (const double left = std::exchange(leftAt_, -1); endAt_ > 0 && left >= 0)
+  isAway_ = !isFocus;
+  StandWhileUnseen();
+}
+
+void DeepEvalTimer::StandWhileUnseen() {
+  if (isAway_ || TipManager::IsUserAsked()) {
+    if (leftAt_ < 0) leftAt_ = Clock::RealTime();
+  } else if (const double left = std::exchange(leftAt_, -1); endAt_ > 0 && left >= 0) {
     endAt_ += Clock::RealTime() - left;
+  }
 }
 
 void DeepEvalTimer::OnFrame() {
+  StandWhileUnseen();
   if (endAt_ <= 0 || leftAt_ >= 0) return;
   constexpr int kLast = 5;
   const int left = std::max(0, static_cast<int>(std::ceil(endAt_ - Clock::RealTime())));

@@ -2,7 +2,7 @@
 #include "engine/Engine.h"
 
 // How long one may think about a question. Its last five seconds are red. It stands while the app
-// is in the background, where nobody sees the question.
+// is in the background, where nobody sees the question, and while something else is asked.
 class DeepEvalTimer : public Component {
   COMPONENT(DeepEvalTimer, Component)
  public:
@@ -19,7 +19,10 @@ class DeepEvalTimer : public Component {
   void OnFocus(bool isFocus) override;
 
  private:
+  void StandWhileUnseen();
+
   int limit_ = 0, shown_ = -1;
   double endAt_ = 0;    // 0: there is no limit
-  double leftAt_ = -1;  // when the app went to the background
+  double leftAt_ = -1;  // since when it stands
+  bool isAway_ = false;
 };

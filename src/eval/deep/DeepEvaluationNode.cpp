@@ -32,6 +32,9 @@ DeepEvaluationManager& Manager() { return DeepEvaluationManager::Instance(); }
 constexpr double kSeen = 0.5, kGameSeen = 1;
 constexpr float kCounting = 4, kCounted = 0.5f;
 
+// Nothing takes the place of what somebody is asked, or of a game's menu.
+bool IsUndisturbed() { return !TipManager::IsUserAsked() && !NodeManager::GetNode("GameMenuNode"); }
+
 }  // namespace
 
 void DeepEvaluationPage::OpenPage() { DeepEvaluationNode::OpenNode(false, false); }
@@ -178,6 +181,7 @@ Routine DeepEvaluationNode::Ask(EvaQuestionEntity entry) {
   if (!answer_) TimeEndAnswerQuestion();
   if (entry.QueType != Kind::Preview) answers_.push_back({entry.Id, answer_.value(), seconds});
   co_await RealSeconds(kSeen);
+  co_await Until(IsUndisturbed);
   // The first option of a preview is the tutorial.
   if (entry.QueType != Kind::Preview || !answer_->starts_with('1')) co_return;
   GameTeachingNode::OpenGameTeaching(entry.GameId, wire::CHALLENGE, wire::GAME_TYPE_NORMAL, false,
@@ -207,6 +211,7 @@ Routine DeepEvaluationNode::Play(EvaQuestionEntity entry) {
   if (!isGameOver_) co_return;
   TipManager::Toast("460400075");
   co_await RealSeconds(kGameSeen);
+  co_await Until(IsUndisturbed);
   TipManager::CloseTipByType(TipType::SimpleTip);
   manager.GameExit(false);
 }

@@ -19,7 +19,7 @@
 #include "ui/RowList.h"
 
 EXPOSE(EvaQuestion, QuestionText, title, abilities, TranAnswerParent, picture, GameDisplay,
-       ConfirmBtn)
+       ConfirmBtn, chooseTxt)
 
 namespace {
 
@@ -78,7 +78,8 @@ void EvaQuestion::SetData(const EvaQuestionEntity& entity) {
         item.ShowAsDoor(entity.IsPicked());
         PointerListener::SetClick(&item, this, [this, place] { AnswerClick(place); });
       });
-  ConfirmBtn->SetActive(entity.IsMultiple || entity.IsPicked());
+  for (const auto& each : {ConfirmBtn, chooseTxt})
+    each->SetActive(entity.IsMultiple || entity.IsPicked());
   SetConfirmActive(false);
   // What the user has told before is only confirmed.
   const UserInfoModel& user = UserInfoModel::Instance();
@@ -148,6 +149,7 @@ void EvaQuestion::Answer(const std::string& answer) {
 
 void EvaQuestion::SetConfirmActive(bool isActive) {
   ConfirmBtn->Get<Button>()->SetInteractable(isActive);
+  chooseTxt->SetOpacity(isActive || !isOpen_ ? 0 : 1);  // it keeps its room
 }
 
 std::string EvaQuestion::Flags() const {

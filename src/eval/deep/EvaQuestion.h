@@ -13,7 +13,7 @@ class EvaQuestion : public Component {
   Ref<Text> QuestionText, title;
   Ref<RowList> abilities, TranAnswerParent;
   // Of the question, or of the game that comes.
-  Ref<SceneObject> picture, GameDisplay, ConfirmBtn;
+  Ref<SceneObject> picture, GameDisplay, ConfirmBtn, chooseTxt;
   // Once: a flag for each option, an age, or a profession.
   Callback<const std::string&> answered;
 

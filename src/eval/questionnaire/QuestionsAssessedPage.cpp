@@ -20,7 +20,7 @@
 
 EXPOSE(QuestionUserInfoPnl, toggleMan, toggleWomen, ageObj, birthdayBtn, professionBtn, nextBtn,
        continueBtn, birthdayText, profession)
-EXPOSE(QuestionPnlItem, questionIcon, questionTitle, questionSubTitle, optionsGroup, btnSure)
+EXPOSE(QuestionPnlItem, questionIcon, questionTitle, questionSubTitle, optionsGroup, btnSure, notYet)
 EXPOSE(QuestionsAssessedPage, startPnl, btnStart, btnPass, assessingPanl, questionUserInfoPanl,
        questionPnl, finishRing, progress)
 
@@ -68,7 +68,10 @@ void QuestionUserInfoPnl::OnWake() {
   PointerListener::Get(birthdayBtn)
       ->onClick.Add(
           this,
-          [this] { BirthSelectNode::OpenNode(Bind(this, &QuestionUserInfoPnl::SetBirthDay)); });
+          [this] {
+            TipManager::CloseTipByType(TipType::SimpleTip);
+            BirthSelectNode::OpenNode(Bind(this, &QuestionUserInfoPnl::SetBirthDay));
+          });
   PointerListener::Get(professionBtn)->onClick.Add(this, [this] {
     ProfessionNode::OpenNode(Bind(this, &QuestionUserInfoPnl::SetProfession));
   });
@@ -124,6 +127,7 @@ void QuestionPnlItem::OnWake() {
 
 void QuestionPnlItem::InitQuestion(const QuestionModel& model) {
   HOTFIX(model);
+  TipManager::CloseTipByType(TipType::SimpleTip);  // it spoke of the last one
   model_ = model;
   followUps_.clear();
   isFinished_ = false;
@@ -133,6 +137,7 @@ void QuestionPnlItem::InitQuestion(const QuestionModel& model) {
   questionSubTitle->SetTextId(model.subQuestionTxtId);
   btnSure->SetActive(model.questionType != QuestionType::Radio);
   selected_.assign(model.answerContentIds.size(), false);
+  notYet->SetActive(!IsEnough());
   int index = 0;
   optionsGroup->Show(
       model.answerContentIds, [](const std::string& id) { return id; },
@@ -153,6 +158,7 @@ void QuestionPnlItem::SelectOption(int index) {
   selected_[place] = isRadio || !selected_[place];
   optionsGroup->Find<QuestionAnswerItem>(model_.answerContentIds[place])
       ->SetSelected(selected_[place]);
+  notYet->SetActive(!IsEnough());
   // Also what was ticked and cleared again leads on.
   if (place < model_.answerFollowQuestions.size())
     for (const int id : model_.answerFollowQuestions[place])
@@ -160,10 +166,13 @@ void QuestionPnlItem::SelectOption(int index) {
   if (isRadio) (void)Start(FinishAnswer());
 }
 
+bool QuestionPnlItem::IsEnough() const {
+  return model_.IsEnough(static_cast<int>(std::ranges::count(selected_, true)));
+}
+
 void QuestionPnlItem::Sure() {
   HOTFIX();
-  const int chosen = static_cast<int>(std::ranges::count(selected_, true));
-  if (model_.IsEnough(chosen)) return (void)Start(FinishAnswer());
+  if (IsEnough()) return (void)Start(FinishAnswer());
   const bool isExact = model_.questionType != QuestionType::Check2;
   TipManager::Toast(
       MultilingualManager::Format(isExact ? "150500120" : "150500130", model_.limitAnswerCount));

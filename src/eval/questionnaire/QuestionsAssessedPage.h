@@ -44,7 +44,8 @@ class QuestionPnlItem : public Component {
   Ref<Image> questionIcon;
   Ref<Text> questionTitle, questionSubTitle;
   Ref<RowList> optionsGroup;
-  Ref<SceneObject> btnSure;
+  // Its pale face, until enough is chosen; a tap then says how much is missing.
+  Ref<SceneObject> btnSure, notYet;
   // The answer, a digit for each option, and the questions that follow from it.
   Callback<const wire::Answer&, const std::vector<int>&> finished;
 
@@ -53,6 +54,7 @@ class QuestionPnlItem : public Component {
 
  private:
   void SelectOption(int index);
+  bool IsEnough() const;
   void Sure();
   Routine FinishAnswer();
 
@@ -75,6 +77,7 @@ class QuestionsAssessedPage : public Page {
   Ref<GrowBar> progress;
 
   void Init() override;
+  bool IsWayOut() const override { return true; }
 
  private:
   void Show(const QuestionModel* question);

@@ -313,7 +313,10 @@ Routine SingleGameRootNode::Finish() {
   gameTop->PauseCountDown();
   // From here on the play can only be settled.
   gameTop->baseOption->DisableMenuButton(false);
-  NodeManager::CloseNode<GameMenuNode>();
+  const GameModeRow& mode = Model().gameConfig->Mode();
+  // The evaluation waits for whoever reads the menu, and shows the last board until it goes on.
+  const bool isEvaluated = mode.settler == GameModeRow::Settler::Evaluation;
+  if (!isEvaluated) NodeManager::CloseNode<GameMenuNode>();
   const bool isAnswered = verdict_.has_value();
   // A round's own bonus belongs to an answered one, or to one that only the clock ends.
   const bool isEarned = isAnswered || currentSingleGame->roundEnds == RoundEnd::Clock;
@@ -324,7 +327,6 @@ Routine SingleGameRootNode::Finish() {
       CaculateRoundFinalScore(verdict_->isSuccess);
     isRoundOpen_ = false;
   }
-  const GameModeRow& mode = Model().gameConfig->Mode();
   if (!isAnswered) gameTop->ShowTimeUp();
   if (mode.isBare ? isAnswered : verdict_->isSuccess) CaculateGameFinalScore();
 
@@ -342,7 +344,7 @@ Routine SingleGameRootNode::Finish() {
     co_await Seconds(0.5);
   }
   // Time-up may win a play, but then nobody has solved the board.
-  co_await LeaveRound(isAnswered && verdict_->isSuccess);
+  if (!isEvaluated) co_await LeaveRound(isAnswered && verdict_->isSuccess);
 
   if (mode.settler == GameModeRow::Settler::Server) {
     co_await Settle();

@@ -1,14 +1,14 @@
 #include "home/result/TrainResultItem.h"
 
-#include <cmath>
+#include <algorithm>
 
 #include "foundation/MiscUtils.h"
 #include "share/RuntimeTool.h"
 #include "ui/GrowBar.h"
 #include "ui/TextUtils.h"
 
-EXPOSE(TrainResultItem, curValueTxt, changeValueTxt, percentValueText, upMark, progressImg, Init,
-       ShowUntrained, Change)
+EXPOSE(TrainResultItem, curValueTxt, changeValueTxt, percentValueText, upMark, unchangeMark,
+       progressImg, Init, ShowUntrained, Change)
 
 namespace {
 // Smaller ones round to 0.
@@ -18,8 +18,8 @@ constexpr float kPale = 0.45f;
 
 std::string TrainResultItem::Change(float oldValue, float newValue) {
   const float change = newValue - oldValue;
-  if (std::abs(change) < kLeastChange) return "–";
-  return (change > 0 ? "+" : "") + MiscUtils::Format("{0:F2}", change);
+  if (change <= -kLeastChange) return MiscUtils::Format("{0:F2}", change);
+  return "+" + MiscUtils::Format("{0:F2}", std::max(change, 0.f));
 }
 
 void TrainResultItem::Init(float oldValue, float newValue, float progress) {
@@ -35,7 +35,9 @@ void TrainResultItem::Init(float oldValue, float newValue, float progress) {
     const float percent = oldValue > 0 ? 100 * (newValue - oldValue) / oldValue : 0;
     percentValueText->SetText(MiscUtils::Format("{0:F0}%", percent));
   }
-  if (upMark) upMark->SetActive(newValue - oldValue >= kLeastChange);
+  const bool isUp = newValue - oldValue >= kLeastChange;
+  if (upMark) upMark->SetActive(isUp);
+  if (unchangeMark) unchangeMark->SetActive(!isUp);
   if (!progressImg) return;
   progressImg->bar->Host().SetOpacity(1);
   progressImg->Grow(progress > 0 ? progress : newValue / 100);

@@ -10,7 +10,7 @@ class TrainResultItem : public Component {
   COMPONENT(TrainResultItem, Component)
  public:
   Optional<Text> curValueTxt, changeValueTxt, percentValueText;
-  Optional<SceneObject> upMark;
+  Optional<SceneObject> upMark, unchangeMark;
   Optional<GrowBar> progressImg;
 
   // The number rolls and the bar grows from what was there before. `progress` is the part of the
@@ -20,6 +20,6 @@ class TrainResultItem : public Component {
   // Not trained today: what the user has, pale.
   void ShowUntrained(float progress);
 
-  // "+3.10", "-0.50", and "–" for no change.
+  // "+3.10", "+0.00" or "-0.50".
   static std::string Change(float oldValue, float newValue);
 };

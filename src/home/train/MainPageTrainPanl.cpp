@@ -15,6 +15,7 @@
 #include "home/train/ProgrammeCard.h"
 #include "home/train/TrainOrder.h"
 #include "net/MessageProcessor.h"
+#include "share/DailyQuestion.h"
 #include "share/HeadFrame.h"
 #include "share/MessageMarks.h"
 #include "share/RuntimeTool.h"
@@ -206,7 +207,13 @@ void MainPageTrainPanl::RequestTrainTotalDays(const wire::RequestTrainTotalDays_
   if (reply.flag() == ConstantUtils::TotalTrainDaysType_AppComment &&
       std::ranges::count(kReviewDays, reply.days()) &&
       Says("AppCommentTipNode", "GetAppCommentStatus"))
-    NativeMarketTools::Instance().Tip2GiveAppComment();
+    (void)Start(AskForRating());
+}
+
+Routine MainPageTrainPanl::AskForRating() {
+  co_await Until([] { return !NodeManager::GetNode("DeepEvalGuideTipNode"); });
+  NativeMarketTools::Instance().Tip2GiveAppComment();
+  DailyQuestion::Ask();
 }
 
 void MainPageTrainPanl::ShowGuide(bool isShow) {

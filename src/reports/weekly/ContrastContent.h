@@ -13,6 +13,8 @@ class ContrastContent : public Component {
   Ref<Text> SelfTxt, AverageTxt;
   Ref<GrowBar> selfProgressValue, averageProgressValue;
   ContrastType contrastType = ContrastType::TrainDay;
+  // For a picture: the bars don't grow first.
+  bool isStill = false;
 
   void ShowData(float userTraindays, float averageTraindays, float userBrainGrow,
                 float averageBrainGrow);

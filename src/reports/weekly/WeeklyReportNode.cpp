@@ -7,7 +7,8 @@
 #include "ui/NodeManager.h"
 #include "ui/PointerListener.h"
 
-EXPOSE(WeeklyReportNode, report, shareBtn, weeklyReportSharePanl, sharedReport, PrintScreenAndShare)
+EXPOSE(WeeklyReportNode, report, shareBtn, weeklyReportSharePanl, sharedReport, who,
+       PrintScreenAndShare)
 
 void WeeklyReportNode::Init() {
   HOTFIX();
@@ -41,5 +42,8 @@ void WeeklyReportNode::RequestWeeklyPublication(const wire::RequestWeeklyPublica
 
 void WeeklyReportNode::PrintScreenAndShare() {
   HOTFIX();
+  constexpr float kGap = 28;
+  weeklyReportSharePanl->SetActive(true);
+  sharedReport->KeepAbove(who->WorldRect().Top() + kGap);
   ShareNode::ShareScreen("ShareWeeklyReportNode", weeklyReportSharePanl.Get());
 }

@@ -12,6 +12,7 @@ class WeeklyReportNode : public Node {
   // Covers the screen while the picture is taken.
   Ref<SceneObject> weeklyReportSharePanl;
   Ref<WeeklyReportView> sharedReport;
+  Ref<SceneObject> who;
 
   void Init() override;
   void PrintScreenAndShare();

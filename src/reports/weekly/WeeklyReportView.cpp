@@ -17,7 +17,7 @@
 EXPOSE(WeeklyGrade, tile, icon, gradeTxt)
 EXPOSE(WeeklyReportView, isCard, headImg, nickName, titleTime, gradeText, sentence, describe, score,
        unScore, trainDay, brainGrouth, brainGradeContent, badgeItemParent, headImgParent,
-       bottomDescribe, friendDescribe, toAddFrientBtn, rank, figures, medal, badges, friends)
+       bottomDescribe, friendDescribe, toAddFrientBtn, rank, medal, badges, friends)
 
 void WeeklyGrade::Show(const Ability& ability, int grade) {
   tile->SetColor(ability.tint);
@@ -33,8 +33,6 @@ void WeeklyReportView::OnWake() {
   // A friend may be known only after the report.
   FriendManager::Instance().changed.Add(this, &WeeklyReportView::SetFriendContentInfo);
   rank->SetActive(!isCard);
-  figures->SetActive(!isCard);
-  bottomDescribe->SetActive(!isCard);
   SetBrainGrade();
 }
 
@@ -54,11 +52,19 @@ void WeeklyReportView::Show(const wire::RequestWeeklyPublication_S2C& report) {
   SetBrainGrade();
   SetTitleTimeText(report.publication_time_range());
   InitSuggest();
-  for (const Ref<ContrastContent>& pair : {trainDay, brainGrouth})
+  bottomDescribe->SetActive(true);
+  for (const Ref<ContrastContent>& pair : {trainDay, brainGrouth}) {
+    pair->isStill = isCard;
     pair->ShowData(static_cast<float>(report.user_train_days()),
                    static_cast<float>(report.average_train_days()), report.user_brain_grow(),
                    report.average_brain_grow());
+  }
   SetFriendContentInfo();
+}
+
+void WeeklyReportView::KeepAbove(float bottom) {
+  for (SceneObject* part : {friends.Get(), &bottomDescribe->Host(), badges.Get()})
+    if (Host().WorldRect().y < bottom) part->SetActive(false);
 }
 
 bool WeeklyReportView::HasGrade() const {

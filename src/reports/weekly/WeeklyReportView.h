@@ -32,9 +32,11 @@ class WeeklyReportView : public Component {
   Ref<RowList> brainGradeContent, badgeItemParent, headImgParent;
   Ref<Text> bottomDescribe, friendDescribe;
   Ref<SceneObject> toAddFrientBtn;
-  Ref<SceneObject> rank, figures, medal, badges, friends;
+  Ref<SceneObject> rank, medal, badges, friends;
 
   void Show(const wire::RequestWeeklyPublication_S2C& report);
+  // Leaves out what has no room, the least important first.
+  void KeepAbove(float bottom);
   // Without a game there is none, and nothing to share.
   bool HasGrade() const;
   static std::string SuggestEnum(const wire::WeeklyTrainRecommendSuggest& suggestion);

@@ -56,6 +56,7 @@ void SystemMessageNoticeManager::Init() {
 void SystemMessageNoticeManager::Clear() {
   systemMessageNoticeDic.clear();
   typeState.clear();
+  storedState_.clear();
   known_.clear();
   changed();
 }
@@ -106,6 +107,7 @@ void SystemMessageNoticeManager::SendGetMessageTypeState() {
       [this](const wire::RequestMessageListChannel_S2C& reply) {
         for (int i = 0; i < std::min(reply.list_size(), reply.status_list_size()); ++i)
           typeState[reply.list(i)] = reply.status_list(i);
+        storedState_ = typeState;
         changed();
       },
       UntilAnswered());
@@ -337,22 +339,31 @@ void SystemMessageNoticeManager::GiftsReceived(int noticeId) {
 }
 
 void SystemMessageNoticeManager::ChangeTypeStateList(Kind type, bool isOn) {
-  const auto set = [this, type](bool isOnNow) {
-    typeState[type] = isOnNow;
+  typeState[type] = isOn;
+  changed();
+}
+
+void SystemMessageNoticeManager::StoreTypeStates() {
+  if (typeState.empty()) return;
+  wire::ResetMessageListChannel_C2S request;
+  for (const auto& [type, isOn] : typeState)
+    (isOn ? request.mutable_open_list() : request.mutable_close_list())->Add(type);
+  const auto putBack = [this] {
+    typeState = storedState_;
     changed();
   };
-  set(isOn);
-  wire::ResetMessageListChannel_C2S request;
-  for (const auto& [each, isWanted] : typeState)
-    (isWanted ? request.mutable_open_list() : request.mutable_close_list())->Add(each);
   Request<wire::ResetMessageListChannel_S2C>(
       this, request,
-      [set, isOn](const wire::ResetMessageListChannel_S2C& reply) {
-        if (!reply.result()) ServerErrors::Show(reply.code());
-        set(reply.result() ? isOn : !isOn);
+      [this, putBack, sent = typeState](const wire::ResetMessageListChannel_S2C& reply) {
+        if (reply.result()) {
+          storedState_ = sent;
+          return;
+        }
+        ServerErrors::Show(reply.code());
+        putBack();
       },
-      [set, isOn](const wire::CommonResult_S2C* refusal) {
+      [putBack](const wire::CommonResult_S2C* refusal) {
         ServerErrors::Tell(refusal);
-        set(!isOn);
+        putBack();
       });
 }

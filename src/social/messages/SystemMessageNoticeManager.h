@@ -80,8 +80,9 @@ class SystemMessageNoticeManager : public Component {
   Pending SendRemoveMessage(Kind type, int noticeId);
   // Takes all gifts of a message, and tells the user what they got.
   Pending SendReceiveGifts(int noticeId);
-  // A refusal puts the switch back.
   void ChangeTypeStateList(Kind type, bool isOn);
+  // Tells the server; a refusal puts the switches back. Nothing while they aren't known.
+  void StoreTypeStates();
 
   void AddSystemMessageDetail(const wire::SystemMessageDetail_S2C& detail);
 
@@ -99,5 +100,6 @@ class SystemMessageNoticeManager : public Component {
   void Clear();
 
   std::map<Kind, List> systemMessageNoticeDic;
+  std::map<Kind, bool> storedState_;  // as the server has it
   std::set<Group> known_;
 };

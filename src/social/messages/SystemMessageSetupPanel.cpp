@@ -34,6 +34,11 @@ void SystemMessageSetupPanel::Open() {
     SystemChatMessageManager::Instance().RequestIMMessageIsShieldC2S(kAsk, false);
 }
 
+void SystemMessageSetupPanel::Close() {
+  if (Host().ActiveSelf() && !IsClosing()) SystemMessageNoticeManager::Instance().StoreTypeStates();
+  PopUp::Close();
+}
+
 void SystemMessageSetupPanel::Refresh() {
   const auto& states = SystemMessageNoticeManager::Instance().typeState;
   for (size_t i = 0; i < switchList.size(); ++i) {

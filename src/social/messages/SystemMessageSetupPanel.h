@@ -2,8 +2,8 @@
 #include "engine/controls/Toggle.h"
 #include "ui/PopUp.h"
 
-// Which messages the user wants to get. A switch can be used once its state is known, is stored at
-// once, and goes back when the server refuses it.
+// Which messages the user wants to get. A switch can be used once its state is known. Closing
+// stores them, and they go back when the server refuses.
 class SystemMessageSetupPanel : public PopUp {
   COMPONENT(SystemMessageSetupPanel, PopUp)
  public:
@@ -13,6 +13,7 @@ class SystemMessageSetupPanel : public PopUp {
   Ref<Toggle> shieldStrangerR;
 
   void Open() override;
+  void Close() override;
   void OnWake() override;
 
  private:
