@@ -183,12 +183,11 @@ void Settle(Call& call, const wire::ReportGameSettle_C2S& request) {
       .game = start.game_id(),
       .mode = start.game_mode(),
       .scheme = start.train_id(),
-      .level =
-          start.game_mode() == wire::BRAIN_ACTIVE ? request.pass_id() + 1 : start.game_level(),
+      .level = start.game_mode() == wire::BRAIN_ACTIVE ? request.pass_id() + 1 : start.game_level(),
       .score = std::max(0, request.score()),
       .seconds = static_cast<int>(std::min<int64_t>((engine::Clock::UnixMillis() - began) / 1000,
                                                     isLate ? kUsualPlay : kLongestPlay)),
-      .isWon = request.score() >= request.level_up_score()};
+      .isWon = request.score() > 0 && request.score() >= request.level_up_score()};
   world.Add(play);
 
   const std::string name = "settled " + std::to_string(record);
@@ -226,8 +225,9 @@ void MakeStatistics(Store& store) {
     return;
   store.Run("ALTER TABLE statistics ADD COLUMN mode INTEGER");
   for (const Store::Row& row : store.Run("SELECT user, record FROM statistics"))
-    store.Run("UPDATE statistics SET mode = ? WHERE user = ? AND record = ?",
-              {ModeOf(store, std::get<int64_t>(row[0]), std::get<int64_t>(row[1])), row[0], row[1]});
+    store.Run(
+        "UPDATE statistics SET mode = ? WHERE user = ? AND record = ?",
+        {ModeOf(store, std::get<int64_t>(row[0]), std::get<int64_t>(row[1])), row[0], row[1]});
 }
 
 // Only plays of the same mode can be compared: the others last longer or shorter.

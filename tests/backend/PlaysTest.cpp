@@ -87,6 +87,8 @@ TEST_F(PlaysTest, OnlyPointsRaiseAnAbility) {
 TEST_F(PlaysTest, AResultSaysWhatWasReachedAndNoMore) {
   EXPECT_EQ(Settle(Start(2, 1), 339, 340).pass_progress(), 99);
   EXPECT_EQ(Settle(Start(2, 1), 340, 340).pass_progress(), 100);
+  // An exercise in reading has no target but its own score.
+  EXPECT_EQ(Settle(Start(2, 1, wire::UN_LIMIT), 0, 0).match_result(), wire::FAIL);
   // Endless plays always end below a target, and nobody needs help after them.
   for (int i = 0; i < 3; ++i)
     EXPECT_EQ(Settle(Start(2, 1, wire::UN_LIMIT), 20).combo_wrong_count(), 0);

@@ -127,6 +127,7 @@ class SingleGameRootNode : public GamePage {
   wire::ReportGameSettle_C2S Settlement();
   wire::ReportGameDepthData_C2S DepthReport(const wire::GameDepthData& data,
                                             float currentChatData) const;
+  int ReportedTarget() const;
   void KeepStatistics();
   void StartClock();
   void CountTime(float seconds);
