@@ -93,6 +93,8 @@ class SingleGameBase : public Component {
   // The clock has run out over an open round: what was done so far may bring something, by
   // `AddScore`.
   virtual void TimeUp() {}
+  // What the menu asks before it takes something away that the player has made: a text id.
+  virtual const char* LeaveQuestion() const { return nullptr; }
   // Settled, restarted or left.
   virtual void GameStop() {}
   virtual void SendDepth();
