@@ -216,9 +216,15 @@ void SingleGameBase::SetTask(std::string_view textId) {
   if (referee) referee->SetTask(textId.empty() ? std::string() : GetLanguage(textId));
 }
 
-Routine SingleGameBase::SolutionSeen() {
+Routine SingleGameBase::SolutionSeen() { return EndRead("game.answer"); }
+
+Routine SingleGameBase::MistakesSeen(bool isAny) {
+  return EndRead(isAny ? "game.mistakes" : "game.noMistakes");
+}
+
+Routine SingleGameBase::EndRead(std::string textId) {
   isSolutionShown_ = true;
-  SetTask("game.answer");
+  SetTask(textId);
   co_await Seconds(2);
 }
 

@@ -127,9 +127,8 @@ void SingleGameDataPnl::ShowTime(float secondsLeft) {
   // In whole units: the screen need not be drawn anew for less.
   const float width = std::round(left * track->Host().Width());
   bar.SetWidth(width > 0 ? std::max(bar.Height(), width) : 0);
-  const float worth = left * static_cast<float>(common.maxScore);
-  maxScoreTxt->SetText(
-      common.maxScore < 1 ? "" : MultilingualManager::Format("game.worth", std::trunc(worth)));
+  const float worth = std::trunc(left * static_cast<float>(common.maxScore));
+  maxScoreTxt->SetText(worth < 1 ? "" : MultilingualManager::Format("game.worth", worth));
 }
 
 void SingleGameDataPnl::ChangeScore() {

@@ -4,6 +4,7 @@
 
 #include "engine/motion/Tween.h"
 #include "game/kit/ColorOf.h"
+#include "game/kit/GameResult.h"
 
 namespace game4 {
 
@@ -111,9 +112,9 @@ Routine Game4Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
       co_await ShowPicture();
     } else if (!checker_.IsSolved()) {
       PlayTempSound("GameWrong");
-      for (const int cell : checker_.Differing())
-        if (checker_.AnswerOf(cell) == GRIDSTATE::SELECT) GridOf(cell).ShowMissing();
-      co_await SolutionSeen();
+      const std::vector<int> mistakes = checker_.Mistakes();
+      for (const int cell : mistakes) Marks().PointOutMistake(GridOf(cell).Host());
+      co_await MistakesSeen(!mistakes.empty());
     }
     Tween::Opacity(*clues, 0, CellBoard::kLeaving);
   }
