@@ -37,6 +37,16 @@ void Games::ReadAll() {
   isRead_ = true;
   for (const auto& row : Read(bundleFolder_, "commonresources/config/gamegradelanguageconfig"))
     grades_.push_back({.id = Number(row, "GameGradeId"), .nameId = row.value("LanguageId", "")});
+  for (const auto& row : Read(bundleFolder_, "commonresources/config/traininggamelevelconfig"))
+    rules_.push_back({.scheme = Number(row, "TrainingId"),
+                      .minLevel = Number(row, "MinLevel"),
+                      .losses = Number(row, "DowngradeCount"),
+                      .down = Number(row, "DowngradeLevel"),
+                      .wins = Number(row, "UpgradeCount"),
+                      .winsLater = Number(row, "MaxUpgradeCount"),
+                      .up = Number(row, "UpgradeLevel"),
+                      .highestStart = Number(row, "DefaultMaxLevel"),
+                      .farthest = Number(row, "MaxIntervalLevel")});
   for (const auto& row : Read(bundleFolder_, "commonresources/config/gameconfig")) {
     const int type = Number(row, "TrainType");
     if (type == 3) continue;  // a test, which nobody trains
@@ -68,6 +78,16 @@ const std::vector<Game>& Games::All() {
 const Game& Games::Of(int id) {
   const auto found = std::ranges::find(All(), id, &Game::id);
   return found != all_.end() ? *found : unknown_.try_emplace(id, Game{.id = id}).first->second;
+}
+
+const TrainingRule& Games::RuleOf(wire::TrainSchemeEnum scheme) {
+  static const TrainingRule kNone;
+  All();
+  for (const int each : {int{scheme}, int{wire::DAILY}})
+    if (const auto found = std::ranges::find(rules_, each, &TrainingRule::scheme);
+        found != rules_.end())
+      return *found;
+  return kNone;
 }
 
 std::vector<Grade> Games::GradesOf(const Game& game) {

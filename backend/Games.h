@@ -29,6 +29,15 @@ struct Grade {
   int minLevel = 0, maxLevel = 0;
 };
 
+// How the level moves at which a plan or a programme plays a game: a row of the app's table.
+struct TrainingRule {
+  int scheme = 0, minLevel = 1;
+  int losses = 1, down = 0;             // so many in a row lead so many levels down
+  int wins = 1, winsLater = 1, up = 0;  // and up; more wins once there was a loss
+  int highestStart = 1;                 // of a game that is new to the plan
+  int farthest = 0;                     // that a game stays behind the last one of its ability
+};
+
 // The games that exist: whoever adds one to the app has added it here. Read from the bundles when
 // somebody first asks.
 class Games {
@@ -41,6 +50,8 @@ class Games {
   // From easy to hard; fewer than the table has when there are fewer levels.
   std::vector<Grade> GradesOf(const Game& game);
   Grade GradeOf(const Game& game, int level);
+  // The daily plan's for a training that belongs to none.
+  const TrainingRule& RuleOf(wire::TrainSchemeEnum scheme);
 
  private:
   void ReadAll();
@@ -49,6 +60,7 @@ class Games {
   bool isRead_ = false;
   std::vector<Game> all_;
   std::vector<Grade> grades_;
+  std::vector<TrainingRule> rules_;
   std::map<int, Game> unknown_;
 };
 

@@ -4,6 +4,12 @@
 
 namespace backend {
 
+Plans::Plans(Server& server) : server_(server) {
+  server_.store.Run(
+      "CREATE TABLE IF NOT EXISTS plans (user INTEGER, day INTEGER, place INTEGER, game INTEGER,"
+      " PRIMARY KEY (user, day, place)) WITHOUT ROWID");
+}
+
 std::vector<wire::BRAIN_TYPE> Plans::Abilities(int64_t user, int day) {
   // Yesterday's values, so that a plan doesn't change under the hands of who is training.
   const World::Standing standing = server_.world.StandingOf(user, day - 1);
@@ -12,19 +18,41 @@ std::vector<wire::BRAIN_TYPE> Plans::Abilities(int64_t user, int day) {
   return all;
 }
 
-std::vector<int> Plans::Pick(const std::vector<wire::BRAIN_TYPE>& abilities, size_t count,
-                             int day) {
+// In a plan that was begun, or played anyhow. Today's plan counts, too: a programme brings others.
+std::map<int, int> Plans::LastCame(int64_t user, int day) {
+  std::map<int, int> days;
+  for (const auto& row : server_.store.Run(
+           "SELECT game, max(day) FROM"
+           " (SELECT game, day FROM plays WHERE user = ?1 AND day < ?2 UNION ALL"
+           "  SELECT game, day FROM plans WHERE user = ?1 AND (day = ?2"
+           "   OR day IN (SELECT day FROM plays WHERE user = ?1 AND day < ?2 AND mode = ?3)))"
+           " GROUP BY game",
+           {user, int64_t{day}, int64_t{wire::TRAINING}}))
+    days[static_cast<int>(std::get<int64_t>(row[0]))] = static_cast<int>(std::get<int64_t>(row[1]));
+  return days;
+}
+
+std::vector<int> Plans::Pick(int64_t user, const std::vector<wire::BRAIN_TYPE>& abilities,
+                             size_t count, int day) {
+  // One of each ability that anybody likes at once.
+  static constexpr int kFirst[] = {48, 17, 1, 18, 21, 24};
+  const auto came = LastCame(user, day);
+  const auto waiting = [&came](const Game* game) {
+    const auto last = came.find(game->id);
+    return std::pair(last == came.end() ? 0 : last->second,
+                     std::ranges::find(kFirst, game->id) == std::end(kFirst));
+  };
   std::vector<int> picked;
   // A second round takes what the first one has left.
   for (int round = 0; round < 10 && picked.size() < count; ++round)
     for (const wire::BRAIN_TYPE ability : abilities) {
-      std::vector<int> games;
+      std::vector<const Game*> games;
       for (const Game& game : server_.world.games.All())
         if (!game.isRest && game.ability == ability &&
             std::ranges::find(picked, game.id) == picked.end())
-          games.push_back(game.id);
+          games.push_back(&game);
       if (games.empty() || picked.size() == count) continue;
-      picked.push_back(games[static_cast<size_t>(day) % games.size()]);
+      picked.push_back((*std::ranges::min_element(games, {}, waiting))->id);
     }
   return picked;
 }
@@ -36,23 +64,25 @@ std::vector<int> Plans::Draw(int64_t user, int day) {
   for (const wire::BRAIN_TYPE ability : Abilities(user, day))
     if (std::ranges::find(abilities, ability) == abilities.end()) abilities.push_back(ability);
   const int strength = wanted.train_strength_enum();
-  return Pick(abilities, strength ? 2 + static_cast<size_t>(strength) : 3, day);
+  return Pick(user, abilities, strength ? 2 + static_cast<size_t>(strength) : 3, day);
+}
+
+int Plans::ReportedDay(int64_t user) {
+  const int today = World::Today();
+  return server_.world.PlaysOf(user, today, today).empty() ? today - 1 : today;
 }
 
 // New targets change today's plan until its first game is done.
 std::vector<int> Plans::DailyGames(int64_t user, int day, bool isBegun) {
   Store& store = server_.store;
-  store.Run(
-      "CREATE TABLE IF NOT EXISTS plans (user INTEGER, day INTEGER, place INTEGER, game INTEGER,"
-      " PRIMARY KEY (user, day, place)) WITHOUT ROWID");
   std::vector<int> games;
   for (const auto& row : store.Run("SELECT game FROM plans WHERE user = ? AND day = ?"
                                    " ORDER BY place",
                                    {user, int64_t{day}}))
     games.push_back(static_cast<int>(std::get<int64_t>(row[0])));
   if (isBegun && !games.empty()) return games;
-  games = Draw(user, day);
   store.Run("DELETE FROM plans WHERE user = ? AND day = ?", {user, int64_t{day}});
+  games = Draw(user, day);
   for (size_t i = 0; i < games.size(); ++i)
     store.Run("INSERT INTO plans VALUES (?, ?, ?, ?)",
               {user, int64_t{day}, static_cast<int64_t>(i), int64_t{games[i]}});
@@ -65,19 +95,19 @@ std::vector<int> Plans::ProgrammeGames(int64_t user, wire::TrainSchemeEnum schem
   const auto abilities = Abilities(user, day);
   switch (scheme) {
     case wire::PROBLEM_SOLVE:
-      return Pick({wire::REASONING, wire::SPATIAL}, kGames, day);
+      return Pick(user, {wire::REASONING, wire::SPATIAL}, kGames, day);
     case wire::ENHANCE_UNDERSTANDING:
-      return Pick({wire::MEMORY, wire::REASONING}, kGames, day);
+      return Pick(user, {wire::MEMORY, wire::REASONING}, kGames, day);
     case wire::ENDURANCE_TRAINING:
-      return Pick({wire::FOCUS, wire::REACTION}, kGames, day);
+      return Pick(user, {wire::FOCUS, wire::REACTION}, kGames, day);
     case wire::FUN_TIME:
-      return Pick({wire::REACTION, wire::SPATIAL}, kGames, day);
+      return Pick(user, {wire::REACTION, wire::SPATIAL}, kGames, day);
     case wire::TRAIN_4060:
-      return Pick({abilities[0], abilities[1]}, kGames, day);
+      return Pick(user, {abilities[0], abilities[1]}, kGames, day);
     case wire::TRAIN_4070:
-      return Pick({abilities[5], abilities[4]}, kGames, day);
+      return Pick(user, {abilities[5], abilities[4]}, kGames, day);
     case wire::TRAINING_LOGIC:
-      return Pick({wire::REASONING}, kGames, day);
+      return Pick(user, {wire::REASONING}, kGames, day);
     case wire::SPEED_READING:
       for (const Game& game : server_.world.games.All())
         if (game.isReading) reading.push_back(game.id);
@@ -90,12 +120,19 @@ std::vector<int> Plans::ProgrammeGames(int64_t user, wire::TrainSchemeEnum schem
 std::vector<Plans::Entry> Plans::Of(int64_t user, wire::TrainSchemeEnum scheme, int day) {
   std::vector<int> done;
   for (const Play& play : server_.world.PlaysOf(user, day, day))
-    if (play.mode == wire::TRAINING && play.scheme == scheme) done.push_back(play.game);
+    if (play.scheme == scheme && (scheme != wire::DAILY || play.mode == wire::TRAINING))
+      done.push_back(play.game);
   std::vector<Entry> plan;
   for (const int game : scheme == wire::DAILY ? DailyGames(user, day, !done.empty())
                                               : ProgrammeGames(user, scheme, day))
     plan.push_back({game, std::ranges::find(done, game) != done.end()});
   return plan;
+}
+
+wire::GameMode Plans::ModeOf(wire::TrainSchemeEnum scheme, int game) {
+  if (scheme == wire::TRAINING_LOGIC) return wire::CHALLENGE;
+  if (scheme != wire::SPEED_READING) return wire::TRAINING;
+  return game == 34 || game == 36 ? wire::CHALLENGE : wire::UN_LIMIT;
 }
 
 int Plans::DoneIn(const std::vector<Entry>& plan) {

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <map>
 #include <vector>
 
 #include "backend/Server.h"
@@ -11,7 +12,7 @@ namespace backend {
 // first, and the programmes. A settled training play ticks its game.
 class Plans {
  public:
-  explicit Plans(Server& server) : server_(server) {}
+  explicit Plans(Server& server);
 
   struct Entry {
     int game = 0;
@@ -19,8 +20,14 @@ class Plans {
   };
   std::vector<Entry> Of(int64_t user, wire::TrainSchemeEnum scheme, int day = World::Today());
   static int DoneIn(const std::vector<Entry>& plan);
+  // How a plan or a programme plays a game: the logic training and two of the reading games in
+  // levels, the other reading games as long as somebody reads.
+  static wire::GameMode ModeOf(wire::TrainSchemeEnum scheme, int game);
   // -1 when all are done.
   static int NextIn(const std::vector<Entry>& plan);
+  // The day that the result of the training is about: who has finished just before midnight looks
+  // at it just after.
+  int ReportedDay(int64_t user);
 
  private:
   std::vector<int> Draw(int64_t user, int day);
@@ -28,8 +35,11 @@ class Plans {
   std::vector<int> ProgrammeGames(int64_t user, wire::TrainSchemeEnum scheme, int day);
   // From the weakest to the strongest.
   std::vector<wire::BRAIN_TYPE> Abilities(int64_t user, int day);
-  // The next game of each of these abilities, another one each day.
-  std::vector<int> Pick(const std::vector<wire::BRAIN_TYPE>& abilities, size_t count, int day);
+  // Of each of these abilities the game that has waited longest, as it was yesterday.
+  std::vector<int> Pick(int64_t user, const std::vector<wire::BRAIN_TYPE>& abilities, size_t count,
+                        int day);
+  // The last day on which each game came.
+  std::map<int, int> LastCame(int64_t user, int day);
 
   Server& server_;
 };

@@ -27,13 +27,41 @@ double PracticeIn(const Play& play) {
   return (play.isWon ? 1 : 0.4) * (1 + play.level / 10.0);
 }
 
-void Count(World::Standing& standing, const Play& play, const Game& game) {
+// Each play of a plan or a programme moves the level of the next one. Who plays again what is
+// already passed moves nothing, and a level that was lost twice leads down once.
+void Move(World::Standing& standing, const Play& play, const Game& game, const TrainingRule& rule) {
+  auto next = standing.TrainingOf(game, rule);
+  if (play.level >= next.level && play.isWon) {
+    next.losses = 0;
+    if (++next.wins >= (next.hasLost ? rule.winsLater : rule.wins)) {
+      next.wins = 0;
+      next.level += rule.up;
+    }
+  } else if (play.level >= next.level) {
+    next.wins = 0;
+    next.hasLost = true;
+    if (++next.losses >= rule.losses) {
+      next.losses = 0;
+      next.level = std::max(rule.minLevel, std::min(next.level, play.level - rule.down));
+    }
+  }
+  standing.games[game.id].training = next;
+  standing.lastTrained[game.ability] = game.id;
+}
+
+void Count(World::Standing& standing, const Play& play, Games& games) {
+  const Game& game = games.Of(play.game);
+  if (play.mode == wire::TRAINING) Move(standing, play, game, games.RuleOf(play.scheme));
   auto& own = standing.games[play.game];
   ++own.plays;
   own.wins += play.isWon;
   if (Play::IsRanked(play.mode)) own.bestScore = std::max(own.bestScore, play.score);
-  if (play.isWon && play.mode == wire::CHALLENGE)
+  if (play.isWon && play.mode == wire::CHALLENGE) {
     own.lastLevelWon = std::max(own.lastLevelWon, play.level);
+    own.training.level = std::max(own.training.level, play.level + 1);
+  }
+  if (play.isWon && Play::IsRanked(play.mode))
+    own.highestLevelWon = std::max(own.highestLevelWon, play.level);
   standing.seconds += play.seconds;
   standing.wins += play.isWon;
   const auto ability = std::ranges::find(World::kAbilities, game.ability);
@@ -53,6 +81,27 @@ double World::Standing::ValueIn(wire::BRAIN_TYPE ability) const {
   return sum / static_cast<double>(practice.size());
 }
 
+World::Standing::InTraining World::Standing::TrainingOf(const Game& game,
+                                                        const TrainingRule& rule) const {
+  const auto of = [this](int id) {
+    const auto found = games.find(id);
+    return found == games.end() ? InTraining() : found->second.training;
+  };
+  InTraining training = of(game.id);
+  if (const auto last = lastTrained.find(game.ability); last != lastTrained.end()) {
+    InTraining there = of(last->second);
+    if (training.hasLost) {
+      training.level = std::max(training.level, there.level - rule.farthest);
+    } else if (std::min(there.level, rule.highestStart) > training.level) {
+      training = there;
+      training.level = std::min(there.level, rule.highestStart);
+    }
+  }
+  const int highest = game.training.empty() ? 1 : game.training.back().number;
+  training.level = std::min(std::max(training.level, rule.minLevel), highest);
+  return training;
+}
+
 World::World(Store& store, Accounts& accounts, const std::string& bundleFolder)
     : games(bundleFolder), store_(store), accounts_(accounts) {
   store_.Run(
@@ -60,8 +109,9 @@ World::World(Store& store, Accounts& accounts, const std::string& bundleFolder)
       " game INTEGER, mode INTEGER, level INTEGER, score INTEGER, seconds INTEGER, won INTEGER)");
   store_.Run("CREATE INDEX IF NOT EXISTS playsOfUser ON plays (user, day)");
   for (const std::string column : {"scheme INTEGER DEFAULT -1", "share REAL DEFAULT 1"})
-    if (store_.Run("SELECT 1 FROM pragma_table_info('plays') WHERE name = ?",
-                   {column.substr(0, column.find(' '))})
+    if (store_
+            .Run("SELECT 1 FROM pragma_table_info('plays') WHERE name = ?",
+                 {column.substr(0, column.find(' '))})
             .empty())
       store_.Run("ALTER TABLE plays ADD COLUMN " + column);
 }
@@ -121,12 +171,23 @@ World::Standing World::StandingOf(int64_t user, int day) {
   }
   int last = -1;
   for (const Play& play : PlaysOf(user, from, day)) {
-    Count(standing, play, games.Of(play.game));
+    Count(standing, play, games);
     standing.days += play.day != last;
     last = play.day;
   }
   if (People::Has(user) && from <= day) invented_[user][day] = standing;
   return standing;
+}
+
+int World::NextLevel(int64_t user, const Game& game, wire::GameMode mode,
+                     wire::TrainSchemeEnum scheme) {
+  if (mode == wire::TRAINING) return StandingOf(user).TrainingOf(game, games.RuleOf(scheme)).level;
+  const auto state = store_.Load<wire::RequestGameDetail_S2C>(user, std::to_string(game.id));
+  // Other modes have fewer levels.
+  const auto& levels = game.Levels(mode);
+  const auto above = std::ranges::upper_bound(levels, std::max(1, state.history_max_level()), {},
+                                              &Game::Level::number);
+  return above == levels.begin() ? 1 : std::prev(above)->number;
 }
 
 // By its root: the first weeks can be seen, and later ones still fill it.

@@ -36,12 +36,25 @@ class World {
 
   // What has come of a user's plays up to the end of a day.
   struct Standing {
-    struct InGame {
-      int plays = 0, wins = 0, bestScore = 0, lastLevelWon = 0;
+    // At which level plans and programmes play a game next.
+    struct InTraining {
+      int level = 0, wins = 0, losses = 0;  // the last two in a row
+      bool hasLost = false;
     };
-    std::map<int, InGame> games;       // by number
-    std::array<double, 6> practice{};  // in the order of `kAbilities`
+    struct InGame {
+      int plays = 0, wins = 0, bestScore = 0;
+      int lastLevelWon = 0;     // in its levels
+      int highestLevelWon = 0;  // there or in a training
+      InTraining training;
+    };
+    std::map<int, InGame> games;                  // by number
+    std::map<wire::BRAIN_TYPE, int> lastTrained;  // the last game of each ability
+    std::array<double, 6> practice{};             // in the order of `kAbilities`
     int days = 0, seconds = 0, wins = 0;
+
+    // One that is new, or was always won so far, goes on where the last one of its ability stands.
+    // The others have their own level, but don't stay too far behind.
+    InTraining TrainingOf(const Game& game, const TrainingRule& rule) const;
 
     // An ability's value, or the total one.
     double ValueIn(wire::BRAIN_TYPE ability) const;
@@ -53,6 +66,9 @@ class World {
   std::vector<int64_t> Everybody(int day = Today());
   Standing StandingOf(int64_t user, int day = Today());
   wire::BrainValue ValueOf(int64_t user, int day = Today());
+  // The level at which somebody plays a game next.
+  int NextLevel(int64_t user, const Game& game, wire::GameMode mode,
+                wire::TrainSchemeEnum scheme = wire::DAILY);
   // How full the bar of an ability with that value is, 0 to 1.
   static float BarOf(double value);
   // Both days included, the oldest play first.

@@ -68,8 +68,8 @@ void TellProgress(World& world, int64_t user, Year year, wire::ThirdPageData& pa
     const auto old = before.games.find(id);
     wire::GameClearanceInfo& info = *page.add_game_clearance_info();
     info.set_game_id(id);
-    info.set_num(partOf(standing.lastLevelWon));
-    info.set_before_num(old == before.games.end() ? 0 : partOf(old->second.lastLevelWon));
+    info.set_num(partOf(standing.highestLevelWon));
+    info.set_before_num(old == before.games.end() ? 0 : partOf(old->second.highestLevelWon));
   }
 }
 

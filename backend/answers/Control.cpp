@@ -67,14 +67,16 @@ void FinishPlans(Server& server, int count) {
   for (const int64_t user : server.accounts.All())
     for (const auto& entry : Plans(server).Of(user, wire::DAILY)) {
       if (entry.isDone || count-- <= 0) continue;
-      server.world.Add({.user = user,
-                        .day = World::Today(),
-                        .game = entry.game,
-                        .mode = wire::TRAINING,
-                        .scheme = wire::DAILY,
-                        .score = 600,
-                        .seconds = 90,
-                        .isWon = true});
+      server.world.Add(
+          {.user = user,
+           .day = World::Today(),
+           .game = entry.game,
+           .mode = wire::TRAINING,
+           .scheme = wire::DAILY,
+           .level = server.world.NextLevel(user, server.world.games.Of(entry.game), wire::TRAINING),
+           .score = 600,
+           .seconds = 90,
+           .isWon = true});
     }
 }
 

@@ -25,11 +25,7 @@ wire::RequestGameDetail_S2C GetDetail(Call& call, const wire::RequestGameDetail_
   reply.set_game_mode(request.game_mode());
   reply.set_game_type(request.game_type());
   reply.set_history_max_level(reached);
-  reply.set_history_max_level_grade_id(world.games.GradeOf(game, reached).id);
-  // Other modes have fewer levels.
-  const auto& levels = game.Levels(request.game_mode());
-  const auto above = std::ranges::upper_bound(levels, reached, {}, &Game::Level::number);
-  reply.set_game_level(above == levels.begin() ? 1 : std::prev(above)->number);
+  reply.set_game_level(world.NextLevel(call.user, game, request.game_mode(), request.train_id()));
   for (const Grade& grade : request.game_mode() == wire::UN_LIMIT ? std::vector<Grade>() : grades) {
     wire::GameHardLevel& hard = *reply.add_hard_levels();
     hard.set_id(grade.id);
@@ -43,10 +39,11 @@ wire::RequestGameDetail_S2C GetDetail(Call& call, const wire::RequestGameDetail_
   reply.set_un_limit_unlock_condition(condition);
   reply.set_un_limit_unlock(reached >= condition);
 
-  int best = 0;
+  int best = 0, highest = std::max(reached, reply.game_level());
   for (const Play& play : plays) {
     if (play.game != game.id) continue;
     reply.set_has_play(true);
+    if (Play::IsRanked(play.mode)) highest = std::max(highest, play.level);
     if (play.mode == request.game_mode() ||
         (Play::IsRanked(play.mode) && Play::IsRanked(request.game_mode())))
       best = std::max(best, play.score);
@@ -58,6 +55,7 @@ wire::RequestGameDetail_S2C GetDetail(Call& call, const wire::RequestGameDetail_
         std::max(reply.last_max_score_in_brain_active(), play.score));
   }
   reply.set_history_max_score(best);
+  reply.set_history_max_level_grade_id(world.games.GradeOf(game, highest).id);
   call.Complete(reply);
   return reply;
 }

@@ -104,7 +104,7 @@ wire::GameProcess_S2C GetGames(Call& call, const wire::GameProcess_C2S& request)
     for (const Game& game : world.games.All()) {
       if (game.ability != ability || game.isRest || game.challenge.empty()) continue;
       const auto played = standing.games.find(game.id);
-      const int level = played == standing.games.end() ? 0 : played->second.lastLevelWon;
+      const int level = played == standing.games.end() ? 0 : played->second.highestLevelWon;
       wire::GameProcess& progress = *reply.add_game_process_list();
       progress.set_game_id(game.id);
       progress.set_brain_type(ability);

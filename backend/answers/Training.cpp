@@ -23,7 +23,7 @@ wire::TrainingListItem Header(Call& call, const std::vector<Plans::Entry>& plan)
   header.set_id(wire::DAILY);
   header.set_count(count);
   header.set_remaining_games(count - done);
-  header.set_estimate_time((count - done) * kMinutesPerGame);
+  header.set_estimate_time(count * kMinutesPerGame);
   header.set_train_process(count ? static_cast<float>(done) / static_cast<float>(count) : 0);
   header.set_train_people_count(static_cast<int>(std::ranges::count_if(
       everybody, [&](int64_t user) { return !world.PlaysOf(user, day, day).empty(); })));
@@ -70,17 +70,17 @@ wire::TodayTrainInfo_S2C GetToday(Call& call, const wire::TodayTrainInfo_C2S&) {
   return reply;
 }
 
-void AddGames(Call& call, const std::vector<Plans::Entry>& plan,
+void AddGames(Call& call, wire::TrainSchemeEnum scheme, const std::vector<Plans::Entry>& plan,
               google::protobuf::RepeatedPtrField<wire::TrainItem>& items) {
   World& world = call.server.world;
-  World::Standing standing = world.StandingOf(call.user);
   for (const Plans::Entry& entry : plan) {
     const Game& game = world.games.Of(entry.game);
-    const int level = std::min(standing.games[entry.game].lastLevelWon + 1, game.LastLevel());
+    const wire::GameMode mode = Plans::ModeOf(scheme, entry.game);
+    const int level = world.NextLevel(call.user, game, mode, scheme);
     wire::TrainItem& item = *items.Add();
     item.set_game_id(entry.game);
     item.set_lv(level);
-    item.set_grade_id(world.games.GradeOf(game, level).id);
+    item.set_grade_id(mode == wire::UN_LIMIT ? 0 : world.games.GradeOf(game, level).id);
     item.set_is_finish(entry.isDone);
   }
 }
@@ -90,7 +90,7 @@ wire::RequestTrainInfo_S2C GetPlan(Call& call, const wire::RequestTrainInfo_C2S&
   wire::RequestTrainInfo_S2C reply;
   reply.set_id(wire::DAILY);
   *reply.mutable_training_info() = Header(call, plan);
-  AddGames(call, plan, *reply.mutable_train_item_list());
+  AddGames(call, wire::DAILY, plan, *reply.mutable_train_item_list());
   return reply;
 }
 
@@ -98,15 +98,16 @@ wire::RequestMemberTrainInfo_S2C GetProgramme(Call& call,
                                               const wire::RequestMemberTrainInfo_C2S& request) {
   wire::RequestMemberTrainInfo_S2C reply;
   reply.set_id(request.id());
-  AddGames(call, Plans(call.server).Of(call.user, request.id()), *reply.mutable_train_item_list());
+  AddGames(call, request.id(), Plans(call.server).Of(call.user, request.id()),
+           *reply.mutable_train_item_list());
   return reply;
 }
 
-// The best play of each game of today's plan, and whether it beat all earlier ones.
-void AddTrainedGames(Call& call, wire::RequestTrainingReport_S2C& reply) {
+// The best play of each game of a day's plan, and whether it beat all earlier ones.
+void AddTrainedGames(Call& call, int day, wire::RequestTrainingReport_S2C& reply) {
   World& world = call.server.world;
-  const int day = World::Today();
   const auto today = world.PlaysOf(call.user, day, day);
+  if (today.empty()) return;
   const auto before = world.PlaysOf(call.user, 0, day - 1);
   const auto best = [](const std::vector<Play>& plays, int game) {
     int score = -1;
@@ -114,7 +115,7 @@ void AddTrainedGames(Call& call, wire::RequestTrainingReport_S2C& reply) {
       if (play.game == game && Play::IsRanked(play.mode)) score = std::max(score, play.score);
     return score;
   };
-  for (const Plans::Entry& entry : Plans(call.server).Of(call.user, wire::DAILY)) {
+  for (const Plans::Entry& entry : Plans(call.server).Of(call.user, wire::DAILY, day)) {
     if (!entry.isDone) continue;
     const int score = best(today, entry.game), earlier = best(before, entry.game);
     wire::TrainItemSimpleSettle& item = *reply.add_items();
@@ -128,9 +129,10 @@ void AddTrainedGames(Call& call, wire::RequestTrainingReport_S2C& reply) {
 
 wire::RequestTrainingReport_S2C GetResult(Call& call, const wire::RequestTrainingReport_C2S&) {
   World& world = call.server.world;
-  const int day = World::Today();
+  const int today = World::Today();
+  const int day = Plans(call.server).ReportedDay(call.user);
   const World::Standing before = world.StandingOf(call.user, day - 1);
-  const World::Standing after = world.StandingOf(call.user);
+  const World::Standing after = world.StandingOf(call.user, day);
   wire::RequestTrainingReport_S2C reply;
   reply.set_old_brain_value(static_cast<float>(before.ValueIn(wire::BRAIN_SUM)));
   reply.set_new_brain_value(static_cast<float>(after.ValueIn(wire::BRAIN_SUM)));
@@ -144,9 +146,9 @@ wire::RequestTrainingReport_S2C GetResult(Call& call, const wire::RequestTrainin
     change.set_new_value(static_cast<float>(after.ValueIn(ability)));
     change.set_brain_process(World::BarOf(after.ValueIn(ability)));
   }
-  for (int each = day - 6; each <= day; ++each)
+  for (int each = today - 6; each <= today; ++each)
     reply.add_week_record(!world.PlaysOf(call.user, each, each).empty());
-  AddTrainedGames(call, reply);
+  AddTrainedGames(call, day, reply);
   call.Complete(reply);
   return reply;
 }
@@ -175,13 +177,16 @@ void AddNextGame(Call& call, wire::TrainSettle_S2C& reply) {
 
 // ---- Target and strength
 
-// Who trains more gets further, sooner.
-wire::TrainStrength StrengthOf(wire::TrainStrengthEnum strength) {
+// Who trains more gets further, sooner. Whoever is there already is led to the next ten percent.
+wire::TrainStrength StrengthOf(Call& call, wire::TrainStrengthEnum strength) {
   wire::TrainStrength reply;
   reply.set_train_strength_enum(strength);
   const int step = std::max<int>(strength, wire::TRAIN_STRENGTH_ENUM_LOW);
   reply.set_cycle(75 - 15 * step);
-  reply.set_target(0.5f + 0.1f * static_cast<float>(step));
+  const float ahead = call.server.world.ValueOf(call.user).brain_surpass();
+  int tens = 5 + step;
+  while (tens < 10 && 10 * ahead >= static_cast<float>(tens)) ++tens;
+  reply.set_target(static_cast<float>(tens) / 10);
   return reply;
 }
 
@@ -190,8 +195,8 @@ wire::RequestUserAttention_S2C GetTarget(Call& call, const wire::RequestUserAtte
   wire::RequestUserAttention_S2C reply;
   *reply.mutable_type() = wanted.type();
   *reply.mutable_train_strength() =
-      StrengthOf(wanted.has_train_strength_enum() ? wanted.train_strength_enum()
-                                                  : wire::TRAIN_STRENGTH_ENUM_LOW);
+      StrengthOf(call, wanted.has_train_strength_enum() ? wanted.train_strength_enum()
+                                                        : wire::TRAIN_STRENGTH_ENUM_LOW);
   return reply;
 }
 
@@ -205,9 +210,10 @@ wire::ReportUserAttention_S2C SetTarget(Call& call, const wire::ReportUserAttent
   return reply;
 }
 
-wire::RequestTrainStrength_S2C GetStrength(Call&, const wire::RequestTrainStrength_C2S& request) {
+wire::RequestTrainStrength_S2C GetStrength(Call& call,
+                                           const wire::RequestTrainStrength_C2S& request) {
   wire::RequestTrainStrength_S2C reply;
-  *reply.mutable_train_strength() = StrengthOf(request.train_strength_enum());
+  *reply.mutable_train_strength() = StrengthOf(call, request.train_strength_enum());
   return reply;
 }
 

@@ -27,6 +27,8 @@ void Draft::Keep(TextField& field, const std::string& purpose) {
   field.onChanged.Add(&field, [key, purpose](const std::string& text) { Put(key, purpose, text); });
 }
 
+void Draft::Leave(TextField& field) { field.onChanged.Remove(&field); }
+
 void Draft::Forget(const std::string& purpose) { Put(OwnKey(), purpose, ""); }
 
 void Draft::ForgetAll() { Preferences::Delete(OwnKey()); }

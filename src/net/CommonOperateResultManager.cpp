@@ -36,11 +36,7 @@ void PostDailyTopicResult(const Result& result) {
 }
 
 void DeleteSelResult(const Result& result) {
-  if (!result.result()) return;
-  LoginSession::accountDeleted();
-  LoginSession::ExitLogin();
-  // Not before: it would go with the page.
-  TipManager::Toast("150500420");
+  if (result.result()) LoginSession::EndDeletedAccount();
 }
 
 void RequestPointsRedemptionResult(const Result& result) {

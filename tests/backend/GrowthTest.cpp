@@ -68,7 +68,7 @@ TEST_F(GrowthTest, GamesCountTheLevelsThatWerePassed) {
   Settle(Start(5, 2), 100);
   Settle(Start(5, 3), 50);
   const auto reply = Ask<wire::GameProcess_S2C>(wire::GameProcess_C2S());
-  ASSERT_EQ(reply.game_process_list_size(), 2) << "the one to rest has no levels";
+  ASSERT_EQ(reply.game_process_list_size(), 3) << "the one to rest has no levels";
   EXPECT_EQ(reply.game_process_list(0).game_id(), 5) << "memory comes first";
   EXPECT_FLOAT_EQ(reply.game_process_list(0).process(), 2 / 7.f);
   EXPECT_EQ(reply.game_process_list(1).process(), 0);

@@ -10,24 +10,29 @@
 #include "net/protocol/reports.pb.h"
 #include "tests/backend/BackendFixture.h"
 
-// A user with a connection, and the tables of three games: 2 and 5 have levels from 1 to 7 that are
-// passed with 100 points each, 9 is one to rest.
+// A user with a connection, and the tables of four games: 2, 3 and 5 have levels from 1 to 7 that
+// are passed with 100 points each, 9 is one to rest. 2 and 3 train the same ability.
 class PlaysFixture : public BackendFixture {
  protected:
   void SetUp() override {
     BackendFixture::SetUp();
     WriteTable("commonresources/config/gameconfig",
                R"([{"GameID":"2","GameAbilityMainType":"30","TrainType":"0"},
+                   {"GameID":"3","GameAbilityMainType":"30","TrainType":"0"},
                    {"GameID":"5","GameAbilityMainType":"10","TrainType":"0"},
                    {"GameID":"9","GameAbilityMainType":"0","TrainType":"2"}])");
     WriteTable("commonresources/config/gamegradelanguageconfig",
                R"([{"GameGradeId":"1","LanguageId":"easy"},{"GameGradeId":"2","LanguageId":"fair"},
                    {"GameGradeId":"3","LanguageId":"hard"}])");
+    WriteTable("commonresources/config/traininggamelevelconfig",
+               R"([{"TrainingId":"1001","MinLevel":"1","DowngradeCount":"1","DowngradeLevel":"1",
+                    "UpgradeCount":"1","UpgradeLevel":"1","MaxUpgradeCount":"2",
+                    "DefaultMaxLevel":"5","MaxIntervalLevel":"3"}])");
     std::string levels;
     for (int i = 1; i <= 7; ++i)
-      levels += (i > 1 ? "," : "") + std::string(R"({"SceneType":")") + (i == 1 ? "1,2" : "1") +
-                R"(","Level":")" + std::to_string(i) + R"(","LevelUpScore":"100"})";
-    for (const std::string game : {"2", "5"})
+      levels += (i > 1 ? "," : "") + std::string(R"({"SceneType":"1,2","Level":")") +
+                std::to_string(i) + R"(","LevelUpScore":"100"})";
+    for (const std::string game : {"2", "3", "5"})
       WriteTable("game/singlegame/singlegame" + game + "/config/game" + game + "config",
                  "[" + levels + "]");
     token = Visitor();
@@ -37,7 +42,7 @@ class PlaysFixture : public BackendFixture {
   void WriteTable(const std::string& name, const std::string& rows) const {
     const std::string path = bundles + "/" + name;
     engine::Files::MakeFolder(path.substr(0, path.rfind('/')));
-    zip_t* file = zip_open(path.c_str(), ZIP_CREATE, nullptr);
+    zip_t* file = zip_open(path.c_str(), ZIP_CREATE | ZIP_TRUNCATE, nullptr);
     zip_file_add(file, "table.json", zip_source_buffer(file, rows.data(), rows.size(), 0), 0);
     ASSERT_EQ(zip_close(file), 0);
   }

@@ -41,7 +41,6 @@ TEST_F(PlaysTest, APassedLevelOpensTheNextTheGradeAndTheEndlessMode) {
   ASSERT_EQ(detail.hard_levels_size(), 3);
   EXPECT_EQ(detail.hard_levels(0).current_level(), 1);
   EXPECT_EQ(detail.hard_levels(2).current_level(), 7);
-  EXPECT_EQ(Detail(2, wire::TRAINING).game_level(), 1) << "training has but one level";
   EXPECT_FALSE(Detail(5).has_play());
 }
 

@@ -45,10 +45,143 @@ TEST_F(TrainingTest, ThePlanIsTickedGameByGameAndIsNewTheNextDay) {
   EXPECT_FALSE(result.week_record(5));
 
   Frame(86400);
+  const auto later = Ask<wire::RequestTrainingReport_S2C>(wire::RequestTrainingReport_C2S());
+  EXPECT_EQ(later.items_size(), games) << "it may open after midnight";
+  EXPECT_EQ(later.old_brain_value(), result.old_brain_value());
+  EXPECT_FALSE(later.week_record(6));
   EXPECT_EQ(Plan().training_info().train_process(), 0);
   const auto figures = Ask<wire::TrainInfo_S2C>(wire::TrainInfo_C2S());
   EXPECT_EQ(figures.combo_days(), 1);
   EXPECT_EQ(figures.add_up_days(), 1);
+}
+
+TEST_F(TrainingTest, TheLevelOfAGameFollowsThePlays) {
+  constexpr auto kPlan = wire::TRAINING, kLevels = wire::CHALLENGE;
+  const struct {
+    int game;
+    wire::GameMode mode;
+    int level, score, next;
+    const char* what;
+  } plays[] = {{2, kPlan, 1, 100, 2, "won"},
+               {2, kPlan, 1, 100, 2, "again what is passed"},
+               {2, kPlan, 1, 0, 2, "again and lost"},
+               {2, kPlan, 2, 100, 3, "won"},
+               {2, kPlan, 3, 99, 2, "lost"},
+               {2, kPlan, 3, 99, 2, "the same once more"},
+               {2, kPlan, 2, 100, 2, "from now on twice in a row"},
+               {2, kPlan, 2, 0, 1, "lost between"},
+               {2, kPlan, 1, 0, 1, "nothing is below the first"},
+               {2, kPlan, 1, 100, 1, "once"},
+               {2, kPlan, 1, 100, 2, "twice"},
+               {3, kPlan, 2, 100, 2, "a new game takes over what the last one has shown"},
+               {3, kPlan, 2, 100, 3, "twice"},
+               {2, kLevels, 6, 99, 2, "a lost level moves nothing"},
+               {2, kLevels, 6, 100, 7, "a won one lifts the plan"},
+               {2, kLevels, 1, 100, 7, "but never leads down"},
+               {2, kPlan, 7, 100, 7, "once"},
+               {2, kPlan, 7, 100, 7, "the last one"},
+               {5, kPlan, 1, 100, 2, "another ability begins anew"}};
+  for (const auto& play : plays) {
+    SCOPED_TRACE(std::to_string(&play - plays) + ": " + play.what);
+    const int record = Start(play.game, play.level, play.mode, wire::DAILY);
+    play.mode == kPlan ? (void)Settle<wire::TrainSettle_S2C>(record, play.score)
+                       : (void)Settle(record, play.score);
+    EXPECT_EQ(Detail(play.game, kPlan).game_level(), play.next);
+    const auto plan = Plan();
+    for (const wire::TrainItem& item : plan.train_item_list())
+      if (item.game_id() == play.game) EXPECT_EQ(item.lv(), play.next);
+  }
+  // The plan opens no levels. Growth counts what was won anywhere.
+  EXPECT_EQ(Detail(3).game_level(), 1);
+  EXPECT_EQ(Detail(2).game_level(), 7);
+  const auto growth = Ask<wire::GameProcess_S2C>(wire::GameProcess_C2S());
+  for (const wire::GameProcess& game : growth.game_process_list())
+    EXPECT_FLOAT_EQ(game.process(), (game.game_id() == 2 ? 7 : game.game_id() == 3 ? 2 : 1) / 7.f);
+}
+
+TEST_F(TrainingTest, GamesOfOneAbilityKeepTogether) {
+  const auto play = [this](int game, int level, int score) {
+    Settle<wire::TrainSettle_S2C>(Start(game, level, wire::TRAINING, wire::DAILY), score);
+  };
+  const auto next = [this](int game) { return Detail(game, wire::TRAINING).game_level(); };
+  for (int level = 1; level <= 6; ++level) play(2, level, 100);
+  EXPECT_EQ(next(2), 7);
+  EXPECT_EQ(next(3), 5) << "nobody meets a new game at its hardest";
+  EXPECT_EQ(next(5), 1) << "another ability";
+
+  const int highest = Detail(2, wire::TRAINING).history_max_level_grade_id();
+  for (int level = 7; level > 1; --level) play(2, level, 0);
+  EXPECT_EQ(next(2), 1);
+  EXPECT_EQ(next(3), 1);
+  EXPECT_EQ(Detail(2, wire::TRAINING).history_max_level_grade_id(), highest) << "was reached";
+  for (int level = 1; level <= 6; ++level)
+    for (int times = 0; times < 2; ++times) play(3, level, 100);
+  EXPECT_EQ(next(3), 7);
+  EXPECT_EQ(next(2), 4) << "three behind, at most";
+}
+
+TEST_F(TrainingTest, TheGamesComeThatHaveWaitedLongest) {
+  std::string games;
+  for (const char* id : {"2", "3", "4", "1", "5", "6"})
+    games += (games.empty() ? "" : ",") + std::string(R"({"GameAbilityMainType":"30","GameID":")") +
+             id + "\"}";
+  WriteTable("commonresources/config/gameconfig", "[" + games + "]");
+  const auto today = [this] {
+    std::vector<int> ids;
+    const auto plan = Plan();
+    for (const wire::TrainItem& item : plan.train_item_list()) ids.push_back(item.game_id());
+    return ids;
+  };
+  const std::vector first{1, 2, 3}, second{4, 5, 6};  // 1 is liked at once
+  for (const auto& expected : {first, second, first}) {
+    EXPECT_EQ(today(), expected);
+    Train(expected[0]);
+    EXPECT_EQ(today(), expected) << "the day's plan stays";
+    Frame(86400);
+  }
+  // Who doesn't train is offered the same again, but not what they have played elsewhere.
+  EXPECT_EQ(today(), second);
+  Frame(86400);
+  EXPECT_EQ(today(), second);
+  Settle(Start(5, 1), 100);
+  Frame(86400);
+  EXPECT_EQ(today(), (std::vector{4, 6, 1}));
+}
+
+TEST_F(TrainingTest, ReadingHasLevelsInTwoOfItsGames) {
+  WriteTable("commonresources/config/gameconfig",
+             R"([{"GameID":"31","GameAbilityMainType":"10","TrainType":"1"},
+                 {"GameID":"34","GameAbilityMainType":"40","TrainType":"1"}])");
+  std::string levels;
+  for (const char* level : {"1", "2", "3"})
+    levels += (levels.empty() ? "" : ",") +
+              std::string(R"({"SceneType":"1","LevelUpScore":"100","Level":")") + level + "\"}";
+  WriteTable("game/singlegame/singlegame34/config/game34config", "[" + levels + "]");
+  Settle(Start(34, 1, wire::CHALLENGE, wire::SPEED_READING), 100);
+  Settle(Start(31, 1, wire::UN_LIMIT, wire::SPEED_READING), 100);
+  wire::RequestMemberTrainInfo_C2S request;
+  request.set_id(wire::SPEED_READING);
+  const auto reading = Ask<wire::RequestMemberTrainInfo_S2C>(request);
+  ASSERT_EQ(reading.train_item_list_size(), 2);
+  for (const wire::TrainItem& game : reading.train_item_list()) {
+    EXPECT_EQ(game.lv(), game.game_id() == 34 ? 2 : 1);
+    EXPECT_EQ(game.grade_id() > 0, game.game_id() == 34);
+    EXPECT_TRUE(game.is_finish());
+  }
+}
+
+TEST_F(TrainingTest, AGoalThatIsReachedMovesOn) {
+  const auto goal = [this] {
+    return Ask<wire::RequestUserAttention_S2C>(wire::RequestUserAttention_C2S())
+        .train_strength()
+        .target();
+  };
+  EXPECT_FLOAT_EQ(goal(), 0.6f);
+  Get("/control?do=play&days=300");
+  const float ahead = Value().brain_surpass();
+  ASSERT_GE(ahead, 0.6f);
+  EXPECT_GT(goal(), ahead);
+  EXPECT_LE(goal(), ahead + 0.1f);
 }
 
 TEST_F(TrainingTest, NothingIsLeftOfADeletedAccount) {

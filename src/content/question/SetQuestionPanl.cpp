@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "account/Draft.h"
 #include "engine/Words.h"
 #include "net/MessageProcessor.h"
 #include "net/ServerErrors.h"
@@ -14,8 +15,17 @@
 EXPOSE(SetQuestionPanl, postTopic, postAnswer, picUploaderTopic, picUploaderAnswer, postBtn,
        ClearContent)
 
-void SetQuestionPanl::OnStart() {
-  PopUp::OnStart();
+namespace {
+
+constexpr const char *kTopic = "question", *kAnswer = "question.answer";
+
+void ForgetDrafts() {
+  for (const char* purpose : {kTopic, kAnswer}) Draft::Forget(purpose);
+}
+
+}  // namespace
+
+void SetQuestionPanl::OnWake() {
   const auto bind = [this](const Ref<TextField>& field, const Ref<PictureUploaderNew>& slot,
                            Content& content) {
     field->onChanged.Add(this, [this, &content](const std::string& text) {
@@ -28,6 +38,19 @@ void SetQuestionPanl::OnStart() {
   bind(postTopic, picUploaderTopic, topic_);
   bind(postAnswer, picUploaderAnswer, answer_);
   PointerListener::Get(postBtn)->onClick.Add(this, &SetQuestionPanl::Post);
+}
+
+void SetQuestionPanl::Open() {
+  const bool isHidden = !Host().ActiveSelf();
+  PopUp::Open();
+  if (!isHidden) return;
+  Draft::Keep(*postTopic, kTopic);
+  Draft::Keep(*postAnswer, kAnswer);
+}
+
+void SetQuestionPanl::Closed() {
+  for (const auto& field : {postTopic, postAnswer}) Draft::Leave(*field);
+  ClearContent();
 }
 
 void SetQuestionPanl::Record(Content& content, wire::ArticleContentType type,
@@ -52,8 +75,16 @@ void SetQuestionPanl::Post() {
   wire::PostDailyQuestion_C2S request;
   request.mutable_questions()->Assign(topic_.begin(), topic_.end());
   request.mutable_answers()->Assign(answer_.begin(), answer_.end());
-  postBtn->WaitFor(Request<wire::CommonResult_S2C>(this, request, &SetQuestionPanl::OnPosted,
-                                                   &ServerErrors::Tell));
+  // Who leaves before the answer has posted it all the same, and must not find it as a draft.
+  const Callback<const wire::CommonResult_S2C&> tell = Bind(this, &SetQuestionPanl::OnPosted);
+  const Callback<const wire::CommonResult_S2C*> none = Bind(this, &ServerErrors::Tell);
+  postBtn->WaitFor(Request<wire::CommonResult_S2C>(
+      &Stage::Lasting(), request,
+      [tell](const wire::CommonResult_S2C& result) {
+        if (result.result()) ForgetDrafts();
+        tell(result);
+      },
+      none));
 }
 
 // The toast of a success is common to all pages.

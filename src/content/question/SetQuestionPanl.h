@@ -12,7 +12,8 @@ class CommonResult_S2C;
 }
 
 // A question of the user's own, with its answer: each a text, a picture or both, in the order in
-// which they were added.
+// which they were added. The form is emptied when it is hidden; its words are there again at the
+// next opening, until they are posted.
 class SetQuestionPanl : public PopUp {
   COMPONENT(SetQuestionPanl, PopUp)
  public:
@@ -20,11 +21,12 @@ class SetQuestionPanl : public PopUp {
   Ref<PictureUploaderNew> picUploaderTopic, picUploaderAnswer;
   Ref<WaitingButton> postBtn;
 
-  void OnStart() override;
+  void OnWake() override;
+  void Open() override;
   void ClearContent();
 
  protected:
-  void Closed() override { ClearContent(); }
+  void Closed() override;
 
  private:
   using Content = std::vector<wire::ArticleContentItem>;

@@ -166,6 +166,8 @@ class SingleGameBase : public Component {
   // ---- Tables, texts, pictures and sounds of the game, else the common ones
   int GameId() const { return gameId_; }
   JsonData GetJsonData(std::string_view jsonName);
+  // One that the game can't do without.
+  JsonData NeedTable(std::string_view name);
   std::string GetLanguage(std::string_view id);
   SpriteRef GetSpriteByDefaultAB(std::string_view spriteName);
   void SetSpriteAB(BundleRef bundle) { spriteAB = std::move(bundle); }

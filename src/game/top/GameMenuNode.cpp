@@ -6,6 +6,7 @@
 #include "game/play/SingleGameManager.h"
 #include "game/play/SingleGameRootNode.h"
 #include "share/RuntimeTool.h"
+#include "ui/LoadingPnl.h"
 #include "ui/NodeManager.h"
 #include "ui/PointerListener.h"
 #include "ui/RadioButton.h"
@@ -63,8 +64,9 @@ void GameMenuNode::Go(std::string_view row, const Action& then) {
 
 void GameMenuNode::ResetGameBtnEvent() {
   HOTFIX();
-  Go("game.menu.again",
-     Bind(&Stage::Lasting(), [] { (void)SingleGameManager::Instance().GameReset(); }));
+  Go("game.menu.again", Bind(&Stage::Lasting(), [] {
+       LoadingPnl::WaitFor(SingleGameManager::Instance().GameReset());
+     }));
 }
 
 void GameMenuNode::ExitGameBtnEvent() {

@@ -38,6 +38,7 @@ void SingleGameDataPnl::InitTop(const GameTopTemplate* setting) {
 void SingleGameDataPnl::Refresh() {
   const Scoreboard now(SingleGamePlayerManager::GetSelfPlayer(),
                        *currentGamePage->Model().gameConfig, Clock::UnixMillis());
+  if (currentGamePage->Outcome()) maxScoreTxt->SetText("");  // there is nothing more to solve
   if (shown_ == now) return;
   const Scoreboard before = std::exchange(shown_, now).value_or(Scoreboard());
   if (now.score != before.score) {
@@ -128,7 +129,9 @@ void SingleGameDataPnl::ShowTime(float secondsLeft) {
   const float width = std::round(left * track->Host().Width());
   bar.SetWidth(width > 0 ? std::max(bar.Height(), width) : 0);
   const float worth = std::trunc(left * static_cast<float>(common.maxScore));
-  maxScoreTxt->SetText(worth < 1 ? "" : MultilingualManager::Format("game.worth", worth));
+  maxScoreTxt->SetText(worth < 1 || currentGamePage->Outcome()
+                           ? ""
+                           : MultilingualManager::Format("game.worth", worth));
 }
 
 void SingleGameDataPnl::ChangeScore() {

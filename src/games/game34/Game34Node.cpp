@@ -22,7 +22,7 @@ engine::Color ColorOf(const JsonData& row) {
 
 void Game34Node::InitGameDataAndPnl() {
   HOTFIX();
-  palette_ = GetJsonData("Game34Colors");
+  palette_ = NeedTable("Game34Colors");
 }
 
 void Game34Node::LoadRoundScene() {

@@ -16,7 +16,7 @@ constexpr float kAFace = 4, kAnswer = 3;  // seconds of a steady person
 
 void Game48Node::InitGameDataAndPnl() {
   HOTFIX();
-  for (const JsonData& row : GetJsonData("Game48NameConfig")) {
+  for (const JsonData& row : NeedTable("Game48NameConfig")) {
     names_.surnames.push_back(GetLanguage(row["Surname"].Text()));
     names_.given.push_back(GetLanguage(row["Name"].Text()));
   }

@@ -74,13 +74,13 @@ void TrainInfoNode::RefreshTrainInfo(const wire::RequestTrainInfo_S2C& reply) {
   const wire::TrainingListItem& info = reply.training_info();
   titleTxt->SetText(MultilingualManager::GetTextDescribeFromId(info.title()));
   estimateTimeTxt->SetText(MultilingualManager::Format("700100032", info.estimate_time()));
-  time->SetActive(info.estimate_time() > 0);
   gameCountTxt->SetText(MultilingualManager::Format("700100033", reply.train_item_list_size()));
   if (peopleNumTxt)
     peopleNumTxt->SetText(MultilingualManager::Format("700100026", info.train_people_count()));
   plan->Show(reply);
   // Also when it is the answer to the page behind this one.
   silence->End();
+  time->SetActive(plan->CurrentGame() != 0);
   btnPlay->SetActive(plan->CurrentGame() != 0);
   btnViewReport->SetActive(plan->CurrentGame() == 0);
 }

@@ -16,8 +16,8 @@
 #include "ui/RowList.h"
 
 EXPOSE(ChooseItem, NameText, NameTextOn)
-EXPOSE(BrainsContrastNode, brainData, othersTxt, AgeToggle, ProfessionToggle, friendToggle, choices,
-       noFriendTip, addFriendBtn, OpenNode)
+EXPOSE(BrainsContrastNode, brainData, othersTxt, othersLegend, AgeToggle, ProfessionToggle,
+       friendToggle, choices, noFriendTip, addFriendBtn, OpenNode)
 
 namespace {
 constexpr const char* kFriends = "FriendNode";
@@ -104,7 +104,11 @@ void BrainsContrastNode::ShowTab(wire::BrainCompareType type) {
                                   [this, choice] { SendMessageRequestBrainCompare(choice); });
       });
   noFriendTip->SetActive(all.empty());
-  if (all.empty()) return;
+  othersLegend->SetActive(!all.empty());
+  if (all.empty()) {
+    ++asked_;  // nor does an answer on its way count
+    return brainData->HideBegainBrain();
+  }
   // The friend that is looked at, else the first one.
   auto first = std::ranges::find(all, friendId_, [](const ChooseItem::Choice& each) {
     return each.type == wire::FRIEND_COMPARE ? std::to_string(each.id) : std::string("-");

@@ -27,6 +27,7 @@ class BrainsContrastNode : public Node {
   Ref<BrainData> brainData;
   // In the legend: whose the other figure is.
   Ref<Text> othersTxt;
+  Ref<SceneObject> othersLegend;
   Ref<Toggle> AgeToggle, ProfessionToggle, friendToggle;
   Ref<RowList> choices;
   Ref<SceneObject> noFriendTip, addFriendBtn;

@@ -31,6 +31,10 @@ EXPOSE(PrivateChatNode, inputField, inputText, titleText, sendBtn, moreBtn, Clos
        OpenNode, Send)
 
 namespace {
+// What was sent last and hasn't been seen in a chat yet, perhaps since that was left.
+struct {
+  std::string to, text;
+} onItsWay;
 
 constexpr int kLongestText = 500;
 // Closer to the newest message than this is at the end.
@@ -115,8 +119,7 @@ void PrivateChatNode::Begin(const std::string& userId) {
         UntilAnswered());
   }
   Draft::Keep(*inputField, "chat." + userId);
-  // It may have been on its way when the chat was left.
-  sending_ = inputField->GetText();
+  if (onItsWay.to == userId && onItsWay.text == inputField->GetText()) sending_ = onItsWay.text;
   scrollRectPaged->Start(this, &PrivateChatNode::GetPage);
 }
 
@@ -261,6 +264,7 @@ void PrivateChatNode::Send() {
   if (RuntimeTool::IsIllicitContent(text)) return;
   if (Characters::Units(text) > kLongestText) return TipManager::Toast(kTooLong);
   sending_ = text;
+  onItsWay = {userInfo_.user_id(), text};
   arrival_ = Pending(this);
   // The reply to this may be taken for that of another message, so it alone ends nothing.
   SystemChatMessageManager::Instance().Send(userInfo_.user_id(), text,
@@ -271,6 +275,7 @@ void PrivateChatNode::Send() {
 void PrivateChatNode::Unanswered(const wire::CommonResult_S2C* refusal) {
   if (refusal && !sending_.empty()) {
     sending_.clear();
+    onItsWay = {};
     ServerErrors::Tell(refusal);
   }
   arrival_.End();
@@ -297,6 +302,7 @@ void PrivateChatNode::CheckArrival(const wire::IMMessage& message) {
   const std::string text = inputField->GetText();
   if (text.starts_with(sending_)) inputField->SetText(text.substr(sending_.size()));
   sending_.clear();
+  onItsWay = {};
   arrival_.End();
 }
 

@@ -63,9 +63,7 @@ void RankPageItem::ShowOnly(SceneObject* shown) {
 void RankPageItem::RefreshRankList(const wire::RankList_S2C& reply) {
   HOTFIX(reply);
   silence->End();
-  // Alone among friends is no place to be proud of.
-  const bool isEmpty = reply.ranks_size() <= (IsAmongFriends(rankType_) ? 1 : 0);
-  ShowOnly(isEmpty ? noRank.Get() : view.Get());
+  ShowOnly(reply.ranks().empty() ? noRank.Get() : view.Get());
   foot->SetActive(true);
   const bool isAlone = IsAmongFriends(rankType_) && !FriendManager::Instance().friendCount();
   btnFriends->SetActive(isAlone);

@@ -10,6 +10,7 @@
 #include "game/SingleGamePlayer.h"
 #include "game/play/SingleGameManager.h"
 #include "game/play/SingleGameRootNode.h"
+#include "share/Ability.h"
 #include "startup/GuideNode.h"
 #include "startup/StartPage.h"
 #include "tools/drive/Commands.h"
@@ -68,12 +69,78 @@ void Answer(Driver& driver, const Arguments& words) {
   Until(driver, 20, "the gesture doesn't end", [&] { return !acting.IsRunning(); });
 }
 
-void Solve(Driver& driver, const Arguments&) {
-  Person person({"", 0.1f, 1 << 30});
-  Until(driver, 600, "the play doesn't end", [&] {
-    if (IsPlaying()) person.Play();
-    return !IsPlaying();
+void PlayOut(Driver& driver, Person person) {
+  Until(
+      driver, 1200, "the play doesn't end",
+      [&] {
+        if (IsPlaying()) person.Play();
+        return !IsPlaying();
+      });
+}
+
+void Solve(Driver& driver, const Arguments&) { PlayOut(driver, Person({"", 0.1f, 1 << 30})); }
+
+// ---- The plan of the day
+
+// What opens by itself over the page that somebody wants to see.
+void LookAway(Driver& driver) {
+  constexpr const char* kQuestions[] = {"ShowBadgeNode", "FriendRecommendNode",
+                                        "DeepEvalGuideTipNode", "AppCommentTipNode"};
+  driver.Frames(1.5);
+  while (std::ranges::any_of(kQuestions, [](const char* each) { return Driver::Visible(each); })) {
+    driver.Run("key back");
+    driver.Frames(1);
+  }
+}
+
+// One game, from its ready page to its result.
+void TrainGame(Driver& driver, Person person) {
+  driver.Run("until btnPlayGame");
+  driver.Frames(0.6);
+  driver.Run("tap btnPlayGame");
+  Until(driver, 20, "the game doesn't start", [&driver] {
+    if (Driver::Visible("btn_Skip")) driver.Run("tap btn_Skip");
+    return IsPlaying() && TheGame().IsOpen();
   });
+  PlayOut(driver, std::move(person));
+  driver.Frames(0.1);
+  const auto& root = *SingleGameManager::Instance().singleGameRootNode;
+  const GameCommonConfig& common = root.Common();
+  std::printf("  %2d level %2d %c%4d%% %3d s", common.gameId, common.gameLevel,
+              Games::IsWon(root) ? '+' : '-',
+              SingleGamePlayerManager::GetSelfPlayer().currentScore * 100 /
+                  std::max(common.levelUpScore, 1),
+              static_cast<int>(root.Model().playTime));
+  std::fflush(stdout);
+  driver.Run("until btnReset");
+  LookAway(driver);
+}
+
+void Train(Driver& driver, const Arguments& words) {
+  constexpr Person::Kind kPeople[] = {Person::kSlow, Person::kSteady, Person::kQuick,
+                                      Person::kFlawless};
+  const auto kind = std::ranges::find(kPeople, words[0], &Person::Kind::name);
+  if (kind == std::end(kPeople)) throw Driver::Failure("'" + words[0] + "' is nobody");
+  driver.Run("until tabs 20");
+  driver.Run("open MainPage.OpenMainPage 1");
+  LookAway(driver);
+  driver.Run("tap btnOpenTrainInfo");
+  driver.Run("until btnPlay");
+  driver.Frames(0.6);
+  driver.Run("tap btnPlay");
+  const auto person = [kind] { return Person(*kind, Random::Main().Range(0.f, 1.f)); };
+  for (TrainGame(driver, person()); Driver::Visible("btnNext"); TrainGame(driver, person()))
+    driver.Run("tap btnNext");
+  driver.Run("tap btnFinishTrain");
+  driver.Run("until closeBtn");
+  driver.Frames(2);
+  driver.Run("tap closeBtn");
+  LookAway(driver);
+  const wire::BrainValue& value = UserInfoModel::Instance().brainValue;
+  std::printf("   ");
+  for (const Ability& ability : Ability::All())
+    std::printf(" %s %.0f", ability.style, static_cast<double>((value.*ability.value)()));
+  std::printf("\n");
 }
 
 struct Ladder {
@@ -211,6 +278,8 @@ const Commands table{
      "starts a play (CHALLENGE), without a login up to its settlement", Game},
     {"answer right|wrong", "does what the game says how", Answer},
     {"solve", "answers right until the play is over", Solve},
+    {"train slow|steady|quick", "plays today's plan as such a person does, and says how it went",
+     Train},
     {"ladder NUMBER [MODE] [short]",
      "without a login: how far a slow, a steady, a quick and a flawless person get", ClimbLadder},
 };
