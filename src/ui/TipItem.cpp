@@ -33,7 +33,7 @@ void TipItem::Init(std::string_view describe, float wait, Action sure, Action ca
   if (!usualCancel_.empty()) btnCancel->GetBelow<Text>()->SetText(usualCancel_);
   Host().Fill();
   SetActive(true);
-  if (tipType == TipType::SimpleTip) {
+  if (tipType == TipType::SimpleTip && background) {
     if (std::isnan(usualPlace_)) usualPlace_ = background->WorldRect().y;
     background->Pin(NAN, NAN, NAN, usualPlace_);
     Rise();
@@ -45,7 +45,7 @@ void TipItem::Init(std::string_view describe, float wait, Action sure, Action ca
 }
 
 void TipItem::OnFrame() {
-  if (tipType == TipType::SimpleTip && IsShown()) Rise();
+  if (tipType == TipType::SimpleTip && background && IsShown()) Rise();
 }
 
 // A toast keeps above the keyboard and above a sheet that comes up below it, whose buttons it would

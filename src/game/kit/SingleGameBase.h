@@ -99,6 +99,8 @@ class SingleGameBase : public Component {
   virtual void GameStop() {}
   virtual void SendDepth();
   virtual void SendTestGameDate() {}
+  // What a test has shown, in one line: its result has no points.
+  virtual std::string Summary() { return {}; }
   virtual float GetDepthEvalEfficency() { return 0; }
   // After each reported answer.
   virtual void OperationResult() {}
