@@ -100,7 +100,6 @@ wire::Settle_S2C Settlement(Call& call, const Play& play, int target,
   wire::Settle_S2C reply;
   reply.set_match_result(play.isWon ? wire::WIN : wire::FAIL);
   reply.set_target_score(target);
-  reply.set_current_lv(play.level);
   // In whole per cent: only who has reached the target is there.
   reply.set_pass_progress(target > 0 ? std::min<float>(100, 100 * play.score / target) : 100);
   reply.set_brain_type(game.ability);
@@ -201,6 +200,7 @@ void Settle(Call& call, const wire::ReportGameSettle_C2S& request) {
   if (play.mode == wire::TRAINING) return finish(TrainingSettlement(call, play, start));
   auto reply = Settlement(call, play, request.level_up_score(), before);
   reply.set_game_id(play.game);
+  reply.set_current_lv(start.game_level());  // by which the app knows its play
   finish(reply);
 }
 

@@ -137,9 +137,9 @@ void SingleGameDataPnl::ShowTime(float secondsLeft) {
 void SingleGameDataPnl::ChangeScore() {
   constexpr double kAtOnce = 0.1;
   int change = SingleGamePlayerManager::GetSelfPlayer().currentPlusScore;
-  if (!change) return;
   // An answer, the round that it ends and the time that is left are one gain.
-  if (Clock::Time() < changedAt_ + kAtOnce) change += change_;
+  if (change && Clock::Time() < changedAt_ + kAtOnce) change += change_;
+  if (!change) return;
   changedAt_ = Clock::Time();
   change_ = change;
   const auto& game = currentGamePage->currentSingleGame;
