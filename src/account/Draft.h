@@ -14,6 +14,8 @@ struct Draft {
   static void Leave(TextField& field);
   // It has been sent.
   static void Forget(const std::string& purpose);
+  // This has been sent; what has been typed since stays.
+  static void Forget(const std::string& purpose, const std::string& sent);
   // The account is deleted.
   static void ForgetAll();
 };

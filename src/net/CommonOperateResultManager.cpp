@@ -25,10 +25,7 @@ void InviteCodeResult(const Result& result) {
 }
 
 void PostCommentS2C(const Result& result) {
-  if (!result.result()) return;
-  TipManager::Toast("460500030");
-  // Not there any more when the user has left, or when it has heard the comment's own reply.
-  NodeManager::CloseNode("PostCommentNode");
+  if (result.result()) TipManager::Toast("460500030");
 }
 
 void PostDailyTopicResult(const Result& result) {

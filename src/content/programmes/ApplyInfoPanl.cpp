@@ -76,8 +76,8 @@ std::string ApplyInfoPanl::PurposeOf(const Line& line) {
   return "application." + std::to_string(&line - kLines);
 }
 
-void ApplyInfoPanl::ForgetDrafts() {
-  for (const Line& line : kLines) Draft::Forget(PurposeOf(line));
+std::string ApplyInfoPanl::TextOf(const Line& line, wire::JuvenileRecruitment info) {
+  return line.text ? *(info.*line.text)() : std::to_string(info.age());
 }
 
 // Says what is wrong, and takes it out.
@@ -124,36 +124,33 @@ void ApplyInfoPanl::Submit() {
   wire::RequestJuvenileRecruitment_C2S request;
   *request.mutable_info() = juvenileRecruitment;
   request.set_opt_type(kSubmit);
-  // Also who leaves before the answer has handed it in.
-  const Callback<const wire::RequestJuvenileRecruitment_S2C&> tell =
-      Bind(this, &ApplyInfoPanl::Received);
+  // Who leaves before the answer has handed it in all the same. What has been written since stays.
+  const Ref<ApplyInfoPanl> form(this);
+  const auto taken =
+      [form, sent = juvenileRecruitment](const wire::RequestJuvenileRecruitment_S2C& reply) {
+        TipManager::Toast(reply.result() ? "8880000251" : "8880000252");
+        if (!reply.result()) return;
+        const auto isAsSent = [&](const Line& line) {
+          return (*form.*line.field)->GetText() == TextOf(line, sent);
+        };
+        for (const Line& line : kLines) Draft::Forget(PurposeOf(line), TextOf(line, sent));
+        if (form && std::ranges::all_of(kLines, isAsSent)) form->Close();
+      };
   const Callback<const wire::CommonResult_S2C*> none = Bind(this, &ServerErrors::Tell);
-  submitBtn->WaitFor(Request<wire::RequestJuvenileRecruitment_S2C>(
-      &Stage::Lasting(), request,
-      [tell](const wire::RequestJuvenileRecruitment_S2C& reply) {
-        if (reply.result()) ForgetDrafts();
-        tell(reply);
-      },
-      none));
+  submitBtn->WaitFor(
+      Request<wire::RequestJuvenileRecruitment_S2C>(&Stage::Lasting(), request, taken, none));
 }
 
 void ApplyInfoPanl::Received(const wire::RequestJuvenileRecruitment_S2C& reply) {
   HOTFIX(reply);
-  if (reply.opt_type() == kQuery) {
-    if (reply.has_info()) Fill(reply.info());
-    return;
-  }
-  TipManager::Toast(reply.result() ? "8880000251" : "8880000252");
-  if (reply.result()) Close();
+  if (reply.has_info()) Fill(reply.info());
 }
 
 // What has been typed stays; what the server knows is no draft.
 void ApplyInfoPanl::Fill(const wire::JuvenileRecruitment& known) {
-  wire::JuvenileRecruitment texts = known;
   for (const Line& line : kLines) {
     TextField& field = *(this->*line.field);
-    if (field.GetText().empty())
-      field.SetText(line.text ? *(texts.*line.text)() : std::to_string(known.age()), false);
+    if (field.GetText().empty()) field.SetText(TextOf(line, known), false);
   }
   if (!juvenileRecruitment.has_sex()) SetSex(known.sex());
 }

@@ -27,7 +27,7 @@ class ApplyInfoPanl : public PopUp {
   struct Line;
   static const Line kLines[];
   static std::string PurposeOf(const Line& line);
-  static void ForgetDrafts();
+  static std::string TextOf(const Line& line, wire::JuvenileRecruitment info);
   bool Check(const Line& line);
   void SetSex(wire::SEX sex);
   void Submit();

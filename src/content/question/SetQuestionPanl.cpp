@@ -18,11 +18,6 @@ EXPOSE(SetQuestionPanl, postTopic, postAnswer, picUploaderTopic, picUploaderAnsw
 namespace {
 
 constexpr const char *kTopic = "question", *kAnswer = "question.answer";
-
-void ForgetDrafts() {
-  for (const char* purpose : {kTopic, kAnswer}) Draft::Forget(purpose);
-}
-
 }  // namespace
 
 void SetQuestionPanl::OnWake() {
@@ -65,34 +60,50 @@ void SetQuestionPanl::Record(Content& content, wire::ArticleContentType type,
   }
 }
 
+wire::PostDailyQuestion_C2S SetQuestionPanl::Question() const {
+  wire::PostDailyQuestion_C2S question;
+  question.mutable_questions()->Assign(topic_.begin(), topic_.end());
+  question.mutable_answers()->Assign(answer_.begin(), answer_.end());
+  return question;
+}
+
+// After a failed upload, which was told, nothing goes out: the picture would be missing.
+Routine SetQuestionPanl::PostOnceUploaded() {
+  Pending uploaded(this, std::numeric_limits<double>::infinity());
+  postBtn->WaitFor(uploaded);
+  const auto pictures = [this] {
+    return picUploaderTopic->isHaveTexture + picUploaderAnswer->isHaveTexture;
+  };
+  const int before = pictures();
+  co_await Until(
+      [this] { return !picUploaderTopic->IsUploading() && !picUploaderAnswer->IsUploading(); });
+  uploaded.End();
+  co_await NextFrame();  // the button is free again
+  if (pictures() == before) Post();
+}
+
 void SetQuestionPanl::Post() {
   HOTFIX();
+  if (picUploaderTopic->IsUploading() || picUploaderAnswer->IsUploading())
+    return (void)Start(PostOnceUploaded());
   if (topic_.empty()) return TipManager::Toast("question.missing");
   if (answer_.empty()) return TipManager::Toast("question.missing.answer");
   if (RuntimeTool::IsIllicitContent(postTopic->GetText()) ||
       RuntimeTool::IsIllicitContent(postAnswer->GetText()))
     return;
-  wire::PostDailyQuestion_C2S request;
-  request.mutable_questions()->Assign(topic_.begin(), topic_.end());
-  request.mutable_answers()->Assign(answer_.begin(), answer_.end());
-  // Who leaves before the answer has posted it all the same, and must not find it as a draft.
-  const Callback<const wire::CommonResult_S2C&> tell = Bind(this, &SetQuestionPanl::OnPosted);
+  const wire::PostDailyQuestion_C2S request = Question();
+  // Who leaves before the answer has posted it all the same, and must not find it as a draft. What
+  // has been written since stays. The toast of a success is common to all pages.
+  const Ref<SetQuestionPanl> form(this);
+  const auto posted = [form, request, topic = postTopic->GetText(),
+                       answer = postAnswer->GetText()](const wire::CommonResult_S2C& result) {
+    if (!result.result()) return ServerErrors::Tell(&result);
+    Draft::Forget(kTopic, topic);
+    Draft::Forget(kAnswer, answer);
+    if (form && form->Question().SerializeAsString() == request.SerializeAsString()) form->Close();
+  };
   const Callback<const wire::CommonResult_S2C*> none = Bind(this, &ServerErrors::Tell);
-  postBtn->WaitFor(Request<wire::CommonResult_S2C>(
-      &Stage::Lasting(), request,
-      [tell](const wire::CommonResult_S2C& result) {
-        if (result.result()) ForgetDrafts();
-        tell(result);
-      },
-      none));
-}
-
-// The toast of a success is common to all pages.
-void SetQuestionPanl::OnPosted(const wire::CommonResult_S2C& result) {
-  if (result.result())
-    Close();
-  else
-    ServerErrors::Tell(&result);
+  postBtn->WaitFor(Request<wire::CommonResult_S2C>(&Stage::Lasting(), request, posted, none));
 }
 
 void SetQuestionPanl::ClearContent() {

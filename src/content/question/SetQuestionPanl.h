@@ -31,8 +31,9 @@ class SetQuestionPanl : public PopUp {
  private:
   using Content = std::vector<wire::ArticleContentItem>;
   void Record(Content& content, wire::ArticleContentType type, const std::string& data);
+  wire::PostDailyQuestion_C2S Question() const;
   void Post();
-  void OnPosted(const wire::CommonResult_S2C& result);
+  Routine PostOnceUploaded();
 
   Content topic_, answer_;
 };

@@ -2,6 +2,7 @@
 #include "engine/controls/Toggle.h"
 #include "net/protocol/reports.pb.h"
 #include "ui/Node.h"
+#include "ui/Pending.h"
 
 class BrainData;
 class RowList;
@@ -46,5 +47,5 @@ class BrainsContrastNode : public Node {
   // Whom the user looks at, or wants to.
   std::string friendId_;
   wire::BrainCompareType tab_ = wire::BrainCompareType_UNKNOWN;
-  int asked_ = 0;
+  Pending asked_;
 };

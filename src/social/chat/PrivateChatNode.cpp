@@ -149,8 +149,7 @@ wire::RequestIMMessageList_C2S PrivateChatNode::PageRequest(int page) const {
 }
 
 Pending PrivateChatNode::GetPage(int page) {
-  return Request<wire::RequestIMMessageList_S2C>(this, PageRequest(page), &PrivateChatNode::OnPage,
-                                                 Patient());
+  return Request<wire::RequestIMMessageList_S2C>(this, PageRequest(page), &PrivateChatNode::OnPage);
 }
 
 bool PrivateChatNode::IsHere(const wire::IMMessage& message) const {
@@ -160,8 +159,6 @@ bool PrivateChatNode::IsHere(const wire::IMMessage& message) const {
 void PrivateChatNode::OnPage(const wire::RequestIMMessageList_S2C& reply) {
   HOTFIX(reply);
   const auto& messages = reply.messages();
-  // It may be late, and of a chat that was left.
-  if (!messages.empty() && !IsHere(messages[0])) return;
   const bool isFirst = scrollRectPaged->Rows().empty();
   scrollRectPaged->AddPage(reply.page(), messages, &IdOf, &ChatItem::Init);
   if (reply.page() == 1 && !messages.empty()) AddNewest(messages);
@@ -266,7 +263,7 @@ void PrivateChatNode::Send() {
   sending_ = text;
   onItsWay = {userInfo_.user_id(), text};
   arrival_ = Pending(this);
-  // The reply to this may be taken for that of another message, so it alone ends nothing.
+  // What the other one writes just now may be taken for the reply to this, which ends nothing.
   SystemChatMessageManager::Instance().Send(userInfo_.user_id(), text,
                                             Bind(this, &PrivateChatNode::Unanswered));
   (void)Start(WaitForArrival());

@@ -50,7 +50,6 @@ void GameCommonRevertNode::RequestCommentReplyListS2C(
     const wire::RequestCommentReplyList_S2C& reply) {
   HOTFIX(reply);
   const wire::GameComment& comment = reply.game_comments();
-  if (comment.id() != commonID) return;
   title->SetText(MultilingualManager::Format("601000052", comment.replay_num()));
   commentItem->SetActive(true);
   commentItem->Init(comment);

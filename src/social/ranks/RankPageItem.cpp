@@ -52,7 +52,7 @@ Pending RankPageItem::Ask() {
   request.set_page_count(IsMatch(rankType_) ? kMostInMatch : kMost);
   return Request<wire::RankList_S2C>(this, request, [this](const wire::RankList_S2C& reply) {
     known_[{reply.rank_type(), reply.rank_id()}] = reply;
-    if (reply.rank_type() == rankType_ && reply.rank_id() == rankId_) RefreshRankList(reply);
+    RefreshRankList(reply);
   });
 }
 
