@@ -1,5 +1,6 @@
 #pragma once
 #include <algorithm>
+#include <functional>
 #include <utility>
 
 #include "game/SingleGamePlayer.h"
@@ -21,9 +22,20 @@ class Person {
   static constexpr Kind kSlow{"slow", 1.8f, 5}, kSteady{"steady", 1, 12},
       kQuick{"quick", 0.55f, 50}, kFlawless{"flawless", 0.55f, 1 << 30};
 
-  // Who is rested makes the first mistake late; `tired` 0.5 has it half as far away.
-  explicit Person(const Kind& kind, float tired = 0)
-      : kind_(kind), steps_(tired * static_cast<float>(kind.mistakeEvery)) {}
+  // A board that is to be worked out: what a steady person thinks about it, in seconds, what
+  // anybody's hands do meanwhile, and the answers that finish it.
+  struct Work {
+    float thinking = 0, hands = 0;
+    int answers = 0;
+  };
+  using Search = std::function<Work(const SingleGameBase&)>;
+
+  // Who is rested makes the first mistake late; `tired` 0.5 has it half as far away. Who doesn't
+  // search knows the answer, and takes as long as the game says.
+  explicit Person(const Kind& kind, float tired = 0, Search search = {})
+      : kind_(kind),
+        search_(std::move(search)),
+        steps_(tired * static_cast<float>(kind.mistakeEvery)) {}
 
   // Once a frame: begins the next gesture as soon as the last one is done.
   void Play() {
@@ -36,6 +48,7 @@ class Person {
     }
     CountAnswers();
     Gesture next = Next(*game);
+    if (search_ && !isErring_ && next.thinking >= kThought) next.thinking = Ponder(*game, next);
     const bool isTouch = !next.fingers.empty() && !next.fingers[0].places.empty();
     isIdle_ = isErring_ && !isTouch;
     idleUntil_ = Clock::Time() + kIdle * kind_.slowness;
@@ -79,6 +92,18 @@ class Person {
     wrongs_ = player.currentWrongCount;
   }
 
+  // The answers of a board share what it takes.
+  float Ponder(const SingleGameBase& game, const Gesture& next) {
+    if (const int board = game.gameModel->currentRoundIndex; board != board_) {
+      board_ = board;
+      work_ = search_(game);
+      answered_ = 0;
+    }
+    if (answered_ == work_.answers) return next.thinking;
+    ++answered_;
+    return (work_.thinking + work_.hands / kind_.slowness) / static_cast<float>(work_.answers);
+  }
+
   Gesture Next(SingleGameBase& game) {
     isErring_ = false;
     const auto every = static_cast<float>(kind_.mistakeEvery);
@@ -89,6 +114,9 @@ class Person {
   }
 
   Kind kind_;
+  Search search_;
+  Work work_;
+  int board_ = -1, answered_ = 0;
   float steps_ = 0, thoughts_ = 0;  // since the last mistake, and since the last answer
   int answers_ = 0, wrongs_ = 0;
   bool isErring_ = false, hasSlipped_ = false, isIdle_ = false;

@@ -42,8 +42,8 @@ void Game24Node::LoadRoundScene() {
   const GameMapModel& size = board->SetMap(Row().MapConfigId);
   const Game24MapDataModel* chosen = GetTargetMapData(pictures_, Row(), Chance());
   if (!chosen) throw std::runtime_error("MapData Error!!");
-  tiles_ = Game24Board(size.mapColumn, size.mapRow, chosen->MapData);
-  tiles_.Scramble(Row().PieceCoufusionProbaility, Chance());
+  const Game24Board finished(size.mapColumn, size.mapRow, chosen->MapData);
+  tiles_ = Mix(finished, Row().PieceCoufusionProbaility, Chance());
   way_.clear();
   isHelp = isAstray_ = false;
   sliding_ = next_ = nullptr;

@@ -113,4 +113,17 @@ std::pair<int, int> Game24Board::Exchange(int one, int other) {
   return best;
 }
 
+Game24Board Mix(const Game24Board& picture, float extent, engine::Random& chance) {
+  constexpr size_t kBoards = 9;
+  std::vector<std::pair<size_t, Game24Board>> mixed;
+  for (size_t i = 0; i < kBoards; ++i) {
+    Game24Board board = picture;
+    board.Scramble(extent, chance);
+    mixed.emplace_back(FindWay(board).size(), board);
+  }
+  const auto middle = mixed.begin() + kBoards / 2;
+  std::ranges::nth_element(mixed, middle, {}, &std::pair<size_t, Game24Board>::first);
+  return middle->second;
+}
+
 }  // namespace game24

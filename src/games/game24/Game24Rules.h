@@ -64,4 +64,8 @@ class Game24Board {
 // The cells to slide, one after the other, until the picture is finished: row by row, as people do.
 std::vector<int> FindWay(Game24Board board);
 
+// A finished board, scrambled. A single scramble asks for 8 slides or for 42, as it comes; of
+// several boards this is the one in the middle.
+Game24Board Mix(const Game24Board& picture, float extent, engine::Random& chance);
+
 }  // namespace game24

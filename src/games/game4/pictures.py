@@ -14,9 +14,11 @@ WIDEST = 8
 SHARES = {5: (3, 4, 5), 6: (2, 4, 6), 7: (1, 3, 4), 8: (4, 3, 7)}
 MANY = 1.6  # numbers a line: these make the upper levels of the challenge
 PRACTICE = {901: ["YYYY"], 902: ["Y.YYY"], 903: [".C", ".C"], 904: [".GGG", "GG.G"]}
-SECONDS = 1.5  # of a steady person for a cell
-# How much of that the first and the last picture of a mode allow; an endless play has to end.
-TIMES = {1: (2, 1.5), 2: (2, 1.5), 3: (1.3, 0.5)}
+# Seconds of the ten levels of the challenge and of the daily plan, as `tools/ladder` tunes them.
+LEVELS = {1: (90, 75, 65, 95, 95, 125, 160, 150, 145, 140),
+          2: (105, 84, 70, 63, 68, 71, 57, 54, 72, 66)}
+# In an endless play, which has to end: of the first and of the last picture, for a cell.
+ENDLESS = (1.95, 0.75)
 
 
 def write(name, rows):
@@ -65,16 +67,17 @@ def add_map(number, rows):
 
 for kind, first, mode in ((2, 1, modes[1]), (1, 21, modes[0]), (3, 41, modes[2])):
     for i, (name, _, _, rows) in enumerate(mode):
-        share = i / (len(mode) - 1)
-        easy, hard = TIMES[kind]
-        times = easy + (hard - easy) * share
-        time = int(len(rows) * len(rows[0]) * SECONDS * times / 5) * 5
         worth = 100 + 20 * i
         add_map(first + i, rows)
-        ends = [time, worth] if kind == 3 else ["", ""]
+        ends = ["", ""]
+        if kind == 3:
+            easy, hard = ENDLESS
+            each = easy + (hard - easy) * i / (len(mode) - 1)
+            ends = [int(len(rows) * len(rows[0]) * each / 5) * 5, worth]
+        elif i < len(LEVELS[kind]):
+            levels.append([i + 1, kind, worth, -1, LEVELS[kind][i], 0, 0, worth, first + i])
         rounds.append([first + i, kind, 0, 0, worth, *ends, "game4.picture." + name, 0, 0])
-        if kind != 3:
-            levels.append([i + 1, kind, worth, -1 if kind == 1 else 1, time, 0, 0, worth, first + i])
+levels[1:] = sorted(levels[1:], key=lambda level: level[1])
 levels.append([1, 3, 0, "", 60, "", "", 200, 41])
 for number, rows in PRACTICE.items():
     add_map(number, rows)

@@ -99,7 +99,10 @@ Game45Board::Game45Board(const Game45RoundConfig& round, engine::Random& chance)
       answers_.push_back(1 + (num - 1) * round.EquivarianceSequenceDifference + more);
     }
   for (int ring = 0; ring < size_; ++ring) total_ += AnswerOf(ring * size_);
-  ChoosePrompts(round.NumberOfPromptNumbers, chance);
+  // With too few numbers no choice opens it.
+  constexpr int kChoices = 100;
+  for (int i = 0; i < kChoices && (i == 0 || !OpensStepByStep()); ++i)
+    ChoosePrompts(round.NumberOfPromptNumbers, chance);
 }
 
 Game45Board::Game45Board(int size, int total, std::vector<int> nums)
@@ -125,6 +128,26 @@ void Game45Board::ChoosePrompts(int count, engine::Random& chance) {
     nums_[cell] = answers_[cell];
     isPrompt_[cell] = true;
   }
+}
+
+bool Game45Board::OpensStepByStep() const {
+  std::vector<bool> isKnown = isPrompt_;
+  const auto findLast = [&](int first, int step) {
+    int last = -1, open = 0;
+    for (int i = 0; i < size_; ++i)
+      if (const int cell = first + i * step; !isKnown[static_cast<size_t>(cell)])
+        last = cell, ++open;
+    if (open == 1) isKnown[static_cast<size_t>(last)] = true;
+    return open == 1;
+  };
+  for (bool isNew = true; isNew;) {
+    isNew = false;
+    for (int i = 0; i < size_; ++i) {
+      isNew |= findLast(i * size_, 1);
+      isNew |= findLast(i, size_);
+    }
+  }
+  return std::ranges::count(isKnown, false) == 0;
 }
 
 // A digit behind a single 0 takes its place.

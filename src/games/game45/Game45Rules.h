@@ -41,6 +41,8 @@ class Game45Board {
   bool IsPrompt(int cell) const { return isPrompt_.at(static_cast<size_t>(cell)); }
   // What the cell had when the board was made.
   int AnswerOf(int cell) const { return answers_.at(static_cast<size_t>(cell)); }
+  // There is always a ring or a sector that lacks a single number, until none is missing.
+  bool OpensStepByStep() const;
 
   // A digit more; false when there is no room for it.
   bool AddNum(int cell, int digit);

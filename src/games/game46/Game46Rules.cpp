@@ -131,8 +131,10 @@ std::optional<Formula> MakeFormula(int count, bool isSpread, int target, int lar
     made.numbers.insert(made.numbers.begin() + at + 1, pair->numbers[1]);
     made.signs.insert(made.signs.begin() + at, pair->signs[0]);
   }
-  const bool areFit = std::all_of(made.numbers.begin(), made.numbers.end(),
-                                  [&](int number) { return number <= largest; });
+  // A number that is worth the target alone would be a share, and the rest of its formula none.
+  const bool areFit = std::all_of(made.numbers.begin(), made.numbers.end(), [&](int number) {
+    return number <= largest && number != target;
+  });
   return areFit ? std::optional(made) : std::nullopt;
 }
 

@@ -51,6 +51,16 @@ TEST(Game24RulesTest, EveryBoardCanBeFinished) {
     }
 }
 
+TEST(Game24RulesTest, ChanceDecidesLittle) {
+  for (uint64_t seed = 0; seed < 40; ++seed) {
+    SCOPED_TRACE(seed);
+    engine::Random chance(seed);
+    const size_t slides = FindWay(Mix(Picture(3, 3, 8), 0.2f, chance)).size();
+    EXPECT_GE(slides, 16U);
+    EXPECT_LE(slides, 40U);
+  }
+}
+
 TEST(Game24RulesTest, OnlyWhatLiesBesideTheGapSlides) {
   Game24Board board = Picture(3, 3, 5);
   for (const int cell : {0, 1, 3, 5, 6, 7}) EXPECT_FALSE(board.Slide(cell)) << cell;

@@ -1,3 +1,4 @@
+#include <optional>
 #include <set>
 
 #include "foundation/JsonData.h"
@@ -14,9 +15,23 @@ void Type(Game45Board& board, int cell, int num) {
   for (const char digit : std::to_string(num)) EXPECT_TRUE(board.AddNum(cell, digit - '0'));
 }
 
+// The number that a ring or a sector of the board lacks, and where; nothing if it lacks another
+// count of them.
+std::optional<std::pair<int, int>> Missing(const Game45Board& board, int first, int step) {
+  int cell = kNone, rest = board.Total();
+  for (int i = 0; i < board.Size(); ++i) {
+    const int at = first + i * step;
+    if (board.Num(at) != kNone)
+      rest -= board.Num(at);
+    else if (std::exchange(cell, at) != kNone)
+      return {};
+  }
+  return cell == kNone ? std::nullopt : std::optional(std::pair(cell, rest));
+}
+
 class Game45RulesTest : public GameTest {};
 
-// Each round of the table, over many seeds.
+// Each round of the table, over many seeds, begun where only one number is missing.
 TEST_F(Game45RulesTest, EveryPlateCanBeFilled) {
   for (const JsonData& json : GameConfig::tables("Game45PassConfig", 45)) {
     GameRoundConfig config;
@@ -33,8 +48,11 @@ TEST_F(Game45RulesTest, EveryPlateCanBeFilled) {
         prompts += board.IsPrompt(cell);
       }
       EXPECT_EQ(prompts, round.NumberOfPromptNumbers);
-      for (int cell = 0; cell < board.Cells(); ++cell)
-        if (!board.IsPrompt(cell)) Type(board, cell, board.AnswerOf(cell));
+      for (int step = 0; step < board.Cells(); ++step)
+        for (int i = 0; i < board.Size(); ++i)
+          for (const auto& line : {std::pair{i * board.Size(), 1}, {i, board.Size()}})
+            if (const auto missing = Missing(board, line.first, line.second))
+              Type(board, missing->first, missing->second);
       EXPECT_TRUE(board.IsSolved());
     }
   }

@@ -27,6 +27,8 @@ TEST(Game46RulesTest, EveryBarCanBeCutIntoItsShares) {
       row.NumberOfDigits = digits;
       const Bar bar = MakeBar(row, rows, columns, chance);
       EXPECT_GE(bar.target, 5);
+      for (const Piece& piece : bar.pieces)
+        EXPECT_FALSE(piece.isNumber && piece.number == bar.target) << "a share by itself";
       Game46Cuts cuts(bar);
       for (const Share& share : bar.shares) {
         EXPECT_FALSE(cuts.IsSolved());

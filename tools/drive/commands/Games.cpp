@@ -16,6 +16,7 @@
 #include "tools/drive/Commands.h"
 #include "tools/drive/Driver.h"
 #include "tools/play/Person.h"
+#include "tools/play/WorkOut.h"
 #include "ui/NodeManager.h"
 
 namespace {
@@ -149,13 +150,14 @@ struct Ladder {
   const wire::GameMode mode;
   const bool isEndless = ModeRow(mode).IsEndless();
 
-  static constexpr int kPlays = 5;
+  // Whoever searches may be lucky: it takes more plays to see what a level asks.
+  const int plays = IsSearched(game) ? 15 : 5;
   static constexpr Person::Kind kPeople[] = {Person::kSlow, Person::kSteady, Person::kQuick,
                                              Person::kFlawless};
   static constexpr size_t kFlawless = 3;
 
-  // How far somebody gets in a level: of five plays, the one in the middle. Who makes no mistake
-  // has to win even the worst.
+  // How far somebody gets in a level: of all plays, the one in the middle. Who makes no mistake
+  // has to win even the worst, unless luck with the search decides it.
   struct Rung {
     bool isWon = false;
     int far = 0;  // points in % of the level's target; of an endless play the step
@@ -167,7 +169,11 @@ struct Ladder {
   Rung Play(int level, const Person::Kind& kind, int play) {
     Random::Main().Seed(static_cast<uint64_t>(play) + 1);  // the same boards for all
     StartHere(driver, game, level, mode);
-    Person person(kind, static_cast<float>(play) / kPlays);
+    Person::Search search;
+    if (IsSearched(game))
+      search = [this, chance = Random(static_cast<uint64_t>(play) + 1)](
+                   const SingleGameBase& board) mutable { return WorkOut(game, board, chance); };
+    Person person(kind, static_cast<float>(play) / static_cast<float>(plays), std::move(search));
     for (double left = kLongest; IsPlaying() && left > 0; left -= 0.05) {
       person.Play();
       driver.Frames(0.05);
@@ -186,13 +192,12 @@ struct Ladder {
     for (int level = 1; level <= Games::Levels(game, mode); ++level) {
       Level& rungs = levels.emplace_back();
       for (size_t i = 0; i < rungs.size(); ++i) {
-        std::array<Rung, kPlays> plays;
-        for (int play = 0; play < kPlays; ++play)
-          plays[static_cast<size_t>(play)] = Play(level, kPeople[i], play);
-        std::ranges::sort(plays, {}, [](const Rung& rung) {
+        std::vector<Rung> all;
+        for (int play = 0; play < plays; ++play) all.push_back(Play(level, kPeople[i], play));
+        std::ranges::sort(all, {}, [](const Rung& rung) {
           return std::tuple(rung.isWon, rung.far, rung.seconds);
         });
-        rungs[i] = plays[i == kFlawless ? 0 : kPlays / 2];
+        rungs[i] = all[i == kFlawless && !IsSearched(game) ? 0 : all.size() / 2];
       }
     }
   }
@@ -211,6 +216,7 @@ struct Ladder {
   // What should not be so.
   std::string Faults(size_t level) const {
     std::string faults;
+    if (ModeRow(mode).settler == GameModeRow::Settler::Evaluation) return faults;  // it measures
     if (isEndless) {
       if (levels[level][0].seconds >= kLongest - 1) faults += " slow never ends";
       return faults;
