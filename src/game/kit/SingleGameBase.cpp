@@ -92,7 +92,7 @@ void SingleGameBase::LoadRound() {
   EndRound();
   Round();
   Marks().LoadRound();
-  if (std::exchange(isSolutionShown_, false)) SetTask(task);
+  if (std::exchange(isEndShown_, false)) SetTask(task);
   Guarded([this] { LoadRoundScene(); });
 }
 
@@ -137,7 +137,7 @@ Routine SingleGameBase::PlaySceneAnimation(bool isEnter, bool isSuccess) {
 
 Routine SingleGameBase::EndSeen() {
   if (!currentGamePage) co_return;
-  if (!isSolutionShown_ && currentGamePage->IsTimeUp())
+  if (currentGamePage->IsTimeUp() && !std::exchange(isEndShown_, true))
     co_await PlayTimeUp(currentGamePage->Outcome().value_or(false));
   if (const auto seconds = currentGamePage->BoardStays()) co_await Seconds(*seconds);
 }
@@ -223,7 +223,7 @@ Routine SingleGameBase::MistakesSeen(bool isAny) {
 }
 
 Routine SingleGameBase::EndRead(std::string textId) {
-  isSolutionShown_ = true;
+  isEndShown_ = true;
   SetTask(textId);
   co_await Seconds(2);
 }

@@ -207,7 +207,7 @@ class SingleGameBase : public Component {
   int gameId_ = 0;
   Ref<SceneObject> round_;
   Ref<GameResult> marks_;
-  bool isCounted_ = false, isOpen_ = false, isAsking_ = false, isSolutionShown_ = false;
+  bool isCounted_ = false, isOpen_ = false, isAsking_ = false, isEndShown_ = false;
   float partOfPoint_ = 0;
   double fanfareAt_ = -1;
 };

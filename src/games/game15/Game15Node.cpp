@@ -47,6 +47,7 @@ Routine Game15Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     table->SetFinished(true);
     co_await SolutionSeen();
   }
+  if (!isEnter) co_await EndSeen();
   table->Frame(isEnter);
   co_await GameOf::PlaySceneAnimation(isEnter, isSuccess);
 }

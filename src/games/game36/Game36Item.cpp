@@ -1,6 +1,5 @@
 #include "games/game36/Game36Item.h"
 
-#include "engine/motion/Tween.h"
 #include "game/kit/ColorOf.h"
 #include "game/kit/Shake.h"
 #include "games/game36/Game36Rules.h"
@@ -28,8 +27,10 @@ void Game36Item::Turn(bool isLeft) {
 }
 
 void Game36Item::Tint(const char* leafColor, const char* textColor, float delay, float seconds) {
-  Tween::Tint(*leaf, ColorOf(leafColor), seconds).Delay(delay);
-  Tween::Tint(*text, ColorOf(textColor), seconds).Delay(delay);
+  // An older mark would still fade in its time.
+  for (Tween& fading : fading_) fading.Stop();
+  fading_ = {Tween::Tint(*leaf, ColorOf(leafColor), seconds).Delay(delay),
+             Tween::Tint(*text, ColorOf(textColor), seconds).Delay(delay)};
 }
 
 void Game36Item::Mark(bool isRight) {

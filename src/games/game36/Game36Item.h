@@ -1,4 +1,7 @@
 #pragma once
+#include <array>
+
+#include "engine/motion/Tween.h"
 #include "game/kit/GamePiece.h"
 
 namespace game36 {
@@ -23,6 +26,8 @@ class Game36Item : public GamePiece {
 
  private:
   void Tint(const char* leafColor, const char* textColor, float delay, float seconds);
+
+  std::array<Tween, 2> fading_;
 };
 
 }  // namespace game36

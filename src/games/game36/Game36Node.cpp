@@ -1,5 +1,6 @@
 #include "games/game36/Game36Node.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/motion/Tween.h"
@@ -34,12 +35,19 @@ Routine Game36Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     if (currentGamePage) co_await ShowTitle();
     Tween::Opacity(*owl, 1, 0.2f);
   } else {
-    if (isSuccess) {
-      constexpr float kApart = 0.02f;
-      for (Game36Item& item : board->All<Game36Item>())
-        if (item.itemNum) item.Shine(kApart * static_cast<float>(item.itemNum));
-      co_await Seconds(kApart * static_cast<float>(checker_.Count()) + 0.3f);
-    }
+    // All once more, or those that were still to be found.
+    constexpr float kApart = 0.02f, kSlowly = 0.1f, kLongest = 1.5f;
+    const bool isDone = checker_.IsDone();
+    const int found = isDone ? 0 : checker_.NowNum();
+    const auto shining = static_cast<float>(checker_.Count() - found);
+    const float apart = isDone ? kApart : std::min(kSlowly, kLongest / shining);
+    for (Game36Item& item : board->All<Game36Item>())
+      if (item.itemNum > found) item.Shine(apart * static_cast<float>(item.itemNum - found));
+    if (isDone)
+      co_await Seconds(apart * shining + 0.3f);
+    else
+      co_await SolutionSeen();
+    co_await EndSeen();
     Tween::Opacity(*owl, 0, CellBoard::kLeaving);
   }
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);

@@ -2,10 +2,11 @@
 
 #include "engine/motion/Tween.h"
 #include "game/kit/Shake.h"
+#include "game/kit/TallScreen.h"
 
 namespace game37 {
 
-EXPOSE(Game37Node, board, palette, tools, backBtn, recdBtn, clearBtn, finishBtn, Finish)
+EXPOSE(Game37Node, board, palette, things, tools, backBtn, recdBtn, clearBtn, finishBtn, Finish)
 
 namespace {
 constexpr float kComing = 0.15f;
@@ -13,6 +14,8 @@ constexpr float kFade = 0.5f;  // in which the drawing loses its colours
 }  // namespace
 
 void Game37Node::OnStart() {
+  // Where there is room they don't lie on the screen's edge.
+  things->SetOffset({0, TallScreen::ShiftOf(Host()) / 2});
   board->palette = palette.Get();
   board->onPaint = [this] {
     RefreshTools();

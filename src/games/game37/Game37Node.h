@@ -11,7 +11,7 @@ class Game37Node : public GameOf<Game37CheckPointDataModel> {
  public:
   Ref<PaintBoard> board;
   Ref<Palette> palette;
-  Ref<SceneObject> tools;
+  Ref<SceneObject> things, tools;  // what lies about in the scene, and the buttons
   Ref<GamePiece> backBtn, recdBtn, clearBtn, finishBtn;
 
   void OnStart() override;

@@ -72,6 +72,7 @@ Routine Game41Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     ShowTarget(true, kShuffle);
     co_await SolutionSeen();
   }
+  co_await EndSeen();
   for (SceneObject* thing : {&*marble, &*hole, &*TargetBack})
     Tween::Opacity(*thing, 0, CellBoard::kLeaving);
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);

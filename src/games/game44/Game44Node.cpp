@@ -86,7 +86,7 @@ void Game44Node::ChooseNumberClick(int index) {
   Item(selected_).SetSelectState(false);
   Record().set_total_count(fills_);
   Record().set_grid_count(map_.Blanks());
-  Right();
+  Right(board->Host().Need<Image>("plate"));
 }
 
 void Game44Node::Judge() {

@@ -95,9 +95,11 @@ Routine Game46Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
       Lay(i, bar_.shares[static_cast<size_t>(i)], i, Game46Icing::Look::Plain);
     co_await SolutionSeen();
   }
+  co_await EndSeen();
   PlayTempSound("GameExitScene");
-  for (SceneObject* part : {&*icing, &*labels, &wrap->Host()})
-    Tween::Opacity(*part, 0, CellBoard::kLeaving);
+  for (SceneObject* part : {&*labels, &wrap->Host()}) Tween::Opacity(*part, 0, CellBoard::kLeaving);
+  // Their parts overlap, which fading would show.
+  for (SceneObject* share : icing->Children()) Tween::Scale(*share, 0, CellBoard::kLeaving);
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
 }
 
@@ -146,7 +148,7 @@ void Game46Node::Release() {
     Record().set_grid_count(static_cast<int>(bar_.pieces.size()));
     Record().set_history_reasoning_rate(static_cast<float>(Row().RoundId) * 1.5f +
                                         static_cast<float>(bar_.pieces.size()));
-    Right();
+    Right(wrap->Host().Need<Image>("sign"));
   } else if (judged != cuts.end() && judged->isRight) {
     PlayTempSound("GameClickRight");
     Tween::Scale(shares_.at(id)->Host(), 0.92f, 0.08f).From(1.f).PingPong(1);

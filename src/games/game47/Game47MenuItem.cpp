@@ -24,8 +24,9 @@ void Game47MenuItem::AnimEnter(const Foods& foods, float delay) {
 
 void Game47MenuItem::AnimExit() {
   HOTFIX();
-  Tween::Position(*card, {260, 0}, 0.25f).With(Ease::InQuad);
-  Tween::Opacity(*card, 0, 0.25f).With(Ease::InQuad);
+  constexpr float kDish = 0.42f;  // until it is there
+  Tween::Position(*card, {260, 0}, 0.25f).With(Ease::InQuad).Delay(kDish);
+  Tween::Opacity(*card, 0, 0.25f).With(Ease::InQuad).Delay(kDish);
 }
 
 }  // namespace game47

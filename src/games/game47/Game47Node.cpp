@@ -52,7 +52,7 @@ void Game47Node::InitMenu() {
                                                : std::vector{2, 2, 2};
   const float height = plate->Height();
   for (size_t frame = 0; frame < frames.size(); ++frame) {
-    const float scale = HasViews() && frames[frame] < 3 ? 1.3f : 1, half = 105 * scale;
+    const float scale = HasViews() && frames.front() < 3 ? 1.3f : 1, half = 105 * scale;
     const float part = (static_cast<float>(frame) + 0.5f) / static_cast<float>(frames.size());
     const float top = HasViews() ? height * part - half : 32;
     SceneObject* line = rail->Clone(orders.Get());
@@ -251,7 +251,9 @@ void Game47Node::CheckResult(int index) {
     return GiveHint();
   }
   menus_.Serve(item.menu);
-  tickets_[static_cast<size_t>(item.menu)]->AnimExit();
+  Game47MenuItem& ticket = *tickets_[static_cast<size_t>(item.menu)];
+  ticket.AnimExit();
+  item.Serve((HasViews() ? switchBtn->Host() : ticket.Host()).WorldPosition());
   Record().set_finish_count(Record().finish_count() + 1);
   Right(*item.penBody);
 }

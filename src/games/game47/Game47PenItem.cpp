@@ -8,7 +8,7 @@
 namespace game47 {
 
 EXPOSE(Game47PenItem, penBody, btnFire, chosen, ready, penClosed, foods, penFailed, smoke,
-       timeImage, fireFace, sign, fireTxt, menu, SetPenByStatus, AddFood)
+       timeImage, fireFace, sign, fireTxt, menu, SetPenByStatus, AddFood, Serve)
 
 namespace {
 
@@ -53,6 +53,17 @@ void Game47PenItem::AddFood(int id) {
   SceneObject& food = ShowFood(*foods, id, slot, 0.92f).Host();
   food.SetAngle(btnFire->Game().Chance().Range(-39.f, 40.f));
   Tween::Position(food, slot, 0.18f).From(slot + Vec2{0, -160}).With(Ease::OutQuad);
+}
+
+void Game47PenItem::Serve(Vec2 world) {
+  HOTFIX(world);
+  constexpr float kSeen = 0.18f, kFlies = 0.28f, kFades = 0.08f;
+  const Vec2 to = foods->ToLocal(world);
+  for (SceneObject* food : foods->Children()) {
+    Tween::Position(*food, to, kFlies).With(Ease::InQuad).Delay(kSeen);
+    Tween::Scale(*food, food->Scale() * 0.7f, kFlies).Delay(kSeen);
+    Tween::Opacity(*food, 0, kFades).Delay(kSeen + kFlies - kFades);
+  }
 }
 
 void Game47PenItem::OnFrame() {

@@ -19,6 +19,8 @@ class Game47PenItem : public Component {
   // Its looks, after whatever has happened.
   void SetPenByStatus(bool isSelected);
   void AddFood(int id);
+  // The dish flies there.
+  void Serve(Vec2 world);
   void OnFrame() override;
 
  private:

@@ -3,6 +3,8 @@
 #include "engine/motion/Tween.h"
 #include "foundation/MultilingualManager.h"
 #include "game/SingleGamePlayer.h"
+#include "game/kit/GamePage.h"
+#include "game/kit/GameResult.h"
 
 namespace game48 {
 
@@ -35,6 +37,7 @@ void Game48Node::LoadRoundScene() {
   HOTFIX();
   chooses->DestroyChildren();
   plates->DestroyChildren();
+  plates->SetOpacity(0);  // they come with their windows
   if (shownIn_ == &Round()) {
     asking_ = std::exchange(isMissed_, false) ? -1 : next_++;
     IsLearning() ? ShowPeople() : ShowQuestion();
@@ -139,6 +142,12 @@ void Game48Node::ShowQuestion() {
 
 Routine Game48Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   HOTFIX_ROUTINE(isEnter, isSuccess);
+  if (!isEnter && !IsLearning() && currentGamePage && currentGamePage->IsTimeUp()) {
+    for (Game48Item& item : board->All<Game48Item>()) item.TellName();
+    Marks().PointOut(Option(Asked().right).Host());
+    co_await SolutionSeen();
+  }
+  if (!isEnter) co_await EndSeen();
   // A question may be answered while its windows are still growing.
   for (const Ref<SceneObject>& part : {plates, chooses})
     Tween::Opacity(*part, isEnter ? 1 : 0, CellBoard::kLeaving);

@@ -87,6 +87,8 @@ void Game50Node::Build(const Game50MapModel& size) {
   // The toys below are seen whole or not at all.
   constexpr float kToys = 190;
   scene->SetActive((room - plate->Height()) / 2 >= kToys);
+  // A small one hangs nearer to the task line than to the toys.
+  plate->SetOffset({plate->Offset().x, (room - plate->Height()) * 0.15f});
 
   const float out = plate->Width() / 2 - kRim - kMargin - wide.x;
   const float top = plate->Height() / 2 - kRim - kMargin;
@@ -174,6 +176,7 @@ Routine Game50Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   } else {
     co_await MistakesSeen(isAnyWrong);
   }
+  co_await EndSeen();
   PlayTempSound("GameExitScene");
   Tween::Opacity(*beams, 0, 0.15f);
   Tween::Scale(stack->Host(), 0, 0.2f).With(Ease::InBack);
@@ -198,7 +201,7 @@ void Game50Node::Choose(Game50Item& item) {
     return;
   Record().set_cube_size(static_cast<float>(model_->ItemPos.size()));
   Record().set_hard_level(model_->HardLevel());
-  Right();
+  Right(plate->Need<Image>("board"));
 }
 
 std::vector<Placed> Game50Node::Marked(Board board) const {

@@ -66,6 +66,13 @@ Routine Game52Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     for (Game52Item* item : tray->All<Game52Item>()) item->Light();
     Snow();
     co_await Seconds(kSnowing);
+  } else if (!isEnter) {
+    // So it would have been.
+    tray->Release();
+    const auto items = tray->All<Game52Item>();
+    for (const House::Move& move : house_.Missing(places_))
+      tray->Place(*items[move.biscuit], board->ToWorld(MiddleOf(move.biscuit, move.to)));
+    co_await SolutionSeen();
   }
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
 }

@@ -50,6 +50,7 @@ Routine Game54Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   } else if (!isEnter) {
     co_await MistakesSeen(table->ShowMistakes());
   }
+  if (!isEnter) co_await EndSeen();
   table->Frame(isEnter);
   co_await GameOf::PlaySceneAnimation(isEnter, isSuccess);
 }
