@@ -140,6 +140,12 @@ void GameResult::PointOut(SceneObject& piece) {
   AddRing(piece, true, kWrongStands);
 }
 
+void GameResult::PointOutMistake(SceneObject& piece) {
+  HOTFIX(piece);
+  constexpr float kStands = 2;
+  AddRing(piece, false, kStands);
+}
+
 void GameResult::ShowResult(bool isRight, Action callback) {
   HOTFIX(isRight, callback);
   const float stands = isRight ? kRightStands : kWrongStands;

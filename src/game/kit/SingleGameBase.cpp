@@ -227,9 +227,15 @@ void SingleGameBase::SetTask(std::string_view textId) {
   if (referee) referee->SetTask(textId.empty() ? std::string() : GetLanguage(textId));
 }
 
-Routine SingleGameBase::SolutionSeen() {
+Routine SingleGameBase::SolutionSeen() { return EndRead("game.answer"); }
+
+Routine SingleGameBase::MistakesSeen(bool isAny) {
+  return EndRead(isAny ? "game.mistakes" : "game.noMistakes");
+}
+
+Routine SingleGameBase::EndRead(std::string textId) {
   isEndShown_ = true;
-  SetTask("game.answer");
+  SetTask(textId);
   co_await Seconds(2);
 }
 
@@ -283,14 +289,7 @@ void SingleGameBase::Wrong() {
 void SingleGameBase::RightAction(int resultCount, int targetItemId, int itemType) {
   HOTFIX(resultCount, targetItemId, itemType);
   if (!isCounted_) return;
-  SingleGamePlayer& player = SingleGamePlayerManager::GetSelfPlayer();
-  ++player.currentRoundRightCount;
-  ++player.currentRightCount;
-  ++player.currentContinueRightCount;
-  player.maxContinueRightCount =
-      std::max(player.maxContinueRightCount, player.currentContinueRightCount);
-  player.longestRun = std::max(player.longestRun, player.Run());
-  player.currentContinueWrongCount = 0;
+  SingleGamePlayerManager::GetSelfPlayer().CountRight();
   if (itemType == -1 && referee) referee->RightAction(resultCount, targetItemId);
   OperationResult();
 }
@@ -298,11 +297,7 @@ void SingleGameBase::RightAction(int resultCount, int targetItemId, int itemType
 void SingleGameBase::WrongAction(int resultCount, int targetItemId, int itemType) {
   HOTFIX(resultCount, targetItemId, itemType);
   if (!isCounted_) return;
-  SingleGamePlayer& player = SingleGamePlayerManager::GetSelfPlayer();
-  player.currentWrongCount += resultCount;
-  player.currentRoundWrongCount += resultCount;
-  player.currentContinueWrongCount += resultCount;
-  player.currentContinueRightCount = 0;
+  SingleGamePlayerManager::GetSelfPlayer().CountWrong(resultCount);
   if (referee) referee->WrongAction(resultCount, targetItemId);
   OperationResult();
 }

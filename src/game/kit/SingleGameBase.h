@@ -93,6 +93,8 @@ class SingleGameBase : public Component {
   // The clock has run out over an open round: what was done so far may bring something, by
   // `AddScore`.
   virtual void TimeUp() {}
+  // What the menu asks before it takes something away that the player has made: a text id.
+  virtual const char* LeaveQuestion() const { return nullptr; }
   // Settled, restarted or left.
   virtual void GameStop() {}
   virtual void SendDepth();
@@ -148,6 +150,9 @@ class SingleGameBase : public Component {
   // For a solution that stands on the board because nobody has found it: says what it is, until it
   // has been read.
   Routine SolutionSeen();
+  // For boards that come again as they were: there only what the player did wrong is marked, in
+  // red, and nothing is told of the rest. Says what the marks are, until it has been read.
+  Routine MistakesSeen(bool isAny);
   // For boards that leave in a way of their own: until the end of the play has been seen on them.
   // The base's `PlaySceneAnimation` does so by itself.
   Routine EndSeen();
@@ -198,6 +203,7 @@ class SingleGameBase : public Component {
   Routine AskNext();
   // Nobody has answered the board, and no solution is shown: the pieces say how it went.
   Routine PlayTimeUp(bool isWon);
+  Routine EndRead(std::string textId);
   // What a game throws while it shows something is said to the user, who leaves.
   void Guarded(const std::function<void()>& step);
 

@@ -108,7 +108,9 @@ void MoreTrainInfoNode::Show(wire::TrainSchemeEnum scheme) {
   const auto text = [&](const char* column) {
     return MultilingualManager::GetTextDescribeFromId(row[column].Text());
   };
-  titleName->SetText(IsPaged() ? MultilingualManager::GetTextDescribeFromId("351000744")
+  const bool isReading = trainSchemeEnum == wire::SPEED_READING;
+  titleName->SetText(IsPaged() ? MultilingualManager::GetTextDescribeFromId(
+                                     isReading ? "351000744" : "home.discover.logic")
                                : text("Title"));
   introduce->SetText(IsPaged() ? MultilingualManager::GetTextDescribeFromId("351000746")
                                : text("Introduce"));
