@@ -374,6 +374,10 @@ std::string SingleGameBase::GetLanguage(std::string_view id) {
 }
 
 SpriteRef SingleGameBase::GetSpriteByDefaultAB(std::string_view spriteName) {
+  return BundleManager::Instance().NeedSprite(spriteName, spriteAB, Host());
+}
+
+SpriteRef SingleGameBase::FindSprite(std::string_view spriteName) {
   return BundleManager::Instance().GetSprite(spriteName, spriteAB);
 }
 

@@ -163,6 +163,8 @@ class SingleGameBase : public Component {
   JsonData GetJsonData(std::string_view jsonName);
   std::string GetLanguage(std::string_view id);
   SpriteRef GetSpriteByDefaultAB(std::string_view spriteName);
+  // None for a picture that not every piece has.
+  SpriteRef FindSprite(std::string_view spriteName);
   void SetSpriteAB(BundleRef bundle) { spriteAB = std::move(bundle); }
   const BundleRef& GetSpriteAB() const { return spriteAB; }
   // A template of the game, by its name.
