@@ -6,6 +6,7 @@
 #include "foundation/CommonConfigManager.h"
 #include "foundation/MultilingualManager.h"
 #include "net/MessageProcessor.h"
+#include "net/protocol/reports.pb.h"
 #include "share/RuntimeTool.h"
 #include "ui/NodeManager.h"
 #include "ui/PointerListener.h"

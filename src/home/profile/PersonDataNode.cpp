@@ -13,6 +13,7 @@
 #include "home/profile/PersonWindows.h"
 #include "net/MessageProcessor.h"
 #include "net/ServerErrors.h"
+#include "net/protocol/reports.pb.h"
 #include "share/BadgeManager.h"
 #include "share/FriendManager.h"
 #include "share/HeadFrame.h"

@@ -15,6 +15,7 @@
 #include "home/train/ProgrammeCard.h"
 #include "home/train/TrainOrder.h"
 #include "net/MessageProcessor.h"
+#include "net/protocol/reports.pb.h"
 #include "share/DailyQuestion.h"
 #include "share/HeadFrame.h"
 #include "share/MessageMarks.h"
