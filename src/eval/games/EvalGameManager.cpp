@@ -88,7 +88,6 @@ std::unique_ptr<GameConfig> EvalGameManager::SetGameConfig(int gameId, int level
         round.Set("ClickRightScore", row[points.right]);
         round.Set("ClickWrongScore", row[points.wrong]);
       }
-    if (gameId == 3) round.Set("ExchangeReductionTime", "1");
     played.Add(std::move(round));
   }
   return GameConfig::FromTables(gameId, level, WarmUpRow(), steps, played);

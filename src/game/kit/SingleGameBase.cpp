@@ -335,6 +335,13 @@ int SingleGameBase::GetRightActionScore(int itemId) {
   return config.commonConfig.maxScore < 1 ? 0 : static_cast<int>(gameModel->GetLeftTimeScore());
 }
 
+float SingleGameBase::RightAnswersBySecond() const {
+  const SingleGamePlayer& player = SingleGamePlayerManager::GetSelfPlayer();
+  if (gameModel->playTime <= 0) return 0;
+  return static_cast<float>(player.currentRightCount - player.currentWrongCount) /
+         gameModel->playTime;
+}
+
 int SingleGameBase::GetCurrentScoreDiffByRight(int resultCount, int targetItemId,
                                                float comboCountMultiple) {
   HOTFIX_RESULT(resultCount, targetItemId, comboCountMultiple);

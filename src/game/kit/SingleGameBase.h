@@ -98,6 +98,8 @@ class SingleGameBase : public Component {
   virtual void SendDepth();
   virtual void SendTestGameDate() {}
   virtual float GetDepthEvalEfficency() { return 0; }
+  // What most of them go by: right answers less the wrong ones, by the time of the play.
+  float RightAnswersBySecond() const;
   // After each reported answer.
   virtual void OperationResult() {}
   // An endless play is about to change its level.

@@ -289,6 +289,14 @@ bool SingleGameManager::GetGameIsMeditationType(int gameId) {
   return GameRow(gameId).TryGetInt("TrainType") == 2;
 }
 
+bool SingleGameManager::IsOnlyTutorial(int gameId) {
+  return GameRow(gameId).TryGetInt("OnlyTutorial") == 1;
+}
+
+bool SingleGameManager::HasReadingLevels(int gameId) {
+  return GameRow(gameId).TryGetInt("ReadingLevels") == 1;
+}
+
 bool SingleGameManager::GetGameShowSpecialRead(int gameId, bool isShowBaner) {
   HOTFIX_STATIC_RESULT(gameId, isShowBaner);
   if (GameRow(gameId).TryGetInt("SpecialDescription") != 1) return false;

@@ -6,6 +6,7 @@
 #include "engine/motion/Tween.h"
 #include "game/SingleGamePlayer.h"
 #include "game/kit/Runner.h"
+#include "game/kit/StepOf.h"
 #include "games/game1/TargetGrid.h"
 
 namespace game1 {

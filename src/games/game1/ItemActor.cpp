@@ -5,6 +5,7 @@
 #include "engine/motion/Tween.h"
 #include "foundation/AchromatopsiaManger.h"
 #include "game/kit/CellBoard.h"
+#include "game/kit/StepOf.h"
 #include "games/game1/TargetGrid.h"
 
 namespace game1 {

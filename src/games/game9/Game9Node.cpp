@@ -84,10 +84,7 @@ Gesture Game9Node::Answer(bool right) {
 
 float Game9Node::GetDepthEvalEfficency() {
   HOTFIX_RESULT();
-  const SingleGamePlayer& player = SingleGamePlayerManager::GetSelfPlayer();
-  if (Model().playTime <= 0) return 0;
-  return static_cast<float>(player.currentRightCount - player.currentWrongCount) /
-         Model().playTime * 167;
+  return RightAnswersBySecond() * 167;
 }
 
 }  // namespace game9

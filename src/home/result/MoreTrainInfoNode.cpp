@@ -151,11 +151,8 @@ void MoreTrainInfoNode::RefreshTrainInfo(const wire::RequestMemberTrainInfo_S2C&
 }
 
 void MoreTrainInfoNode::ShowGame(GameCard& card, const wire::TrainItem& game) {
-  // Two of the reading games have levels, the others go on as long as one reads.
-  constexpr int kReadingWithLevels[] = {34, 36};
-  const bool hasLevels =
-      trainSchemeEnum != wire::SPEED_READING ||
-      std::ranges::find(kReadingWithLevels, game.game_id()) != std::end(kReadingWithLevels);
+  const bool hasLevels = trainSchemeEnum != wire::SPEED_READING ||
+                         SingleGameManager::HasReadingLevels(game.game_id());
   card.scheme = trainSchemeEnum;
   card.type = IsPaged() ? wire::GAME_TYPE_SPEED_READING_TRAINING : wire::GAME_TYPE_NORMAL;
   card.mode = !IsPaged() ? wire::TRAINING : hasLevels ? wire::CHALLENGE : wire::UN_LIMIT;
