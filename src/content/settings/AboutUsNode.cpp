@@ -47,7 +47,7 @@ void AboutUsNode::Init() {
 
 Routine AboutUsNode::Contact(std::string number, bool isInstalled, std::string copied,
                              bool isWechat) {
-  HOTFIX_ROUTINE(number);
+  HOTFIX_ROUTINE(number, isInstalled, copied, isWechat);
   ThirdPartySdkManager::Instance().CopyToClipboard(number);
   if (isInstalled) TipManager::Toast(copied);
   co_await Seconds(1);

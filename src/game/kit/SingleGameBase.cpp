@@ -55,8 +55,8 @@ void SingleGameBase::Close() {
   Host().Destroy();
 }
 
-void SingleGameBase::GameInit(std::unique_ptr<GameConfig> gameConfig) {
-  HOTFIX();
+void SingleGameBase::GameInit(std::shared_ptr<GameConfig> gameConfig) {
+  HOTFIX(gameConfig);
   SingleGamePlayerManager::ResetAllPlayerData();
   gameId_ = gameConfig->commonConfig.gameId;
   InitGameModel();

@@ -179,7 +179,7 @@ class SingleGameBase : public Component {
   void StopSound();
 
   // ---- For the referee, in the order of a round
-  void GameInit(std::unique_ptr<GameConfig> gameConfig);
+  void GameInit(std::shared_ptr<GameConfig> gameConfig);
   void LoadRound();
   void BeginRound();
   // From here on no answer counts.

@@ -9,7 +9,7 @@
 EXPOSE(GameSettling)
 
 void GameSettling::Begin(const wire::ReportGameSettle_C2S& settlement, int level) {
-  HOTFIX();
+  HOTFIX(settlement, level);
   settlement_ = settlement;
   level_ = level;
   begunAt_ = Clock::Time();

@@ -366,7 +366,7 @@ void GameReadyNode::OnPlayGame() {
 }
 
 void GameReadyNode::StartGame(int gameLevel, WaitingButton& button) {
-  HOTFIX(gameLevel);
+  HOTFIX(gameLevel, button);
   const GameReadyDataModel& model = Model();
   starting_ = SingleGameManager::Instance().RequestStartGame(model.gameMode, model.gameType,
                                                              model.gameId, gameLevel);

@@ -114,7 +114,7 @@ void Game16Node::GenSpecial(float way) {
 // ---- Typing
 
 void Game16Node::Type(char sign) {
-  HOTFIX(std::string(1, sign));
+  HOTFIX(sign);
   constexpr size_t kMostDigits = 9;
   if (sign == '=') return OnConfirm();
   PlayTempSound("GameClick");

@@ -70,7 +70,7 @@ Routine Game31Node::ShowNumber() {
 }
 
 void Game31Node::Type(char sign) {
-  HOTFIX(std::string(1, sign));
+  HOTFIX(sign);
   PlayTempSound("GameClick");
   if (sign != 'B' && sign != 'C') {
     lock_.Type(sign);

@@ -20,7 +20,7 @@ void Game9Node::InitGameDataAndPnl() {
 
 void Game9Node::LoadRoundScene() {
   HOTFIX();
-  if (Model().CurActorArray.empty()) Model().SetActorCount(Row().ColorCount, Chance());
+  if (Model().CurActorArray.empty()) Model().SetActorCount(Row().ColorCount);
   Ask(GenQuestion(Row().ColorCount, Chance()));
   for (const auto& topic : {UpTopic, DownTopic}) topic->Host().SetAngles({0, 90, 0});
   if (SingleGamePlayerManager::GetSelfPlayer().Run() == 0) ClearFan();

@@ -116,7 +116,7 @@ void BrainsContrastNode::ShowTab(wire::BrainCompareType type) {
 }
 
 void BrainsContrastNode::SendMessageRequestBrainCompare(const ChooseItem::Choice& choice) {
-  HOTFIX(choice.id);
+  HOTFIX(choice);
   wire::BrainCompare_C2S request;
   request.set_brain_compare_type(choice.type);
   if (choice.type == wire::AGE) request.set_age_id(choice.id);

@@ -104,7 +104,7 @@ void RestGroup::OnWake() {
 }
 
 void RestGroup::Init(const Rows& group) {
-  HOTFIX(group.id);
+  HOTFIX(group);
   const auto& list = *Host().GetAbove<RestList>();
   introduction_ = list.kind + group.id;
   Show(*txtTitle, group.rows[0], "TitleName");
