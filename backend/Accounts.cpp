@@ -73,6 +73,9 @@ Accounts::Accounts(Store& store, std::optional<uint64_t> seed, Sent sent)
       "CREATE TABLE IF NOT EXISTS users (id INTEGER PRIMARY KEY AUTOINCREMENT, phone TEXT UNIQUE,"
       " machine TEXT, salt TEXT, password TEXT)");
   store_.Run(
+      "CREATE TABLE IF NOT EXISTS bindings (uid TEXT, type INTEGER, user INTEGER,"
+      " PRIMARY KEY (uid, type)) WITHOUT ROWID");
+  store_.Run(
       "CREATE TABLE IF NOT EXISTS tokens (digest TEXT PRIMARY KEY, user INTEGER, until INTEGER)"
       " WITHOUT ROWID");
 }
@@ -139,6 +142,26 @@ int64_t Accounts::AddWithPhone(const std::string& phone) {
 
 int64_t Accounts::AddVisitor(const std::string& machine) {
   return Add(nullptr, machine, wire::GUEST);
+}
+
+int64_t Accounts::FindMessenger(const std::string& uid, wire::UserBindType type) {
+  const auto owners = store_.Run("SELECT user FROM bindings WHERE uid = ? AND type = ?",
+                                 {uid, int64_t{type}});
+  return owners.empty() ? 0 : std::get<int64_t>(owners[0][0]);
+}
+
+int64_t Accounts::AddWithMessenger(const std::string& uid, wire::UserBindType type) {
+  const int64_t user = Add(nullptr, nullptr, type == wire::USER_QQ_BIND ? wire::QQ : wire::WX);
+  LinkMessenger(user, uid, type);
+  return user;
+}
+
+void Accounts::LinkMessenger(int64_t user, const std::string& uid, wire::UserBindType type) {
+  store_.Run("INSERT OR REPLACE INTO bindings VALUES (?, ?, ?)", {uid, int64_t{type}, user});
+  wire::UserInfo info = Info(user);
+  info.set_is_bind_type(static_cast<wire::UserBindType>(info.is_bind_type() | type));
+  info.set_un_bind(true);  // there is another way in than the phone
+  SaveInfo(user, info);
 }
 
 int64_t Accounts::Add(const Store::Value& phone, const Store::Value& machine,

@@ -36,6 +36,10 @@ class Accounts {
   int64_t FindVisitor(const std::string& machine);
   int64_t AddWithPhone(const std::string& phone);
   int64_t AddVisitor(const std::string& machine);
+  // By what the messenger calls its user; 0 when nobody is linked with that one.
+  int64_t FindMessenger(const std::string& uid, wire::UserBindType type);
+  int64_t AddWithMessenger(const std::string& uid, wire::UserBindType type);
+  void LinkMessenger(int64_t user, const std::string& uid, wire::UserBindType type);
   // False when the number belongs to somebody else. An empty one unbinds.
   bool SetPhone(int64_t user, const std::string& phone);
   void SetPassword(int64_t user, const std::string& password);

@@ -106,45 +106,46 @@ void GameServer::Request(uint64_t number, std::string_view bytes) {
     // Also an answer that can't be written, since something required isn't set.
     engine::Log::Error("Back end: " + wire::ProtoId_Name(request.proto_id()) + ": " +
                        failure.what());
-    Send(number, {ErrorReply(wire::ERROR_SERVER)});
+    SendInTurn(number, {ErrorReply(wire::ERROR_SERVER)});
   }
 }
 
 void GameServer::Answer(uint64_t number, const wire::Msg_C2S& request) {
   const wire::ProtoId id = request.proto_id();
   const auto trouble = troubles_.TakeForMessage(id, wire::ProtoId_Name(id));
-  Connection& line = connections_.at(number);
-  const double now = engine::Clock::RealTime();
-  if (!trouble) {
-    const Replies replies = answer_(request, line.user);
-    if (now >= line.heldUntil) return Send(number, replies);
-    return loop_.After(line.heldUntil - now, [this, number, replies] { Send(number, replies); });
-  }
+  if (!trouble) return SendInTurn(number, answer_(request, connections_.at(number).user));
 
   const auto code = wire::ErrorCode_IsValid(trouble->code)
                         ? static_cast<wire::ErrorCode>(trouble->code)
                         : wire::ERROR_SERVER;
   if (trouble->what == Trouble::Close) return End(number);
-  if (trouble->what == Trouble::Error) return Send(number, {ErrorReply(code)});
+  if (trouble->what == Trouble::Error) return SendInTurn(number, {ErrorReply(code)});
   if (trouble->what == Trouble::Refuse) {
     wire::CommonResult_S2C refusal;
     refusal.set_proto_id(id);
     refusal.set_result(false);
     refusal.set_code(code);
-    return Send(number, {wire::WrapReply(refusal)});
+    return SendInTurn(number, {wire::WrapReply(refusal)});
   }
   const Replies replies = answer_(request, connections_.at(number).user);
   if (trouble->what == Trouble::Cut) return Send(number, replies, true);
-  if (trouble->what == Trouble::Late) {
-    line.heldUntil = std::max(line.heldUntil, now + trouble->seconds);
-    loop_.After(line.heldUntil - now, [this, number, replies] { Send(number, replies); });
-  }
+  if (trouble->what == Trouble::Late) SendInTurn(number, replies, trouble->seconds);
   if (trouble->what == Trouble::Damaged) {
     // A frame of the right length with nothing in it that could be read.
     connections_.at(number).link.Sent();
     connections_.at(number).out += std::string("\0\0\0\4\xff\xff\xff\xff", 8);
     Flush(number);
   }
+}
+
+// A late answer holds back those behind it, as a real line does.
+void GameServer::SendInTurn(uint64_t number, const Replies& replies, double delay) {
+  constexpr double kBetween = 0.001;  // keeps their order
+  Connection& line = connections_.at(number);
+  const double now = engine::Clock::RealTime();
+  if (delay == 0 && line.heldUntil < now) return Send(number, replies);
+  line.heldUntil = std::max(line.heldUntil + kBetween, now + delay);
+  loop_.After(line.heldUntil - now, [this, number, replies] { Send(number, replies); });
 }
 
 void GameServer::Send(uint64_t number, const Replies& replies, bool cut) {

@@ -53,6 +53,7 @@ class GameServer {
   void Read(uint64_t number);
   void Request(uint64_t number, std::string_view bytes);
   void Answer(uint64_t number, const wire::Msg_C2S& request);
+  void SendInTurn(uint64_t number, const Replies& replies, double delay = 0);
   void Send(uint64_t number, const Replies& replies, bool cut = false);
   void Flush(uint64_t number);
   void End(uint64_t number);

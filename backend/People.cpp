@@ -10,78 +10,80 @@
 namespace backend {
 namespace {
 
+// As they are numbered among the pictures of the games.
+enum class Kind { Penguin, Hare, Bear, Frog, Pig, Lion };
 struct Animal {
-  uint32_t emoji;
+  Kind kind;
   const char* nick;
   const char* sign;
 };
 constexpr Animal kAnimals[] = {
-    {0x1F9A6, "赖床的水獭", "先躺一会儿，再练三局"},
-    {0x1F43B, "Honest Bear", "Ten minutes, then honey"},
-    {0x1F98A, "巷口小狐狸", "记性不好，但是好奇"},
-    {0x1F981, "Lazy Lion", "King of the short nap"},
-    {0x1F43C, "半糖熊猫", "每天十分钟，竹子另算"},
-    {0x1F435, "Monkey Maths", "Bananas are my unit"},
-    {0x1F430, "跑步的兔子", "输给乌龟一次就够了"},
-    {0x1F414, "Early Hen", "Up before the sun"},
-    {0x1F422, "不急的乌龟", "慢一点，明天还来"},
-    {0x1F426, "Robin at Noon", "Lunch-break player"},
-    {0x1F431, "窗台上的猫", "专注地看着鸟"},
-    {0x1F985, "Calm Eagle", "I see the big picture"},
-    {0x1F436, "追光的小狗", "开心就是练习"},
-    {0x1F987, "Night Bat", "Best after midnight"},
-    {0x1F994, "打滚的刺猬", "外面扎手，里面很软"},
-    {0x1F434, "Steady Horse", "One round a day, every day"},
-    {0x1F427, "南边的企鹅", "今天走直线了"},
-    {0x1F984, "Shy Unicorn", "Still learning to lose"},
-    {0x1F428, "桉树考拉", "醒着的时候都在练"},
-    {0x1F40D, "Polite Snake", "No hands, good reactions"},
-    {0x1F989, "晚睡猫头鹰", "夜里脑子最清楚"},
-    {0x1F98E, "Sunny Gecko", "Warm first, then fast"},
-    {0x1F43F, "囤坚果的松鼠", "记得埋在哪儿，大概吧"},
-    {0x1F991, "Ink Squid", "I take notes"},
-    {0x1F438, "荷叶青蛙", "一跳一个新纪录"},
-    {0x1F990, "Tiny Shrimp", "Small steps count"},
-    {0x1F418, "记性好的大象", "你上次的分数我还记得"},
-    {0x1F421, "Round Puffer", "Breathe out. Try again"},
-    {0x1F992, "高个子长颈鹿", "看得远，反应慢半拍"},
-    {0x1F420, "Reef Fish", "Better memory than you think"},
-    {0x1F433, "爱唱歌的鲸", "深呼吸，再开始"},
-    {0x1F42C, "Quick Dolphin", "Playing is practice"},
-    {0x1F419, "八只手的章鱼", "手多也会点错"},
-    {0x1F988, "Gentle Shark", "I only bite my pencil"},
-    {0x1F980, "横着走的螃蟹", "换个方向想一想"},
-    {0x1F40A, "Patient Croc", "Waiting for the right moment"},
-    {0x1F41D, "早班蜜蜂", "上班路上练一局"},
-    {0x1F993, "Zebra Lines", "Black or white? Can't decide"},
-    {0x1F98B, "雨后蝴蝶", "慢慢就会飞了"},
-    {0x1F9A7, "Orange Ape", "Puzzles before breakfast"},
-    {0x1F41E, "七星瓢虫", "数到七就停"},
-    {0x1F99B, "Hippo Hour", "Slow in water, fast in sums"},
-    {0x1F40C, "搬家的蜗牛", "比昨天快一厘米"},
-    {0x1F42A, "Desert Camel", "Long streaks are my thing"},
-    {0x1F986, "湖心小鸭", "水面平静，脚下很忙"},
-    {0x1F998, "Jumpy Roo", "Skips a level now and then"},
-    {0x1F9A9, "单腿火烈鸟", "练的是平衡"},
-    {0x1F404, "Moonlit Cow", "Over the moon on good days"},
-    {0x1F439, "跑轮仓鼠", "再来一圈"},
-    {0x1F416, "Clever Pig", "Truffles and logic"},
-    {0x1F98C, "林间小鹿", "安静的早晨最好"},
-    {0x1F999, "Llama No Drama", "Calm since last week"},
-    {0x1F42F, "不凶的老虎", "心算比吼叫有用"},
-    {0x1F413, "Proud Rooster", "Ask me about my record"},
-    {0x1F43A, "月下的狼", "周末才有空"},
-    {0x1F99A, "Vain Peacock", "All colours, no blunders"},
-    {0x1F411, "数羊的羊", "数着数着就睡着了"},
-    {0x1F9A2, "Swan in Rain", "Looks easy. It isn't"},
-    {0x1F9A5, "不慌的树懒", "想好了再点"},
-    {0x1F99D, "Late Raccoon", "Who needs sleep?"},
+    {Kind::Penguin, "赖床的企鹅", "先躺一会儿，再练三局"},
+    {Kind::Bear, "Honest Bear", "Ten minutes, then honey"},
+    {Kind::Frog, "巷口小青蛙", "记性不好，但是好奇"},
+    {Kind::Lion, "Lazy Lion", "King of the short nap"},
+    {Kind::Bear, "半糖小熊", "每天十分钟，蜂蜜另算"},
+    {Kind::Pig, "Piggy Maths", "Acorns are my unit"},
+    {Kind::Hare, "跑步的兔子", "输给乌龟一次就够了"},
+    {Kind::Frog, "Early Frog", "Up before the sun"},
+    {Kind::Bear, "不急的小熊", "慢一点，明天还来"},
+    {Kind::Frog, "Frog at Noon", "Lunch-break player"},
+    {Kind::Penguin, "窗台上的企鹅", "专注地看着雪"},
+    {Kind::Lion, "Calm Lion", "I see the big picture"},
+    {Kind::Pig, "追光的小猪", "开心就是练习"},
+    {Kind::Penguin, "Night Penguin", "Best after midnight"},
+    {Kind::Pig, "打滚的小猪", "滚完了再动脑"},
+    {Kind::Bear, "Steady Bear", "One round a day, every day"},
+    {Kind::Penguin, "南边的企鹅", "今天走直线了"},
+    {Kind::Hare, "Shy Bunny", "Still learning to lose"},
+    {Kind::Lion, "刚醒的狮子", "醒着的时候都在练"},
+    {Kind::Penguin, "Kind Penguin", "No hands, good reactions"},
+    {Kind::Frog, "晚睡的青蛙", "夜里脑子最清楚"},
+    {Kind::Frog, "Sunny Frog", "Warm first, then fast"},
+    {Kind::Hare, "囤萝卜的兔子", "记得埋在哪儿，大概吧"},
+    {Kind::Pig, "Inky Pig", "I take notes"},
+    {Kind::Frog, "荷叶青蛙", "一跳一个新纪录"},
+    {Kind::Hare, "Tiny Rabbit", "Small steps count"},
+    {Kind::Lion, "记性好的狮子", "你上次的分数我还记得"},
+    {Kind::Frog, "Round Frog", "Breathe out. Try again"},
+    {Kind::Hare, "长耳朵兔", "听得远，反应慢半拍"},
+    {Kind::Bear, "Berry Bear", "Better memory than you think"},
+    {Kind::Frog, "爱唱歌的蛙", "深呼吸，再开始"},
+    {Kind::Hare, "Quick Hare", "Playing is practice"},
+    {Kind::Pig, "爱吃苹果的猪", "手快也会点错"},
+    {Kind::Lion, "Gentle Lion", "I only bite my pencil"},
+    {Kind::Penguin, "摇摆的企鹅", "换个方向想一想"},
+    {Kind::Bear, "Patient Bear", "Waiting for the right moment"},
+    {Kind::Bear, "早班小熊", "上班路上练一局"},
+    {Kind::Penguin, "Penguin Suit", "Black or white? Can't decide"},
+    {Kind::Frog, "雨后青蛙", "慢慢就会跳了"},
+    {Kind::Lion, "Golden Mane", "Puzzles before breakfast"},
+    {Kind::Lion, "数星星的狮子", "数到七就停"},
+    {Kind::Pig, "Piglet Hour", "Slow in mud, fast in sums"},
+    {Kind::Hare, "搬家的兔子", "比昨天快一厘米"},
+    {Kind::Penguin, "Snow Penguin", "Long streaks are my thing"},
+    {Kind::Penguin, "湖心企鹅", "水面平静，脚下很忙"},
+    {Kind::Hare, "Jumpy Hare", "Skips a level now and then"},
+    {Kind::Lion, "单腿站的狮子", "练的是平衡"},
+    {Kind::Hare, "Moonlit Hare", "Over the moon on good days"},
+    {Kind::Hare, "跑圈的兔子", "再来一圈"},
+    {Kind::Pig, "Clever Pig", "Truffles and logic"},
+    {Kind::Bear, "林间小熊", "安静的早晨最好"},
+    {Kind::Pig, "Zen Piglet", "Calm since last week"},
+    {Kind::Lion, "不凶的狮子", "心算比吼叫有用"},
+    {Kind::Lion, "Proud Lion", "Ask me about my record"},
+    {Kind::Bear, "月下的熊", "周末才有空"},
+    {Kind::Frog, "Green Frog", "All colours, no blunders"},
+    {Kind::Pig, "数羊的猪", "数着数着就睡着了"},
+    {Kind::Penguin, "Rainy Penguin", "Looks easy. It isn't"},
+    {Kind::Pig, "不慌的小猪", "想好了再点"},
+    {Kind::Bear, "Late Bear", "Who needs sleep?"},
 };
 constexpr int64_t kFirst = 9'000'001;
 // 1 January 2025; they came in the course of that year.
 constexpr int kFirstDay = 20089;
 
-const Animal& AnimalOf(int64_t user) { return kAnimals[user - kFirst]; }
+const Animal& Look(int64_t user) { return kAnimals[user - kFirst]; }
 
 // The same numbers in every run, one after another.
 class Draws {
@@ -153,15 +155,15 @@ int64_t People::FindPhone(const std::string& phone) {
 
 bool People::SpeaksEnglish(int64_t user) { return (user - kFirst) % 2 == 1; }
 
-uint32_t People::Emoji(int64_t user) { return AnimalOf(user).emoji; }
+int People::AnimalOf(int64_t user) { return static_cast<int>(Look(user).kind); }
 
 int People::FirstDay(int64_t user) { return CharacterOf(user).firstDay; }
 
 wire::UserInfo People::Info(int64_t user, const std::string& pictures) {
   const Character& character = CharacterOf(user);
   wire::UserInfo info;
-  info.set_nick(AnimalOf(user).nick);
-  info.set_sign(AnimalOf(user).sign);
+  info.set_nick(Look(user).nick);
+  info.set_sign(Look(user).sign);
   info.set_head_img_url(pictures + std::to_string(user) + ".png");
   info.set_sex(character.isFemale ? wire::FEMALE : wire::MALE);
   const double days = (character.bornYear - 1970) * 365.2425 + character.bornDay;

@@ -24,8 +24,8 @@ class People {
   static int Profession(int number) { return number == 1 ? 350100032 : 900600300 + number; }
   // `pictures`: where the heads are served.
   static wire::UserInfo Info(int64_t user, const std::string& pictures);
-  // The character that is drawn as the head.
-  static uint32_t Emoji(int64_t user);
+  // Which of the games' animals is drawn as the head.
+  static int AnimalOf(int64_t user);
 
   static int FirstDay(int64_t user);
   // In the order in which they were played; none on many days.

@@ -67,6 +67,11 @@ std::vector<int> Plans::Draw(int64_t user, int day) {
   return Pick(user, abilities, strength ? 2 + static_cast<size_t>(strength) : 3, day);
 }
 
+int Plans::ReportedDay(int64_t user) {
+  const int today = World::Today();
+  return server_.world.PlaysOf(user, today, today).empty() ? today - 1 : today;
+}
+
 // New targets change today's plan until its first game is done.
 std::vector<int> Plans::DailyGames(int64_t user, int day, bool isBegun) {
   Store& store = server_.store;

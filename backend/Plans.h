@@ -25,6 +25,9 @@ class Plans {
   static wire::GameMode ModeOf(wire::TrainSchemeEnum scheme, int game);
   // -1 when all are done.
   static int NextIn(const std::vector<Entry>& plan);
+  // The day that the result of the training is about: who has finished just before midnight looks
+  // at it just after.
+  int ReportedDay(int64_t user);
 
  private:
   std::vector<int> Draw(int64_t user, int day);

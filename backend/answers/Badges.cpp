@@ -5,6 +5,7 @@
 
 #include "backend/GameServer.h"
 #include "backend/MessageAnswers.h"
+#include "backend/Plans.h"
 #include "net/protocol/Messages.h"
 #include "net/protocol/accounts.pb.h"
 #include "net/protocol/games.pb.h"
@@ -48,11 +49,12 @@ void TellNew(Call& call) {
 void AfterGame(Call& call, wire::Settle_S2C&) { TellNew(call); }
 void AfterTraining(Call& call, wire::TrainSettle_S2C&) { TellNew(call); }
 
-// What today has brought.
+// What the day has brought.
 void AddToResult(Call& call, wire::RequestTrainingReport_S2C& reply) {
   Badges badges(call.server);
+  const int day = Plans(call.server).ReportedDay(call.user);
   for (const Badges::Earned& each : badges.Of(call.user))
-    if (each.day == World::Today()) *reply.add_achievement_infos() = badges.Info(each.id, each.day);
+    if (each.day == day) *reply.add_achievement_infos() = badges.Info(each.id, each.day);
 }
 
 // The newest first.

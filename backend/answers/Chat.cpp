@@ -97,7 +97,13 @@ class Chats {
   bool IsShut(int64_t from, int64_t to) {
     if (friends_.IsBlocked(to, from)) return true;
     return server_.store.Load<wire::RequestIMMessageIsShield_S2C>(to).is_shield() &&
-           !friends_.IsFriend(to, from);
+           !friends_.IsFriend(to, from) && !HasWritten(to, from);
+  }
+
+  bool HasWritten(int64_t from, int64_t to) {
+    return !server_.store
+                .Run("SELECT 1 FROM chats WHERE user = ? AND receiver = ? LIMIT 1", {from, to})
+                .empty();
   }
 
   std::vector<Note> Select(const char* statement, const Store::Row& values) {

@@ -5,7 +5,11 @@
 #include <cmath>
 #include <set>
 
+#include "backend/GameServer.h"
+#include "backend/Loop.h"
 #include "backend/MessageAnswers.h"
+#include "net/protocol/Messages.h"
+#include "net/protocol/wrappers.pb.h"
 
 namespace backend {
 namespace {
@@ -102,7 +106,7 @@ wire::FindFriend_S2C Find(Call& call, const wire::FindFriend_C2S& request) {
 
 // Who is about as good, the nearest first, and not yet a friend. What pops up by itself does so
 // once a day for each occasion.
-wire::FriendsRecommend_S2C Recommend(Call& call, const wire::FriendsRecommend_C2S& request) {
+wire::FriendsRecommend_S2C Choose(Call& call, const wire::FriendsRecommend_C2S& request) {
   const wire::FriendsRecommendType occasion = request.friends_recommend_type();
   wire::FriendsRecommend_S2C reply;
   reply.set_friends_recommend_type(occasion);
@@ -133,6 +137,16 @@ wire::FriendsRecommend_S2C Recommend(Call& call, const wire::FriendsRecommend_C2
     *reply.add_friendly_info_list() = friends.Seen(call.user, user, wire::RECOMMEND);
   }
   return reply;
+}
+
+// Whoever has finished the plan sees the ring of the day close first.
+void Recommend(Call& call, const wire::FriendsRecommend_C2S& request) {
+  constexpr double kRing = 2;
+  const wire::FriendsRecommend_S2C reply = Choose(call, request);
+  if (request.friends_recommend_type() != wire::DAILY_TRAIN_RECOMMEND) return call.Send(reply);
+  call.server.loop.After(kRing, [&server = call.server, user = call.user, reply] {
+    server.game->Push(wire::WrapReply(reply), user);
+  });
 }
 
 // ---- The address book

@@ -79,8 +79,16 @@ WebReply Login(Server& server, const WebRequest& request) {
     }
     case 5:
       return LogInWithCode(server, field("phoneNumber"), field("verificationCode"), "");
-    case 1:
-      return StatusReply(0, "ERROR_NOT_IMPLEMENTED");
+    case 1: {
+      const Json messenger = Json::parse(field("userInfoJson"), nullptr, false);
+      const auto id = messenger.find("openid");
+      const std::string uid = id != messenger.end() && id->is_string() ? id->get<std::string>() : "";
+      const std::string channel = field("loginChannel");
+      if (uid.empty() || (channel != "qq" && channel != "wx")) break;
+      const auto link = channel == "qq" ? wire::USER_QQ_BIND : wire::USER_WX_BIND;
+      const int64_t user = server.accounts.FindMessenger(uid, link);
+      return LoggedIn(server, user ? user : server.accounts.AddWithMessenger(uid, link));
+    }
   }
   return StatusReply(0, "ERROR_PARAM");
 }
@@ -113,7 +121,7 @@ WebReply CheckCode(Server& server, const WebRequest& request) {
 WebReply ResetPassword(Server& server, const WebRequest& request) {
   const std::string& phone = request["phoneNumber"];
   const int64_t user = server.accounts.FindPhone(phone);
-  if (!user) return StatusReply(0, kNoPhone);
+  if (!user) return StatusReply(0, "account.unknownPhone");
   if (!Accounts::IsPassword(request["newPassword"])) return StatusReply(0, kNoSuchPassword);
   if (!server.accounts.MayReset(phone, request["codeToken"])) return StatusReply(0, kWrongCode);
   server.accounts.SetPassword(user, request["newPassword"]);

@@ -1,10 +1,11 @@
 // The user's own data: profile, phone number, address, gallery, and what others see of it.
 #include <algorithm>
+#include <set>
 
 #include "backend/Friends.h"
 #include "backend/Loop.h"
 #include "backend/MessageAnswers.h"
-#include "engine/Clock.h"
+#include "engine/services/Files.h"
 #include "net/protocol/training.pb.h"
 
 namespace backend {
@@ -15,9 +16,17 @@ void PrepareLikes(Store& store) {
       " WITHOUT ROWID");
 }
 
+std::string NameOf(wire::ReportTypeEnum type, int reported) {
+  return std::to_string(type) + "." + std::to_string(reported);
+}
+
 // The whole page of somebody, perhaps of the user.
 wire::UserInfo Seen(Call& call, int64_t user) {
   wire::UserInfo info = Friends(call.server).Profile(call.user, user);
+  for (wire::GalleryImage& image : *info.mutable_images())
+    image.set_is_report(
+        call.Load<wire::Report_C2S>(NameOf(wire::REPORT_TYPE_IMAGE, image.image_id()))
+            .has_record_id());
   PrepareLikes(call.server.store);
   const auto likes = call.server.store.Run("SELECT user FROM likes WHERE liked = ?", {user});
   info.set_like_count(static_cast<int>(likes.size()));
@@ -73,13 +82,31 @@ wire::RequestUserUnLike_S2C UnlikeUser(Call& call, const wire::RequestUserUnLike
 }
 
 void TakeTipOff(Call& call, const wire::Report_C2S& request) {
-  call.Save(request, std::to_string(engine::Clock::UnixMillis()));
+  call.Save(request, NameOf(request.type(), request.record_id()));
   call.SendSuccess(wire::REPORT_C2S);
+}
+
+// An uploaded picture goes with the last that showed it.
+void DropPictures(Server& server, const std::vector<std::string>& urls) {
+  std::set<std::string> shown;
+  for (const int64_t user : server.accounts.All()) {
+    const wire::UserInfo info = server.accounts.Info(user);
+    shown.insert(info.head_img_url());
+    for (const auto& image : info.images()) shown.insert(image.url());
+  }
+  constexpr std::string_view kUploads = "/storage/ryka/upload_file/";
+  for (const std::string& url : urls) {
+    const size_t at = url.find(kUploads);
+    if (at == std::string::npos || shown.contains(url)) continue;
+    if (const auto file = engine::Files::Join(server.folder, url.substr(at + 1)))
+      engine::Files::Delete(*file);
+  }
 }
 
 // Only what is set changes. The app hears of it by a fresh record.
 wire::ResetUserInfo_S2C ResetUserInfo(Call& call, const wire::ResetUserInfo_C2S& request) {
   wire::UserInfo info = call.server.accounts.Info(call.user);
+  const std::string face = info.head_img_url();
   if (request.has_head_url()) info.set_head_img_url(request.head_url());
   if (request.has_nickname()) info.set_nick(request.nickname());
   if (request.has_sex()) info.set_sex(request.sex());
@@ -90,6 +117,7 @@ wire::ResetUserInfo_S2C ResetUserInfo(Call& call, const wire::ResetUserInfo_C2S&
   if (request.has_city()) info.set_city(request.city());
   if (request.has_train_notify()) info.set_train_notify(request.train_notify());
   call.server.accounts.SaveInfo(call.user, info);
+  DropPictures(call.server, {face});
   wire::ResetUserInfo_S2C reply;
   reply.set_is_success(true);
   return reply;
@@ -180,12 +208,14 @@ wire::RequestGallery_S2C GetGallery(Call& call, const wire::RequestGallery_C2S& 
 
 wire::AddGalleryImage_S2C AddPictures(Call& call, const wire::AddGalleryImage_C2S& request) {
   wire::UserInfo info = call.server.accounts.Info(call.user);
-  int id = 0;
-  for (const auto& image : info.images()) id = std::max(id, image.image_id());
+  Store& store = call.server.store;
+  // A report names nothing but the number, so no two pictures ever have the same.
+  store.Run("CREATE TABLE IF NOT EXISTS pictures (id INTEGER PRIMARY KEY AUTOINCREMENT)");
   wire::AddGalleryImage_S2C reply;
   for (const std::string& url : request.img_urls()) {
     wire::GalleryImage& image = *reply.add_images();
-    image.set_image_id(++id);
+    const auto rows = store.Run("INSERT INTO pictures DEFAULT VALUES RETURNING id");
+    image.set_image_id(static_cast<int>(std::get<int64_t>(rows[0][0])));
     image.set_url(url);
     image.set_review_status(wire::IMAGE_REVIEW_WAITING);
     image.set_is_report(false);
@@ -205,37 +235,26 @@ wire::AddGalleryImage_S2C AddPictures(Call& call, const wire::AddGalleryImage_C2
 
 // ---- Other accounts, and the end of this one
 
-Store& WithBindings(Call& call) {
-  call.server.store.Run(
-      "CREATE TABLE IF NOT EXISTS bindings (uid TEXT, type INTEGER, user INTEGER,"
-      " PRIMARY KEY (uid, type)) WITHOUT ROWID");
-  return call.server.store;
-}
-
 wire::RequestUserBind_S2C BindAccount(Call& call, const wire::RequestUserBind_C2S& request) {
-  Store& store = WithBindings(call);
-  const auto owners = store.Run("SELECT user FROM bindings WHERE uid = ? AND type = ?",
-                                {request.uid(), int64_t{request.bind_type()}});
+  Accounts& accounts = call.server.accounts;
+  const int64_t owner = accounts.FindMessenger(request.uid(), request.bind_type());
   wire::RequestUserBind_S2C reply;
   reply.set_bind_type(request.bind_type());
-  reply.set_is_success(owners.empty() || std::get<int64_t>(owners[0][0]) == call.user);
-  if (!reply.is_success()) {
+  reply.set_is_success(!owner || owner == call.user);
+  if (reply.is_success())
+    accounts.LinkMessenger(call.user, request.uid(), request.bind_type());
+  else
     reply.set_code(request.bind_type() == wire::USER_QQ_BIND ? wire::ERROR_USER_QQ_BIND_ERROR
                                                              : wire::ERROR_USER_WX_BIND_ERROR);
-    return reply;
-  }
-  store.Run("INSERT OR REPLACE INTO bindings VALUES (?, ?, ?)",
-            {request.uid(), int64_t{request.bind_type()}, call.user});
-  wire::UserInfo info = call.server.accounts.Info(call.user);
-  info.set_is_bind_type(static_cast<wire::UserBindType>(info.is_bind_type() | request.bind_type()));
-  info.set_un_bind(true);  // there is another way in now
-  call.server.accounts.SaveInfo(call.user, info);
   return reply;
 }
 
 void DeleteAccount(Call& call, const wire::RequestDeleteSelf_C2S&) {
-  WithBindings(call).Run("DELETE FROM bindings WHERE user = ?", {call.user});
+  const wire::UserInfo info = call.server.accounts.Info(call.user);
+  std::vector<std::string> pictures{info.head_img_url()};
+  for (const auto& image : info.images()) pictures.push_back(image.url());
   call.server.accounts.Remove(call.user);
+  DropPictures(call.server, pictures);
   call.SendSuccess(wire::REQUEST_DELETE_SELF_C2S);
 }
 
@@ -251,8 +270,10 @@ wire::DeleteGalleryImage_S2C DeletePicture(Call& call,
     reply.set_code(wire::ERROR_PARAM);
     return reply;
   }
+  const std::string url = found->url();
   images.erase(found);
   call.server.accounts.SaveInfo(call.user, info);
+  DropPictures(call.server, {url});
   return reply;
 }
 

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
+#include <map>
 
 #include "backend/Friends.h"
 #include "backend/Match.h"
@@ -64,6 +65,8 @@ wire::RankList_S2C GetRanks(Call& call, const wire::RankList_C2S& request) {
       return 0.0;
     return ScoreOf(call.server, request, user);
   });
+  // Alone among friends is no place to be proud of.
+  const bool isAlone = isAmongFriends && places.size() == 1 && places[0].user == call.user;
 
   wire::RankList_S2C reply;
   reply.set_rank_type(type);
@@ -75,20 +78,29 @@ wire::RankList_S2C GetRanks(Call& call, const wire::RankList_C2S& request) {
   const int size = request.page_count(), first = (request.page() - 1) * size;
   for (int i = 0; i < static_cast<int>(places.size()); ++i) {
     const auto& [user, score] = places[static_cast<size_t>(i)];
-    const bool isSeen = i >= first && i < first + size;
+    const bool isSeen = !isAlone && i >= first && i < first + size;
     if (!isSeen && user != call.user) continue;
-    const wire::RankInfo row = Row(call, user, i + 1, score, isWhole);
+    const wire::RankInfo row = Row(call, user, isAlone ? 0 : i + 1, score, isWhole);
     if (isSeen) *reply.add_ranks() = row;
     if (user == call.user) *reply.mutable_current_user() = row;
   }
   return reply;
 }
 
+// What the user has played last comes first.
 wire::GetGameIdList_S2C GetRankedGames(Call& call, const wire::GetGameIdList_C2S& request) {
+  World& world = call.server.world;
+  std::vector<int> games;
+  for (const Game& game : world.games.All())
+    if (!game.isRest) games.push_back(game.id);
+  std::map<int, int> lastPlays;
+  int number = 0;
+  for (const Play& play : world.PlaysOf(call.user, 0, World::Today()))
+    lastPlays[play.game] = ++number;
+  std::ranges::stable_sort(games, std::greater(), [&](int game) { return lastPlays[game]; });
   wire::GetGameIdList_S2C reply;
   reply.set_rank_type(request.rank_type());
-  for (const Game& game : call.server.world.games.All())
-    if (!game.isRest) reply.add_game_id_list(game.id);
+  reply.mutable_game_id_list()->Assign(games.begin(), games.end());
   return reply;
 }
 

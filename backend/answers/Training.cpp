@@ -103,11 +103,11 @@ wire::RequestMemberTrainInfo_S2C GetProgramme(Call& call,
   return reply;
 }
 
-// The best play of each game of today's plan, and whether it beat all earlier ones.
-void AddTrainedGames(Call& call, wire::RequestTrainingReport_S2C& reply) {
+// The best play of each game of a day's plan, and whether it beat all earlier ones.
+void AddTrainedGames(Call& call, int day, wire::RequestTrainingReport_S2C& reply) {
   World& world = call.server.world;
-  const int day = World::Today();
   const auto today = world.PlaysOf(call.user, day, day);
+  if (today.empty()) return;
   const auto before = world.PlaysOf(call.user, 0, day - 1);
   const auto best = [](const std::vector<Play>& plays, int game) {
     int score = -1;
@@ -115,7 +115,7 @@ void AddTrainedGames(Call& call, wire::RequestTrainingReport_S2C& reply) {
       if (play.game == game && Play::IsRanked(play.mode)) score = std::max(score, play.score);
     return score;
   };
-  for (const Plans::Entry& entry : Plans(call.server).Of(call.user, wire::DAILY)) {
+  for (const Plans::Entry& entry : Plans(call.server).Of(call.user, wire::DAILY, day)) {
     if (!entry.isDone) continue;
     const int score = best(today, entry.game), earlier = best(before, entry.game);
     wire::TrainItemSimpleSettle& item = *reply.add_items();
@@ -129,9 +129,10 @@ void AddTrainedGames(Call& call, wire::RequestTrainingReport_S2C& reply) {
 
 wire::RequestTrainingReport_S2C GetResult(Call& call, const wire::RequestTrainingReport_C2S&) {
   World& world = call.server.world;
-  const int day = World::Today();
+  const int today = World::Today();
+  const int day = Plans(call.server).ReportedDay(call.user);
   const World::Standing before = world.StandingOf(call.user, day - 1);
-  const World::Standing after = world.StandingOf(call.user);
+  const World::Standing after = world.StandingOf(call.user, day);
   wire::RequestTrainingReport_S2C reply;
   reply.set_old_brain_value(static_cast<float>(before.ValueIn(wire::BRAIN_SUM)));
   reply.set_new_brain_value(static_cast<float>(after.ValueIn(wire::BRAIN_SUM)));
@@ -145,9 +146,9 @@ wire::RequestTrainingReport_S2C GetResult(Call& call, const wire::RequestTrainin
     change.set_new_value(static_cast<float>(after.ValueIn(ability)));
     change.set_brain_process(World::BarOf(after.ValueIn(ability)));
   }
-  for (int each = day - 6; each <= day; ++each)
+  for (int each = today - 6; each <= today; ++each)
     reply.add_week_record(!world.PlaysOf(call.user, each, each).empty());
-  AddTrainedGames(call, reply);
+  AddTrainedGames(call, day, reply);
   call.Complete(reply);
   return reply;
 }

@@ -121,7 +121,10 @@ void BindPhoneNode::UpdatePhoneC2S(int type) {
 
 void BindPhoneNode::RefreshBindPhone(const wire::UpdatePhone_S2C& reply) {
   HOTFIX(reply);
-  if (!reply.is_success()) return RuntimeTool::AnalyisErrorCode(reply.code());
+  if (!reply.is_success()) {
+    form->SetCountdownActiveState(false);  // another number needs another code
+    return RuntimeTool::AnalyisErrorCode(reply.code());
+  }
   Done(reply.type(), reply.phone());
 }
 

@@ -7,6 +7,7 @@
 #include "foundation/JsonData.h"
 #include "foundation/MultilingualManager.h"
 #include "foundation/device/ThirdPartySdkManager.h"
+#include "net/LoginSession.h"
 #include "net/MessageProcessor.h"
 #include "net/ServerErrors.h"
 #include "share/RuntimeTool.h"
@@ -67,11 +68,17 @@ void ConfirmLogoutContent::ConfirmBtnClick() {
 // After a success the way leads to the login page by itself.
 void ConfirmLogoutContent::ConfirmLogoutId() {
   HOTFIX();
+  LoginSession::isDeleting = true;
   const auto answered = [](const wire::CommonResult_S2C& result) {
     if (!result.result()) ServerErrors::Show(result.code());
+    LoginSession::isDeleting = false;
+  };
+  const auto unanswered = [](const wire::CommonResult_S2C* refusal) {
+    ServerErrors::Tell(refusal);
+    if (refusal) LoginSession::isDeleting = false;
   };
   LoadingPnl::WaitFor(Request<wire::CommonResult_S2C>(this, wire::RequestDeleteSelf_C2S(), answered,
-                                                      &ServerErrors::Tell));
+                                                      unanswered));
 }
 
 // ---- The panel

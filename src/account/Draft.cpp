@@ -1,6 +1,7 @@
 #include "account/Draft.h"
 
 #include "account/UserInfoModel.h"
+#include "engine/Words.h"
 #include "engine/services/Preferences.h"
 #include "foundation/JsonData.h"
 
@@ -27,6 +28,13 @@ void Draft::Keep(TextField& field, const std::string& purpose) {
   field.onChanged.Add(&field, [key, purpose](const std::string& text) { Put(key, purpose, text); });
 }
 
+void Draft::Leave(TextField& field) { field.onChanged.Remove(&field); }
+
 void Draft::Forget(const std::string& purpose) { Put(OwnKey(), purpose, ""); }
+
+void Draft::Forget(const std::string& purpose, const std::string& sent) {
+  const std::string kept = JsonData::Parse(Preferences::GetText(OwnKey())).TryGetString(purpose);
+  if (Trimmed(kept) == Trimmed(sent)) Forget(purpose);
+}
 
 void Draft::ForgetAll() { Preferences::Delete(OwnKey()); }

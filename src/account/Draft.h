@@ -10,8 +10,12 @@ struct Draft {
   // The field shows what was last typed for this purpose, and remembers all that is typed from now
   // on. An empty one leaves nothing behind.
   static void Keep(TextField& field, const std::string& purpose);
+  // The field is emptied for other reasons: what stood there waits for the next `Keep`.
+  static void Leave(TextField& field);
   // It has been sent.
   static void Forget(const std::string& purpose);
+  // This has been sent; what has been typed since stays.
+  static void Forget(const std::string& purpose, const std::string& sent);
   // The account is deleted.
   static void ForgetAll();
 };

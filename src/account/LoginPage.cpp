@@ -17,6 +17,7 @@
 #include "foundation/MultilingualManager.h"
 #include "foundation/NetWorkConfigUtils.h"
 #include "foundation/Settings.h"
+#include "net/LoginSession.h"
 #include "foundation/device/ThirdPartySdkManager.h"
 #include "share/RuntimeTool.h"
 #include "ui/LoadingPnl.h"
@@ -384,7 +385,13 @@ void LoginPage::CreateConnect(const std::string& serverCallback) {
   const AccountReply reply(serverCallback);
   if (reply.IsGood() && reply.data.IsObject()) return Accepted(reply.data);
   EndLogin();
-  if (reply.message == wire::ErrorCode_Name(wire::ERROR_TOKEN)) UserInfoModel::ForgetToken();
+  if (reply.message == wire::ErrorCode_Name(wire::ERROR_TOKEN)) {
+    UserInfoModel::ForgetToken();
+    if (std::exchange(LoginSession::isDeleting, false)) {
+      LoginSession::accountDeleted();
+      return TipManager::Toast("150500420");
+    }
+  }
   if (!reply.IsGood())
     LogUtils::Log("请求失败，错误码：" + std::to_string(reply.status.value_or(-1)) + " :" +
                   reply.message + "  " + MultilingualManager::GetTextDescribeFromId(reply.message));

@@ -41,7 +41,9 @@ void SendLocation(const std::vector<std::string>& place) {
   int cityCode = 0;
   std::from_chars(place[4].data(), place[4].data() + place[4].size(), cityCode);
   request.set_city_code(cityCode);
-  UserInfoModel::Instance().city = place[3];
+  // A city that was chosen stays, also when the place is found after the user's record has come.
+  UserInfoModel& user = UserInfoModel::Instance();
+  if (user.userInfo.city().empty()) user.city = place[3];
   MessageProcessor::Send(request);
 }
 }  // namespace

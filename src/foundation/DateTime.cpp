@@ -1,5 +1,6 @@
 #include "foundation/DateTime.h"
 
+#include <algorithm>
 #include <charconv>
 #include <chrono>
 #include <ctime>
@@ -45,6 +46,8 @@ DateTime DateTime::Now() {
 }
 
 DateTime DateTime::FromUnixMillis(int64_t millis) {
+  constexpr int64_t kLatest = 253'370'764'800'000;  // the year 9999
+  millis = std::clamp(millis, -kLatest, kLatest);
   const std::time_t seconds = (millis - (millis % 1000 + 1000) % 1000) / 1000;
   std::tm local{};
   localtime_r(&seconds, &local);

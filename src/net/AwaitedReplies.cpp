@@ -15,6 +15,11 @@ namespace {
 constexpr double kHeardFor = 60;
 }  // namespace
 
+// `WaitInSilence` ends it.
+Pending AwaitedReplies::NewPending(const Object* owner) {
+  return Pending(owner, std::numeric_limits<double>::infinity());
+}
+
 Pending AwaitedReplies::Add(Awaited reply) {
   // Who asks again hears no second reply. What has failed is still to be asked for, unless this is
   // it.
@@ -24,8 +29,7 @@ Pending AwaitedReplies::Add(Awaited reply) {
            (each->isOverdue && each->owner == reply.owner && each->request == reply.request);
   });
   if (!reply.isSent) reply.heardUntil = Clock::RealTime() + kHeardFor;
-  // `WaitInSilence` ends it.
-  reply.pending = Pending(reply.owner.Get(), std::numeric_limits<double>::infinity());
+  if (reply.pending.IsOver()) reply.pending = NewPending(reply.owner.Get());
   const auto entry = std::make_shared<Awaited>(std::move(reply));
   awaited_.push_back(entry);
   if (!entry->isSent) (void)Start(WaitInSilence(entry));
@@ -93,6 +97,7 @@ std::function<void()> AwaitedReplies::Take(const wire::Msg_S2C& msg) {
     std::erase(awaited_, entry);
   }
   if (entry->isSent) return {};
+  if (!entry->IsWanted()) return [] {};
   if (isAnswered && entry->isOverdue) EndSame(entry);
   const bool isRefused = !isAnswered && result.code() != wire::ERROR_SERVER;
   if (isRefused)
@@ -110,10 +115,12 @@ void AwaitedReplies::DropSent() {
     if (!each->isOverdue) dropped.push_back(each);
     return true;
   });
-  for (const Entry& each : dropped) {
-    each->pending.End();
-    each->onNone(nullptr);
-  }
+  for (const Entry& each : dropped) TellNone(each);
+}
+
+void AwaitedReplies::TellNone(const Entry& entry) {
+  entry->pending.End();
+  if (entry->IsWanted()) entry->onNone(nullptr);
 }
 
 void AwaitedReplies::OnFocus(bool isFocus) {
@@ -139,6 +146,5 @@ Routine AwaitedReplies::WaitInSilence(Entry entry) {
       (SocketClient::GetSocketClient() && SocketClient::Instance().TakeBack(entry->message.lock())))
     awaited_.erase(found);
   entry->isOverdue = true;
-  entry->pending.End();
-  entry->onNone(nullptr);
+  TellNone(entry);
 }

@@ -3,6 +3,7 @@
 #include <memory>
 #include <vector>
 
+#include "net/LoginSession.h"
 #include "net/MessageListener.h"
 #include "ui/Pending.h"
 
@@ -29,6 +30,8 @@ class AwaitedReplies : public Component {
     std::weak_ptr<const wire::Msg_C2S> message;
     // Tells two requests for the same kind of reply apart.
     size_t content = 0;
+    // Who is signed in; empty before that is known.
+    std::string user = LoginSession::userId;
     // What is tried in the background: the user hears nothing of an error.
     bool isQuiet = false;
     // An error of the server passes, as silence does, and is told as such.
@@ -48,11 +51,17 @@ class AwaitedReplies : public Component {
 
     // Takes only what fits nobody else.
     bool IsLost() const { return hasFailed || (isOverdue && isPassed); }
+    // Whoever has asked may have signed out or want something else by now.
+    bool IsWanted() const {
+      return !pending.IsDropped() && (user.empty() || user == LoginSession::userId);
+    }
     bool IsSame(const Awaited& other) const {
       return owner == other.owner && request == other.request && content == other.content;
     }
   };
 
+  // For who wants to say what follows it, before it is asked for.
+  static Pending NewPending(const Object* owner);
   Pending Add(Awaited reply);
   // What the one who waits for this message does with it; empty when nobody has asked for it.
   std::function<void()> Take(const wire::Msg_S2C& msg);
@@ -69,6 +78,7 @@ class AwaitedReplies : public Component {
   Entry FindFirst(Matches matches) const;
   void PassBefore(const Entry& answered);
   void EndSame(const Entry& answered);
+  static void TellNone(const Entry& entry);
   Routine WaitInSilence(Entry entry);
 
   std::vector<Entry> awaited_;  // the oldest first

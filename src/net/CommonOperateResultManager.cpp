@@ -25,10 +25,7 @@ void InviteCodeResult(const Result& result) {
 }
 
 void PostCommentS2C(const Result& result) {
-  if (!result.result()) return;
-  TipManager::Toast("460500030");
-  // Not there any more when the user has left, or when it has heard the comment's own reply.
-  NodeManager::CloseNode("PostCommentNode");
+  if (result.result()) TipManager::Toast("460500030");
 }
 
 void PostDailyTopicResult(const Result& result) {
@@ -36,11 +33,7 @@ void PostDailyTopicResult(const Result& result) {
 }
 
 void DeleteSelResult(const Result& result) {
-  if (!result.result()) return;
-  LoginSession::accountDeleted();
-  LoginSession::ExitLogin();
-  // Not before: it would go with the page.
-  TipManager::Toast("150500420");
+  if (result.result()) LoginSession::EndDeletedAccount();
 }
 
 void RequestPointsRedemptionResult(const Result& result) {

@@ -24,10 +24,14 @@ struct LoginSession {
   // The server has deleted the user's account: what the device keeps of them goes, too. Comes
   // before the logout.
   static engine::Event<> accountDeleted;
+  // From the request on: when its answer is lost, the next thing heard is that nobody has this
+  // token.
+  static bool isDeleting;
 
   // Both end the connection in any case.
   static void ExitLogin();
   static void SignInAgain();
+  static void EndDeletedAccount();
   // A message whose button does one of these.
   static void Alert(std::string_view textId, void (*then)());
 };

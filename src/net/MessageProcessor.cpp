@@ -45,9 +45,13 @@ Pending MessageProcessor::AskUntilAnswered(const google::protobuf::Message& requ
   again->CopyFrom(request);
   AwaitedReplies::Awaited first = reply;
   first.isPatient = true;
-  first.onNone = Bind(reply.onReply.Owner(), [again, reply](const wire::CommonResult_S2C* refusal) {
-    if (!refusal && SocketClient::GetSocketClient()) AskUntilAnswered(*again, reply);
-  });
+  first.pending = AwaitedReplies::NewPending(reply.owner.Get());
+  first.onNone =
+      Bind(reply.onReply.Owner(),
+           [again, reply, pending = first.pending](const wire::CommonResult_S2C* refusal) mutable {
+             if (refusal) return reply.onNone(refusal);
+             if (SocketClient::GetSocketClient()) pending.GoOnWith(AskUntilAnswered(*again, reply));
+           });
   return Ask(request, std::move(first));
 }
 

@@ -73,16 +73,19 @@ void Listen(T* owner, F handler) {
 }
 
 // In place of `onNone`, for what a page shows: asks again after silence, a broken line or an error
-// of the server, until there is an answer or a refusal.
+// of the server, until there is an answer or a refusal, which the handler hears, if any. A button
+// that waits for it waits as long.
 //
-//   Request<wire::TrainInfo_S2C>(this, wire::TrainInfo_C2S(), &TrainPnl::Show, UntilAnswered());
-struct UntilAnswered {};
+//   btnSave->WaitFor(Request<wire::Target_S2C>(this, wire::Target_C2S(), &TargetNode::Show,
+//                                              UntilAnswered(&ServerErrors::Tell)));
+template <class G = std::nullptr_t>
+struct UntilAnswered {
+  explicit UntilAnswered(G handler = {}) : onRefusal(std::move(handler)) {}
+  G onRefusal;
+};
 
-// Around `onNone`, for who asks again by himself, as a `PagedList` does: an error of the server
-// counts as silence, and is heard of after ten seconds.
-//
-//   btnSave->WaitFor(Request<wire::Target_S2C>(this, request, &TargetNode::Show,
-//                                              Patient(&TargetNode::AskAgain)));
+// Around `onNone`, for who decides himself whether to ask again, as a part of a page that may be
+// hidden: an error of the server counts as silence, and is heard of after ten seconds.
 template <class G = std::nullptr_t>
 struct Patient {
   explicit Patient(G handler = {}) : onNone(std::move(handler)) {}
@@ -94,7 +97,8 @@ struct Patient {
 //
 // `onNone` is called when there is no reply: the server has refused, the line broke, or ten seconds
 // have passed. It may take a `const wire::CommonResult_S2C*`, which says why the server has refused
-// and is null otherwise. A request that has not gone out by then never will, so the user can ask
+// and is null otherwise, and give the `Pending` of what it does next: whoever waits for the request
+// waits for that, too. A request that has not gone out by then never will, so the user can ask
 // again. A reply that comes later still is heard.
 //
 // What it returns is for the button, the list or the overlay that waits:
@@ -105,19 +109,44 @@ Pending Request(T* owner, const google::protobuf::Message& request, F onReply, G
   AwaitedReplies::Awaited reply{.owner = owner,
                                 .reply = wire::IdOf<Reply>(),
                                 .onReply = BindMessage<Reply>(owner, std::move(onReply))};
-  if constexpr (std::is_same_v<G, UntilAnswered>) {
-    return MessageProcessor::AskUntilAnswered(request, std::move(reply));
-  } else {
-    const auto hear = [&](auto handler) {
-      if constexpr (!std::is_null_pointer_v<decltype(handler)>)
-        reply.onNone = Bind(owner, std::move(handler));
-    };
-    if constexpr (requires { onNone.onNone; }) {
-      reply.isPatient = true;
-      hear(std::move(onNone.onNone));
-    } else {
-      hear(std::move(onNone));
+  const auto hear = [&](auto handler) {
+    using Handler = decltype(handler);
+    if constexpr (std::is_invocable_r_v<Pending, Handler&, const wire::CommonResult_S2C*>) {
+      reply.pending = AwaitedReplies::NewPending(owner);
+      reply.onNone = Bind(
+          owner,
+          [pending = reply.pending, handler](const wire::CommonResult_S2C* refusal) mutable {
+            pending.GoOnWith(handler(refusal));
+          });
+    } else if constexpr (!std::is_null_pointer_v<Handler>) {
+      reply.onNone = Bind(owner, std::move(handler));
     }
-    return MessageProcessor::Ask(request, std::move(reply));
+  };
+  if constexpr (requires { onNone.onRefusal; }) {
+    hear(std::move(onNone.onRefusal));
+    return MessageProcessor::AskUntilAnswered(request, std::move(reply));
+  } else if constexpr (requires { onNone.onNone; }) {
+    reply.isPatient = true;
+    hear(std::move(onNone.onNone));
+  } else {
+    hear(std::move(onNone));
   }
+  return MessageProcessor::Ask(request, std::move(reply));
+}
+
+// What changes something may be done although no answer has come, and mustn't be done twice. Asks
+// the server for what tells: `isDone` takes that record, and either does what the answer would have
+// done or says false.
+//
+//   [this](const wire::CommonResult_S2C* refusal) {
+//     return LookWhether<wire::Friends_S2C>(this, wire::Friends_C2S(), isDone,
+//                                           ServerErrors::Telling(refusal));
+//   }
+template <class Reply, class T, class F>
+Pending LookWhether(T* owner, const google::protobuf::Message& question, F isDone,
+                    std::function<void()> otherwise) {
+  const auto judge = [isDone, otherwise](const Reply& reply) {
+    if (!isDone(reply)) otherwise();
+  };
+  return Request<Reply>(owner, question, judge, otherwise);
 }

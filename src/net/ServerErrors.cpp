@@ -28,3 +28,8 @@ void ServerErrors::Tell(const wire::CommonResult_S2C* refusal) {
   else
     TipManager::Toast("100100026");
 }
+
+std::function<void()> ServerErrors::Telling(const wire::CommonResult_S2C* refusal) {
+  if (!refusal) return [] { Tell(nullptr); };
+  return [code = refusal->code()] { Show(code); };
+}

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <string>
 #include <string_view>
 
@@ -17,4 +18,6 @@ class ServerErrors {
   static void Alert(int code, std::string_view textId);
   // Why a request has no reply, for `Request`: the refusal's reason, or that nobody answered.
   static void Tell(const wire::CommonResult_S2C* refusal);
+  // The same, to be done later.
+  static std::function<void()> Telling(const wire::CommonResult_S2C* refusal);
 };

@@ -1,5 +1,6 @@
 #include "net/SocketClient.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/services/Web.h"
@@ -25,6 +26,10 @@ constexpr double kBetweenAttempts = 5, kBetweenChecks = 3;
 constexpr double kLongestSleep = 20;
 
 Ref<SocketClient> instance;
+
+bool IsHeart(const SocketConnection::Request& request) {
+  return request->proto_id() == wire::SYSTEM_HEART;
+}
 
 // Who plays, is measured or rests is left alone: no overlay, no alert, only one attempt after the
 // other. What the server has to know waits.
@@ -141,10 +146,8 @@ void SocketClient::AddSendMessageQueue(SocketConnection::Request c2s, bool isPre
                                        float delayLoadingTime) {
   if (isPrevent) LoadingPnl::OpenLoadingPnl({}, delayLoadingTime);
   LogUtils::Log("添加消息到发送队列：" + wire::ProtoId_Name(c2s->proto_id()));
-  const bool isHeart = c2s->proto_id() == wire::SYSTEM_HEART;
   tempSendList.push_back(std::move(c2s));
   SendWaiting();
-  if (isHeart) KeepOneHeart();
 }
 
 bool SocketClient::TakeBack(const SocketConnection::Request& request) {
@@ -169,7 +172,7 @@ void SocketClient::SendWaiting() {
 void SocketClient::KeepOneHeart() {
   bool found = false;
   std::erase_if(tempSendList, [&](const SocketConnection::Request& each) {
-    return each->proto_id() == wire::SYSTEM_HEART && std::exchange(found, true);
+    return IsHeart(each) && std::exchange(found, true);
   });
 }
 
@@ -195,7 +198,9 @@ void SocketClient::CreateHeart() {
 Routine SocketClient::AddHeartPackage() {
   for (int silent = 0;;) {
     co_await RealSeconds(kHeartSeconds);
-    MessageProcessor::SendMessage(wire::SYSTEM_HEART, false, 0.5f);
+    // One that never goes out must not have a place in the line.
+    if (std::ranges::none_of(tempSendList, IsHeart))
+      MessageProcessor::SendMessage(wire::SYSTEM_HEART, false, 0.5f);
     silent = IsConnected() && mSocket->HasFallenSilent() ? silent + 1 : 0;
     if (silent < kSilentHearts) continue;
     // In a tunnel the user keeps what is open. The line is given up for a new one as soon as there

@@ -17,6 +17,14 @@ namespace {
 
 constexpr const char* kRecommendation = "FriendRecommendNode";
 constexpr float kBeforeRecommendation = 0.3f;
+
+wire::GetFriendlyList_C2S AllFriends() {
+  wire::GetFriendlyList_C2S request;
+  request.set_type(wire::ME_FOLLOW);
+  request.set_current_page(1);
+  request.set_limit(0);
+  return request;
+}
 }  // namespace
 
 void FriendManager::Init() {
@@ -32,6 +40,7 @@ void FriendManager::Forget() {
   held_.Clear();
   recommendation.Clear();
   isKnown_ = false;
+  opening_.Stop();
   changed();
 }
 
@@ -49,11 +58,7 @@ void FriendManager::Sort() {
 // ---- The list
 
 Pending FriendManager::GetFriendListC2S() {
-  wire::GetFriendlyList_C2S request;
-  request.set_type(wire::ME_FOLLOW);
-  request.set_current_page(1);
-  request.set_limit(0);
-  return Request<wire::GetFriendlyList_S2C>(this, request, &FriendManager::GetFriendListS2C);
+  return Request<wire::GetFriendlyList_S2C>(this, AllFriends(), &FriendManager::GetFriendListS2C);
 }
 
 void FriendManager::GetFriendListS2C(const wire::GetFriendlyList_S2C& reply) {
@@ -74,7 +79,27 @@ Pending FriendManager::AddTargetFriends(const std::vector<std::string>& friendUs
   wire::AddFriend_C2S request;
   for (const std::string& id : friendUserIds) request.add_friend_user_id(id);
   return Request<wire::AddFriend_S2C>(this, request, &FriendManager::AddFriendResult,
-                                      &ServerErrors::Tell);
+                                      LookAfterwards(friendUserIds, true));
+}
+
+// Without an answer they may be friends all the same, or none any more.
+std::function<Pending(const wire::CommonResult_S2C*)> FriendManager::LookAfterwards(
+    std::vector<std::string> userIds, bool areFriends) {
+  const auto isDone = [this, userIds, areFriends](const wire::GetFriendlyList_S2C& reply) {
+    GetFriendListS2C(reply);
+    bool areAll = true;
+    for (const std::string& id : userIds)
+      if ((GetFriendInfoByUserId(id) != nullptr) == areFriends)
+        friendshipChanged(id, areFriends);
+      else
+        areAll = false;
+    if (areAll) TipManager::Toast(areFriends ? "351000680" : "350100145");
+    return areAll;
+  };
+  return [this, isDone](const wire::CommonResult_S2C* refusal) {
+    return LookWhether<wire::GetFriendlyList_S2C>(this, AllFriends(), isDone,
+                                                  ServerErrors::Telling(refusal));
+  };
 }
 
 void FriendManager::AddFriendResult(const wire::AddFriend_S2C& reply) {
@@ -105,7 +130,7 @@ Pending FriendManager::DeleteTargetFriends(const std::vector<std::string>& frien
   for (const std::string& id : friendUserIds) request.add_friend_user_id(id);
   request.set_friendly_type(wire::ME_FOLLOW);
   return Request<wire::DelFriend_S2C>(this, request, &FriendManager::DeleteFriendResult,
-                                      &ServerErrors::Tell);
+                                      LookAfterwards(friendUserIds, false));
 }
 
 void FriendManager::DeleteFriendResult(const wire::DelFriend_S2C& reply) {
@@ -135,6 +160,7 @@ void FriendManager::RecommendAfter(wire::FriendsRecommendType occasion) {
 Pending FriendManager::AskForRecommendation(wire::FriendsRecommendType occasion) {
   wire::FriendsRecommend_C2S request;
   request.set_friends_recommend_type(occasion);
+  askedOn_ = NodeManager::GetLastNode();
   return Request<wire::FriendsRecommend_S2C>(this, request, &FriendManager::RecommendFriendListS2C);
 }
 
@@ -146,7 +172,7 @@ void FriendManager::RecommendFriendListS2C(const wire::FriendsRecommend_S2C& rep
     case wire::SECOND_LOGIN_RECOMMEND:
     case wire::DAILY_TRAIN_RECOMMEND:
     case wire::FIRST_VISIT_RANK:
-      (void)Start(DelayOpenRecommendNode(reply));
+      opening_ = Start(DelayOpenRecommendNode(reply));
       break;
     case wire::CHALLENGE_UP_RECOMMEND:
       held_ = reply;
@@ -157,7 +183,9 @@ void FriendManager::RecommendFriendListS2C(const wire::FriendsRecommend_S2C& rep
 }
 
 void FriendManager::ShowFriendRecommend() {
-  if (!held_.friendly_info_list().empty()) (void)Start(DelayOpenRecommendNode(held_));
+  if (held_.friendly_info_list().empty()) return;
+  askedOn_ = NodeManager::GetLastNode();
+  opening_ = Start(DelayOpenRecommendNode(held_));
 }
 
 // What has opened meanwhile goes first, be it a game or an invitation: the recommendation is
@@ -169,8 +197,7 @@ Routine FriendManager::DelayOpenRecommendNode(wire::FriendsRecommend_S2C reply) 
   if ((isBusy && isBusy()) || DailyQuestion::IsAsked() || !TypeInfo::ByName(kRecommendation))
     co_return;
   const Node* top = NodeManager::GetLastNode();
-  const bool isAfterTraining = reply.friends_recommend_type() == wire::DAILY_TRAIN_RECOMMEND;
-  if (isAfterTraining && top && !top->IsMainPanel()) co_return;
+  if (top && top != askedOn_.Get() && !top->IsMainPanel()) co_return;
   recommendation = std::move(reply);
   NodeManager::OpenFloatNode(kRecommendation);
 }

@@ -1,10 +1,12 @@
 #pragma once
+#include <functional>
 #include <map>
 #include <string>
 #include <vector>
 
 #include "engine/Engine.h"
 #include "net/protocol/social.pb.h"
+#include "ui/Node.h"
 #include "ui/Pending.h"
 
 namespace wire {
@@ -58,6 +60,8 @@ class FriendManager : public Component {
  private:
   void GetFriendListS2C(const wire::GetFriendlyList_S2C& reply);
   void AddFriendResult(const wire::AddFriend_S2C& reply);
+  std::function<Pending(const wire::CommonResult_S2C*)> LookAfterwards(
+      std::vector<std::string> userIds, bool areFriends);
   void DeleteFriendResult(const wire::DelFriend_S2C& reply);
   void RecommendFriendListS2C(const wire::FriendsRecommend_S2C& reply);
   Routine DelayOpenRecommendNode(wire::FriendsRecommend_S2C reply);
@@ -66,5 +70,7 @@ class FriendManager : public Component {
 
   std::vector<wire::FriendlyInfo> friends_;
   wire::FriendsRecommend_S2C held_;
+  Ref<Node> askedOn_;  // the panel where people were asked for
+  Routine opening_;
   bool isKnown_ = false;
 };

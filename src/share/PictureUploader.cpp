@@ -3,6 +3,7 @@
 #include "foundation/device/NativePhotosTool.h"
 #include "share/PhotoFile.h"
 #include "ui/PointerListener.h"
+#include "ui/TipManager.h"
 
 EXPOSE(PictureUploader, BtnAddPic, BtnDelPic, PicContent, isChangeTexture, AddPicClick, DelPicClick,
        ProcessNewAvatarLocalPath, Clear, Freeze, LoadTexture, uploadPicture, deletePicture)
@@ -31,7 +32,7 @@ void PictureUploader::ProcessNewAvatarLocalPath(const std::string& path) {
 
 void PictureUploader::Show(const Picture& photo) {
   HOTFIX(photo);
-  if (!photo) return;
+  if (!photo) return TipManager::Toast("900700113");
   LoadTexture = photo;
   PicContent->SetPicture(photo);
   SetShown(true);

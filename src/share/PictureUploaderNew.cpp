@@ -50,7 +50,8 @@ void PictureUploaderNew::ProcessNewAvatarLocalPath(const std::string& path) {
 
 void PictureUploaderNew::Show(const Picture& photo) {
   HOTFIX(photo);
-  if (!photo || isHaveTexture) return;  // no picture, or two picks at once
+  if (!photo) return TipManager::Toast("900700113");
+  if (isHaveTexture) return;  // two picks at once
   UIUtils::ShowCropped(*PicContent, MiscUtils::TextureToSprite(photo));
   SetShown(true);
   isHaveTexture = true;

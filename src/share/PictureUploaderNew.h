@@ -31,6 +31,8 @@ class PictureUploaderNew : public Component {
   PictureUploaderType pictureUploaderType = PictureUploaderType::PersionalData;
   // The picture's address, for the form.
   std::string thisUrl;
+  // It has a picture, but no address yet.
+  bool IsUploading() const { return isHaveTexture && thisUrl.empty(); }
   // A picture of the form was uploaded (true) or taken out (false).
   Event<PictureUploaderNew&, bool> pictureChanged;
   // Nobody has said whether the gallery now has this picture, or has lost it.

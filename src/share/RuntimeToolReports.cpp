@@ -53,13 +53,19 @@ void UploadNext(const std::shared_ptr<Batch>& batch) {
                                Bind(&Stage::Lasting(), stored), batch->failed);
 }
 
-// Nobody else hears how it went. After a lost line the same user may have signed in again.
+// Nobody else hears how it went. Who was signed out by a lost line hears it when they are back.
+template <class... A>
+Routine TellUser(Callback<A...> callback, std::string user, A... args) {
+  co_await Until([user] { return user.empty() || !LoginSession::userId.empty(); });
+  if (user == LoginSession::userId) callback(std::move(args)...);
+}
+
 template <class... A>
 Callback<A...> OfThisUser(const Callback<A...>& callback) {
   return Bind(
       callback.Owner(),
       [callback, user = LoginSession::userId](A... args) {
-        if (user == LoginSession::userId) callback(std::move(args)...);
+        StartOn(Stage::Lasting(), TellUser(callback, user, std::move(args)...));
       });
 }
 

@@ -150,6 +150,11 @@ Node* NodeManager::GetLastNode(bool includeInactive, bool includeClosing) {
   return above;
 }
 
+bool NodeManager::IsInFront(const SceneObject& object) {
+  const Node* top = GetLastNode();
+  return object.IsActive() && (!top || object.IsInside(top->Host()));
+}
+
 void NodeManager::CloseNode(std::string_view nodeName, bool isActiveClose) {
   if (Node* node = GetNode(nodeName)) node->Close(isActiveClose);
 }

@@ -61,6 +61,8 @@ class NodeManager {
   static Node* GetNode(std::string_view nodeName);
   // The topmost one. What runs above all pages, such as a banner, counts only when it is alone.
   static Node* GetLastNode(bool includeInactive = true, bool includeClosing = false);
+  // Whether it can be seen and no panel lies over the one that it is in.
+  static bool IsInFront(const SceneObject& object);
   template <class T>
   static void CloseNode(bool isActiveClose = true) {
     CloseNode(T::typeInfo.name, isActiveClose);

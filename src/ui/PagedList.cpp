@@ -1,14 +1,19 @@
 #include "ui/PagedList.h"
 
+#include "engine/template/Template.h"
 #include "ui/ScrollRectPaged.h"
+#include "ui/WaitingPage.h"
 
 EXPOSE(PagedList, mark, Restart)
 
 void PagedList::OnWake() {
   RowList::OnWake();
   if (mark) mark->SetActive(false);
-  Get<ScrollRectPaged>()->SetActions(Bind(this, &PagedList::AskNext),
-                                     Bind(this, &PagedList::ShowPull));
+  const auto pulled = [this] {
+    if (pages_ == 0) return Restart();
+    AskNext();
+  };
+  Get<ScrollRectPaged>()->SetActions(Bind(this, pulled), Bind(this, &PagedList::ShowPull));
 }
 
 bool PagedList::IsUpwards() const { return Get<ScrollRectPaged>()->refreshThreshold > 0; }
@@ -16,17 +21,36 @@ bool PagedList::IsUpwards() const { return Get<ScrollRectPaged>()->refreshThresh
 void PagedList::Restart() {
   pages_ = 0;
   isAll_ = false;
-  Get<ScrollRectPaged>()->SendMessageGetNextPage();
+  if (!ask_) return;
+  reply_.Drop();
+  if (!silence_) silence_ = Template::Create("Prefab/Common/Silence", &Host())->Get<WaitingPage>();
+  const bool isKnown = !Rows().empty() || (empty && empty->ActiveSelf());
+  silence_->Start(this, &PagedList::AskNext, isKnown);
+  ShowMark();
 }
 
-void PagedList::AskNext() {
-  auto* list = Get<ScrollRectPaged>();
-  if (isAll_ || !ask_) return list->PageLoadComplete();
+bool PagedList::IsWaitedFor() const { return silence_ && silence_->Host().ActiveSelf(); }
+
+Pending PagedList::AskNext() {
+  if (isAll_) {
+    Get<ScrollRectPaged>()->PageLoadComplete();
+    return {};
+  }
   asked_ = pages_ + 1;
-  askedAt_ = Clock::RealTime();
   reply_ = ask_(asked_);
-  list->WaitFor(reply_);
+  Get<ScrollRectPaged>()->WaitFor(reply_);
   ShowMark();
+  return reply_;
+}
+
+// Rows may also come from elsewhere, as a message does in a chat.
+void PagedList::Tell() {
+  RowList::Tell();
+  if (!IsWaitedFor()) return;
+  if (Rows().empty() && empty)
+    empty->SetActive(false);
+  else
+    silence_->SetActive(false);
 }
 
 bool PagedList::Take(int page, bool isEmpty) {
@@ -34,17 +58,14 @@ bool PagedList::Take(int page, bool isEmpty) {
   isAll_ = isEmpty && asked_ > 1;
   pages_ = isEmpty && asked_ == 1 ? 0 : asked_;  // pulled, an empty list asks anew
   asked_ = 0;
+  if (pages_ <= 1) silence_->End();
   Get<ScrollRectPaged>()->PageLoadComplete();
   ShowMark();
   return true;
 }
 
 void PagedList::OnFrame() {
-  if (!isLoading_ || IsLoading()) return;
-  ShowMark();
-  // Nobody pulls at what isn't there. A refusal, which comes sooner, is left as it is.
-  if (asked_ == 1 && Clock::RealTime() >= askedAt_ + Pending::kLongest)
-    Get<ScrollRectPaged>()->SendMessageGetNextPage();
+  if (isLoading_ && !IsLoading()) ShowMark();
 }
 
 void PagedList::ShowPull(bool isPulled) {
@@ -59,7 +80,7 @@ void PagedList::ShowMark() {
   mark->SetOpacity(1);
   if (isLoading_ && pages_ == 0)  // most first pages are there before that
     fading_ = Tween::Opacity(*mark, 1, 0.2f).From(0).Delay(0.4f);
-  mark->SetActive(isLoading_ || isPulled_);
+  mark->SetActive((isLoading_ && !IsWaitedFor()) || isPulled_);
   // While the finger holds the list, the mark hangs beyond its end; then it takes its room.
   mark->SetIgnoresLayout(!isLoading_);
   if (isLoading_) return;

@@ -4,10 +4,12 @@
 #include "ui/RowList.h"
 
 class ScrollRectPaged;
+class WaitingPage;
 
 // A list that comes page by page, on one object with its `ScrollRectPaged`: it asks for the first
-// page by itself and for the next one when it is pulled past its end. A page that never comes is
-// asked for again: the first one by itself, any other at the next pull.
+// page by itself and for the next one when it is pulled past its end. Until there is something to
+// show a `WaitingPage` stands in its place, which asks again and says why; any other page that
+// never comes is asked for again at the next pull.
 //
 //   <ScrollRectPaged name="comments" left="0" right="0" top="200" bottom="0">
 //     <With><PagedList/></With>
@@ -60,17 +62,21 @@ class PagedList : public RowList {
   void OnWake() override;
   void OnFrame() override;
 
+ protected:
+  void Tell() override;
+
  private:
   bool IsUpwards() const;
   bool IsLoading() const { return asked_ > 0 && !reply_.IsOver(); }
-  void AskNext();
+  bool IsWaitedFor() const;
+  Pending AskNext();
   bool Take(int page, bool isEmpty);
   void ShowPull(bool isPulled);
   void ShowMark();
 
   std::function<Pending(int page)> ask_;
+  Ref<WaitingPage> silence_;
   Pending reply_;
-  double askedAt_ = 0;
   // Pages that have come, and the one that is to come; 0: none.
   int pages_ = 0, asked_ = 0;
   bool isAll_ = false, isPulled_ = false, isLoading_ = false;

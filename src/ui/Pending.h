@@ -17,22 +17,43 @@ class Pending {
       : state_(std::make_shared<State>(State{owner, Clock::RealTime() + longest})) {}
 
   void End() {
-    if (state_) state_->owner = nullptr;
+    if (State* state = Last()) state->owner = nullptr;
   }
   // Who was asked won't tell, for this reason, a text id: to ask again would bring the same.
   void Refuse(std::string reason) {
     End();
-    if (state_) state_->refusal = std::move(reason);
+    if (State* state = Last()) state->refusal = std::move(reason);
+  }
+  // Who has asked wants something else by now: what comes goes nowhere.
+  void Drop() {
+    End();
+    if (State* state = Last()) state->isDropped = true;
+  }
+  bool IsDropped() const { return state_ && Last()->isDropped; }
+  // Also when it was over already: those who wait for it wait for this, too.
+  void GoOnWith(const Pending& next) {
+    State* state = Last();
+    if (state && state != next.Last()) state->next = next.state_;
   }
   // Empty unless it was refused.
-  std::string Refusal() const { return state_ ? state_->refusal : std::string(); }
-  bool IsOver() const { return !state_ || !state_->owner || Clock::RealTime() >= state_->latest; }
+  std::string Refusal() const { return state_ ? Last()->refusal : std::string(); }
+  bool IsOver() const {
+    const State* state = Last();
+    return !state || !state->owner || Clock::RealTime() >= state->latest;
+  }
 
  private:
   struct State {
     Ref<const Object> owner;
     double latest;
-    std::string refusal;
+    std::string refusal = {};
+    bool isDropped = false;
+    std::shared_ptr<State> next = nullptr;
   };
-  std::shared_ptr<State> state_;
+  State* Last() const {
+    while (state_ && state_->next) state_ = state_->next;
+    return state_.get();
+  }
+
+  mutable std::shared_ptr<State> state_;
 };

@@ -66,6 +66,10 @@ class RowList : public Component {
 
   void OnWake() override;
 
+ protected:
+  // There are other rows.
+  virtual void Tell();
+
  private:
   // The component that `fill` wants: whose method it is, or its first argument.
   template <class Row, class R, class... A>
@@ -96,7 +100,6 @@ class RowList : public Component {
   void Place(SceneObject& made, bool isFirst);
   // Where the first row stands among its parent's children.
   int Start() const { return row->SiblingIndex() + 1; }
-  void Tell();
 
   std::unordered_map<std::string, Ref<SceneObject>> rows_;
 };

@@ -27,8 +27,10 @@ class TipItem : public Component {
   void Hide();
 
   void OnStart() override;
+  void OnFrame() override;
 
  private:
+  void Rise();
   void Leave();
   void LeaveAndRun(bool isSure);
   Routine DelayClose(float seconds);
@@ -39,5 +41,6 @@ class TipItem : public Component {
   std::string usualSure_, usualCancel_;
   Routine delayClose;
   bool isLeaving_ = false;
+  float usualPlace_ = NAN;  // of a toast: above the screen's lower edge
   Tween fading_;
 };

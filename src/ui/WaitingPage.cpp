@@ -32,6 +32,7 @@ void WaitingPage::Begin(bool isKnown) {
 
 void WaitingPage::End() {
   asking_.Stop();
+  answer_.Drop();
   ask_ = nullptr;
   Host().SetActive(false);
 }
@@ -39,6 +40,8 @@ void WaitingPage::End() {
 Routine WaitingPage::AskOn(bool isKnown) {
   for (double pause = kFirstPause;; pause = std::min(2 * pause, Pending::kLongest)) {
     const Pending answer = ask_();
+    answer_.GoOnWith(answer);
+    answer_ = answer;
     co_await Until([answer] { return answer.IsOver(); });
     co_await NextFrame();  // it is over just before it is heard
     if (!isKnown) {

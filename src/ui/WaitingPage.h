@@ -5,7 +5,7 @@
 // or an error a word on that, with a button that asks at once. It also asks again by itself, less
 // and less often, until the page says that all is there; not after a refusal.
 //
-//   <Use name="silence" template="Prefab/Home/Silence"/>
+//   <Use name="silence" template="Prefab/Common/Silence"/>
 //
 //   silence->Start(this, &ArticleNode::Ask);
 //
@@ -29,8 +29,11 @@ class WaitingPage : public Component {
   void Start(T* owner, Pending (T::*ask)(), bool isKnown = false) {
     owner_ = owner;
     ask_ = [owner = Ref<T>(owner), ask] { return ((*owner).*ask)(); };
+    answer_.Drop();
+    answer_ = {};
     Begin(isKnown);
   }
+  // All is there. What is still on its way goes nowhere, as after another `Start`.
   void End();
 
   void OnWake() override;
@@ -43,5 +46,6 @@ class WaitingPage : public Component {
 
   Ref<Component> owner_;
   std::function<Pending()> ask_;
+  Pending answer_;
   Routine asking_;
 };

@@ -62,6 +62,42 @@ TEST_F(AccountsTest, ARegistrationThatFailsHalfwayLeavesNothing) {
   EXPECT_NE(Register("secret1"), "");
 }
 
+TEST_F(AccountsTest, AMessengerLeadsToWhoeverIsLinkedWithIt) {
+  const auto logIn = [this](const std::string& channel, const std::string& id) {
+    return Token(LogIn(1, {{"loginChannel", channel},
+                           {"userInfoJson", "{\"openid\":\"" + id + "\"}"}}));
+  };
+  const std::string token = Register("secret1"), user = UserId(token);
+  wire::RequestUserBind_C2S link;
+  link.set_uid("panda");
+  link.set_bind_type(wire::USER_WX_BIND);
+  EXPECT_TRUE(TestSocket(server->SocketPort())
+                  .Ask<wire::RequestUserBind_S2C>(token, link)
+                  .is_success());
+  EXPECT_EQ(UserId(logIn("wx", "panda")), user);
+  const std::string another = UserId(logIn("qq", "panda"));
+  EXPECT_NE(another, user);
+  EXPECT_EQ(UserId(logIn("qq", "panda")), another);
+  EXPECT_EQ(logIn("wx", ""), "");
+}
+
+TEST_F(AccountsTest, APictureGoesWithTheLastThatShowedIt) {
+  const std::string token = Register("secret1"), visitor = Visitor();
+  const auto show = [&](const std::string& whose, const std::string& url) {
+    wire::ResetUserInfo_C2S face;
+    face.set_head_url(url);
+    TestSocket(server->SocketPort()).Ask<wire::ResetUserInfo_S2C>(whose, face);
+  };
+  const std::string path = "/storage/ryka/upload_file/head/face.jpg", url = "http://host" + path;
+  Ask(path, {.method = "PUT", .body = "picture"});
+  show(token, url);
+  show(visitor, url);
+  show(visitor, "http://host/another.jpg");
+  EXPECT_EQ(Get(path).status, 200);
+  show(token, "http://host/another.jpg");
+  EXPECT_EQ(Get(path).status, 404);
+}
+
 TEST_F(AccountsTest, WhatIsWrongIsRefused) {
   Register("secret1");
   const std::string code = NewCode();

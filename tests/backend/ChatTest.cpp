@@ -106,6 +106,18 @@ TEST_F(ChatTest, WhoIsBlockedWritesInVain) {
   other.Read();  // is told
   EXPECT_FALSE(hear("6").is_shield());
   EXPECT_EQ(Chats(), "6!");
+
+  // Nor those whom one has written to, unless they are blocked.
+  wire::DelFriend_C2S remove;
+  remove.add_friend_user_id(std::to_string(otherId));
+  remove.set_friendly_type(wire::ME_FOLLOW);
+  Ask<wire::DelFriend_S2C>(remove);
+  EXPECT_TRUE(hear("7").is_shield());
+  Write(otherId, "Hello");
+  other.Read();
+  EXPECT_FALSE(hear("8").is_shield());
+  Block(otherId, true);
+  EXPECT_TRUE(hear("9").is_shield());
 }
 
 TEST_F(ChatTest, WhatCannotBeSentIsRefused) {

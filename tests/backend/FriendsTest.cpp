@@ -20,7 +20,11 @@ class FriendsTest : public PlaysFixture {
   wire::FriendsRecommend_S2C Recommended(wire::FriendsRecommendType occasion) {
     wire::FriendsRecommend_C2S request;
     request.set_friends_recommend_type(occasion);
-    return Ask<wire::FriendsRecommend_S2C>(request);
+    if (occasion != wire::DAILY_TRAIN_RECOMMEND) return Ask<wire::FriendsRecommend_S2C>(request);
+    socket->Send(token, request);
+    Ask<wire::GetUserInfo_S2C>(wire::GetUserInfo_C2S());  // is answered first
+    Frame(3);
+    return TestSocket::As<wire::FriendsRecommend_S2C>(socket->Read());
   }
 };
 
@@ -50,6 +54,65 @@ TEST_F(FriendsTest, WhoIsAddedAddsBackAndIsTold) {
   EXPECT_TRUE(Ask<wire::GetOtherUserInfo_S2C>(request).user_info().is_friends());
   EXPECT_FALSE(Add(own).is_success());
   EXPECT_FALSE(Add("12345").is_success());
+}
+
+TEST_F(FriendsTest, WhoeverHasAScoreIsRankedUnlessThatIsTheUserAlone) {
+  const auto ranked = [this](int game) {
+    wire::RankList_C2S request;
+    request.set_rank_type(wire::GAME_FRIENDS);
+    request.set_rank_id(game);
+    request.set_page(1);
+    request.set_page_count(100);
+    const auto reply = Ask<wire::RankList_S2C>(request);
+    std::string places;
+    for (const auto& row : reply.ranks()) places += row.num() + " ";
+    return places + "own " + reply.current_user().num();
+  };
+  const std::string own = token;
+  const std::string other = token = Token(LogIn(3, {{"machineCode", "another"}}));
+  const std::string otherId =
+      Ask<wire::GetUserInfo_S2C>(wire::GetUserInfo_C2S()).user_info().user_id();
+  token = own;
+  Settle(Start(5, 1), 120);
+  EXPECT_EQ(ranked(5), "own 120");
+  EXPECT_TRUE(Add(otherId).is_success());
+  EXPECT_EQ(ranked(5), "own 120");
+  token = other;
+  for (const int game : {2, 5}) Settle(Start(game, 1), 90);
+  token = own;
+  EXPECT_EQ(ranked(5), "120 90 own 120");
+  EXPECT_EQ(ranked(2), "90 own 0");
+
+  wire::GetGameIdList_C2S games;
+  games.set_rank_type(wire::GAME_FRIENDS);
+  EXPECT_EQ(Ask<wire::GetGameIdList_S2C>(games).game_id_list(0), 5) << "played last";
+}
+
+TEST_F(FriendsTest, AReportNamesOnePhotoAndIsRemembered) {
+  const std::string own = token, other = Token(LogIn(3, {{"machineCode", "another"}}));
+  std::string owners[2];
+  for (const int i : {0, 1}) {
+    token = i ? other : own;
+    owners[i] = Ask<wire::GetUserInfo_S2C>(wire::GetUserInfo_C2S()).user_info().user_id();
+    wire::AddGalleryImage_C2S add;
+    add.add_img_urls("a.png");
+    Ask<wire::AddGalleryImage_S2C>(add);
+  }
+  Frame(61);  // they are reviewed
+  const auto photo = [this](const std::string& owner) {
+    wire::RequestGallery_C2S request;
+    request.set_user_id(owner);
+    return Ask<wire::RequestGallery_S2C>(request).images(0);
+  };
+  token = own;
+  wire::Report_C2S report;
+  report.set_type(wire::REPORT_TYPE_IMAGE);
+  report.set_record_id(photo(owners[1]).image_id());
+  EXPECT_TRUE(Ask<wire::CommonResult_S2C>(report).result());
+  EXPECT_TRUE(photo(owners[1]).is_report());
+  EXPECT_FALSE(photo(owners[0]).is_report());
+  token = other;
+  EXPECT_FALSE(photo(owners[1]).is_report()) << "only who has reported it is told";
 }
 
 TEST_F(FriendsTest, StrangersAreRecommendedOnceADayForEachOccasion) {

@@ -45,6 +45,10 @@ TEST_F(TrainingTest, ThePlanIsTickedGameByGameAndIsNewTheNextDay) {
   EXPECT_FALSE(result.week_record(5));
 
   Frame(86400);
+  const auto later = Ask<wire::RequestTrainingReport_S2C>(wire::RequestTrainingReport_C2S());
+  EXPECT_EQ(later.items_size(), games) << "it may open after midnight";
+  EXPECT_EQ(later.old_brain_value(), result.old_brain_value());
+  EXPECT_FALSE(later.week_record(6));
   EXPECT_EQ(Plan().training_info().train_process(), 0);
   const auto figures = Ask<wire::TrainInfo_S2C>(wire::TrainInfo_C2S());
   EXPECT_EQ(figures.combo_days(), 1);

@@ -27,7 +27,10 @@ TEST_F(ArticlesTest, ManyReadersAreRounded) {
 }
 
 TEST_F(ArticlesTest, OnlyTheArticleThatWasAskedForIsShown) {
-  DailyArticleDetailNode::OpenNode(7);
+  for (const int id : {3, 7}) {
+    DailyArticleDetailNode::OpenNode(id);
+    Pass(0.5);
+  }
   auto& node = *NodeManager::GetNode<DailyArticleDetailNode>();
   const auto receive = [](int id) {
     wire::RequestArticleDetail_S2C reply;
@@ -36,7 +39,7 @@ TEST_F(ArticlesTest, OnlyTheArticleThatWasAskedForIsShown) {
     MessageProcessor::AnalysisMessage(wire::WrapReply(reply));
     Pass(0.2);
   };
-  receive(3);  // of an article that was closed before it came
+  receive(3);
   EXPECT_FALSE(node.page->IsActive());
   receive(7);
   EXPECT_EQ(node.MainTitleText->GetText(), "article 7");

@@ -1,5 +1,6 @@
 #include "engine/services/Preferences.h"
 #include "foundation/AudioManager.h"
+#include "foundation/GlobalVariableUtils.h"
 #include "foundation/MiscUtils.h"
 #include "foundation/device/NativeMusicTools.h"
 #include "tests/engine/services/Wav.h"
@@ -109,6 +110,22 @@ TEST_F(AudioTest, MusicChangesFadesAndWaitsWhileNobodyCanHearIt) {
   Run(1);
   EXPECT_EQ(Audio().musicSource->clip, calm);
   Audio().PlayMusic("wild");  // the stage closes while the other one fades
+}
+
+TEST_F(AudioTest, ADamagedDownloadIsNotKept) {
+  const std::string downloads = GlobalVariableUtils::AudioFolderPath();
+  const std::string good = downloads + "good.wav", damaged = downloads + "damaged.mp3",
+                    own = folder + "/own.mp3";
+  Files::MakeFolder(downloads);
+  Files::Write(good, Wav(60));
+  for (const std::string& file : {damaged, own}) Files::Write(file, "ID3, and nothing else");
+  for (const std::string& file : {good, damaged, own}) {
+    NativeMusicTools::Instance().PlayMusic(file);
+    Run(2);
+  }
+  EXPECT_TRUE(Files::Exists(good));
+  EXPECT_FALSE(Files::Exists(damaged));
+  EXPECT_TRUE(Files::Exists(own)) << "only what can be fetched again";
 }
 
 TEST_F(AudioTest, LongMusicPausesAndStopsByTheClock) {

@@ -106,6 +106,7 @@ TEST_F(DeviceTest, SavesAPictureOnceAllowed) {
   photos.SavePicture(Picture(8, 8));
   Run(0.3);
   EXPECT_EQ(saved(), 0u);
+  EXPECT_EQ(Tips(), "device.allow1 ");
   device->Tell("allow WRITE_EXTERNAL_STORAGE");
   photos.SavePicture(Picture(8, 8));
   ASSERT_TRUE(RunUntil([&] { return saved() == 1; }, 20));

@@ -119,6 +119,14 @@ TEST_F(ReadyPageTest, PlayWaitsForAnswersAndIsThereAgainWhenNoneCome) {
   EXPECT_EQ(Panel(page).curGameBattleLevel->GetText(), "15");
 }
 
+TEST_F(ReadyPageTest, APlayThatIsCountedLateShowsWhatItHasBrought) {
+  GameReadyNode& page = Open();
+  ReceiveDetail(990, "110", 14);
+  GameEvents::settledLate();
+  ReceiveDetail(990, "110", 15);
+  EXPECT_EQ(Panel(page).curGameBattleLevel->GetText(), "15");
+}
+
 TEST_F(ReadyPageTest, WhoHasLeftIsNotCalledBackByALatePlay) {
   GameReadyNode& page = Open();
   ReceiveDetail();

@@ -14,6 +14,15 @@ class AskingPanel : public Component {
     button->WaitFor(
         Request<wire::RankList_S2C>(this, request, &AskingPanel::OnList, &AskingPanel::OnNone));
   }
+  // Hears "question=answer".
+  Pending AskPaired(int page) {
+    wire::RankList_C2S request;
+    request.set_page(page);
+    const auto paired = [this, page](const wire::RankList_S2C& list) {
+      heard += std::to_string(page) + "=" + std::to_string(list.rank_id()) + " ";
+    };
+    return Request<wire::RankList_S2C>(this, request, paired, &AskingPanel::OnNone);
+  }
   void OnList(const wire::RankList_S2C& list) { heard += std::to_string(list.rank_id()) + " "; }
   void OnNone(const wire::CommonResult_S2C* refusal) {
     heard += refusal ? wire::ErrorCode_Name(refusal->code()) + " " : "silence ";
@@ -57,6 +66,79 @@ TEST_F(RequestTest, EachReplyGoesToTheOneWhoHasAskedForIt) {
   EXPECT_EQ(second.heard + "|" + first.heard + "|" + pushed, "2 |3 |9 ");
   EXPECT_TRUE(first.button->IsInteractable());
   Ask(0);
+}
+
+// Replies come in the order of the line and say nothing of what was asked.
+TEST_F(RequestTest, EachAnswerFindsItsQuestion) {
+  wire::SystemError_S2C error;
+  error.set_code(wire::ERROR_PARAM);
+  const auto frame = [](const auto& reply) { return GateServer::Frame(wire::WrapReply(reply)); };
+  wire::Msg_S2C heart;
+  heart.set_proto_id(wire::SYSTEM_HEART);
+  const struct {
+    const char* what;
+    std::function<void(AskingPanel&)> ask;
+    std::string answers, heard;
+  } cases[] = {
+      {"late, after another question",
+       [](AskingPanel& panel) {
+         panel.AskPaired(1);
+         Run(10.2);
+         panel.AskPaired(2);
+       },
+       frame(Page(1)) + frame(Page(2)), "silence 1=1 2=2 "},
+      {"late, after the same question",
+       [](AskingPanel& panel) {
+         panel.AskPaired(1);
+         Run(10.2);
+         panel.AskPaired(1);
+       },
+       frame(Page(1)) + frame(Page(1)), "silence 1=1 "},
+      {"lost, as a later answer shows",
+       [](AskingPanel& panel) {
+         panel.AskPaired(1);
+         Run(10.2);
+         panel.AskPaired(2);
+       },
+       GateServer::Frame(heart) + GateServer::Frame(heart) + frame(Page(2)), "silence 2=2 "},
+      {"behind one that was only sent",
+       [](AskingPanel& panel) {
+         Ask(7);
+         panel.AskPaired(1);
+       },
+       frame(Page(7)) + frame(Page(1)), "1=1 "},
+      {"an error over something else",
+       [](AskingPanel& panel) {
+         MessageProcessor::Send(wire::PlayerTrack_C2S());
+         panel.AskPaired(1);
+       },
+       frame(error) + frame(Page(1)), "ERROR_PARAM 1=1 "},
+      {"something else is wanted by now",
+       [](AskingPanel& panel) {
+         panel.AskPaired(1).Drop();
+         panel.AskPaired(2);
+       },
+       frame(Page(1)) + frame(Page(2)), "2=2 "},
+  };
+  for (const auto& each : cases) {
+    std::atomic<bool> isAsked = false;
+    GateServer server([&](GateServer& self) {
+      auto line = self.Accept();
+      while (!isAsked) ::poll(nullptr, 0, 1);
+      line.Write(each.answers);
+      while (line.ReadPage() >= 0) continue;
+    });
+    ASSERT_TRUE(Connect(server.port));
+    AskingPanel& panel = Open();
+    each.ask(panel);
+    isAsked = true;
+    EXPECT_TRUE(Await([&] { return panel.heard == each.heard; }))
+        << each.what << ": " << panel.heard;
+    Run(0.2);
+    EXPECT_EQ(panel.heard, each.heard) << each.what;
+    panel.Host().Destroy();
+    SocketClient::Instance().DestroySocket();
+  }
 }
 
 TEST_F(RequestTest, RefusalsAndSilenceFreeTheButton) {
@@ -173,6 +255,26 @@ TEST_F(RequestTest, WhoAsksAgainTakesAnErrorOfTheServerForSilence) {
   EXPECT_FALSE(answer.IsOver());
   Run(10.2);
   EXPECT_TRUE(Await([&] { return page.heard == "1 2 "; })) << page.heard;
+}
+
+TEST_F(RequestTest, WhoSignsInNextHearsNothingOfEarlierRequests) {
+  GateServer server([](GateServer& self) {
+    auto line = self.Accept();
+    while (line.ReadPage() >= 0) continue;
+  });
+  ASSERT_TRUE(Connect(server.port));
+  AskingPanel& lasting = Open();
+  for (const auto& [next, heard] : {std::pair("1", "silence "), std::pair("2", "")}) {
+    LoginSession::userId = "1";
+    lasting.heard.clear();
+    lasting.Ask(1);
+    LoginSession::userId = next;
+    Run(10.5);
+    EXPECT_EQ(lasting.heard, heard) << next;
+    EXPECT_TRUE(lasting.button->IsInteractable());
+  }
+  LoginSession::userId.clear();
+  SocketClient::Instance().DestroySocket();
 }
 
 TEST_F(RequestTest, WhatHasNotGoneOutInTimeIsTakenBack) {

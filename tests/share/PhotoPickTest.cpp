@@ -87,4 +87,22 @@ TEST_F(PhotoPickTest, APictureThatIsPickedDuringAnUploadWaitsForItsOwnSave) {
   EXPECT_EQ(Sent(), 2);
 }
 
+TEST_F(PhotoPickTest, AFaceBelongsToWhoHasPickedIt) {
+  int sent = 0;
+  // Who is there when it has been uploaded, and a moment later.
+  for (const auto& [then, later, isSent] : std::vector<std::tuple<std::string, std::string, bool>>{
+           {"1", "1", true}, {"2", "2", false}, {"", "2", false}, {"", "1", true}}) {
+    LoginSession::userId = "1";
+    Pick(Photo(40));
+    server->Misbehave({.what = backend::Trouble::Late, .at = "storage", .seconds = 3});
+    Save(1);
+    LoginSession::userId = then;
+    Pass(4);
+    LoginSession::userId = later;
+    Save();  // whoever it is changes something else
+    EXPECT_EQ(Sent(), sent += isSent) << then << " " << later;
+  }
+  LoginSession::userId.clear();
+}
+
 }  // namespace

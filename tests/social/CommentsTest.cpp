@@ -42,7 +42,10 @@ TEST_F(CommentsTest, ATextIsPostedWhenItSaysSomethingAndFits) {
 }
 
 TEST_F(CommentsTest, AnotherGamesCommentsAreDropped) {
-  GameCommentNode::OpenGameCommentNode(2);
+  for (const int game : {5, 2}) {
+    GameCommentNode::OpenGameCommentNode(game);
+    Pass(0.5);
+  }
   auto& node = *NodeManager::GetNode<GameCommentNode>();
   for (const int game : {5, 2}) {
     wire::RequestGameComment_S2C reply;
@@ -50,7 +53,6 @@ TEST_F(CommentsTest, AnotherGamesCommentsAreDropped) {
     reply.set_page(1);
     reply.add_game_comments()->set_id(game * 10);
     MessageProcessor::AnalysisMessage(wire::WrapReply(reply));
-    node.comments->Restart();  // who waits once more gets the next one
     Pass(0.2);
     EXPECT_EQ(node.comments->Rows().size(), game == 2 ? 1u : 0u);
   }

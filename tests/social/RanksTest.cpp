@@ -53,7 +53,10 @@ TEST_F(RankPageTest, OnlyTheListThatWasChosenLastIsShown) {
   receive(wire::FOCUS);
   EXPECT_EQ(shown(), "user30");
   page.Init(wire::BRAIN_WORLD, wire::MEMORY);
-  EXPECT_EQ(shown(), "user10") << "it is known by now";
+  receive(wire::MEMORY);
+  EXPECT_EQ(shown(), "user10");
+  page.Init(wire::BRAIN_WORLD, wire::FOCUS);
+  EXPECT_EQ(shown(), "user30") << "it is known by now";
 }
 
 }  // namespace

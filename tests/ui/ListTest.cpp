@@ -1,6 +1,7 @@
 #include "tests/ui/UiTest.h"
 #include "ui/PagedList.h"
 #include "ui/ScrollRectPaged.h"
+#include "ui/WaitingPage.h"
 
 namespace {
 
@@ -124,6 +125,11 @@ class PagedListTest : public ListTest {
     for (const int page : std::exchange(panel->asked, {})) all += std::to_string(page) + " ";
     return all;
   }
+  // In the place of the rows.
+  bool IsExplained() const {
+    const auto* waiting = pages->Host().GetBelow<WaitingPage>();
+    return waiting && waiting->words->IsActive();
+  }
   // The first row, the last one and how many there are.
   std::string Ends() const {
     const auto rows = pages->Rows();
@@ -138,9 +144,11 @@ class PagedListTest : public ListTest {
 TEST_F(PagedListTest, PagesComeOneAfterTheOther) {
   Make(false);
   EXPECT_EQ(Asked(), "1 ");
-  Pass(10.1);
+  Pass(11.5);
   EXPECT_EQ(Asked(), "1 ") << "there is nothing to pull at yet";
+  EXPECT_TRUE(IsExplained());
   Come(1, 1, 20);
+  EXPECT_FALSE(IsExplained());
   Come(1, 1, 20);  // the lost one was only late
   EXPECT_EQ(Ends(), "1 20 20");
   Pass(11);
@@ -181,9 +189,10 @@ TEST_F(PagedListTest, PagesComeOneAfterTheOther) {
 
 TEST_F(PagedListTest, ARefusedOrEmptyListAsksAnewWhenPulled) {
   Make(false);
-  panel->reply.End();
-  Pass(11);
+  panel->reply.Refuse("because");
+  Pass(30);
   EXPECT_EQ(Asked(), "1 ");
+  EXPECT_TRUE(IsExplained());
   Pull();
   EXPECT_EQ(Asked(), "1 ");
   Come(1, 1, 0);

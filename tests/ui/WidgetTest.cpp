@@ -1,4 +1,6 @@
 #include "engine/controls/Button.h"
+#include "engine/controls/TextField.h"
+#include "foundation/device/ScriptedDevice.h"
 #include "tests/ui/UiTest.h"
 #include "ui/BarSlide.h"
 #include "ui/CommonTextTipNode.h"
@@ -10,6 +12,8 @@
 #include "ui/Tab.h"
 #include "ui/TextNonBreakingSpace.h"
 #include "ui/TextWithSprite.h"
+#include "ui/TipItem.h"
+#include "ui/TipManager.h"
 #include "ui/WaitingButton.h"
 #include "ui/WaitingPage.h"
 
@@ -35,6 +39,46 @@ class WidgetTest : public UiTest {
     return made;
   }
 };
+
+TEST_F(WidgetTest, FormsAndToastsKeepAboveTheKeyboard) {
+  ScriptedDevice& device = ScriptedDevice::Use();
+  SceneObject* made = Make(R"(
+    <Group left="0" right="0" top="0" bottom="0">
+      <ScrollView name="form" content="rows" left="0" right="0" top="200" bottom="0" clip="true">
+        <With><AboveKeyboard/></With>
+        <Group name="rows" width="900" top="0" layout="column" padding="0 0 0 80" fit="height">
+          <Group size="900 900"/>
+          <Image name="field" size="900 130">
+            <With><TextField/></With><Text name="label" size="800 80"/>
+          </Image>
+          <Group name="button" size="900 130"/>
+        </Group>
+      </ScrollView>
+    </Group>)");
+  ASSERT_TRUE(made);
+  const SceneObject &form = *made->Find("form"), &button = *made->Find("form/rows/button");
+  const Rect before = form.WorldRect();
+  Tap(*made->Find("form/rows/field"));
+  device.keyboard = 0.5f;
+  Pass(0.4);
+  const float keyboard = Stage::Root().Height() / 2;
+  EXPECT_EQ(form.WorldRect().Top(), before.Top());
+  EXPECT_GE(button.WorldRect().y, keyboard);
+  TipManager::Toast("toast");
+  const SceneObject& toast = *TipManager::GetCurrentShowTip()->background;
+  EXPECT_GE(toast.WorldRect().y, keyboard);
+  device.keyboard = 0;
+  Pass(0.4);
+  EXPECT_EQ(form.WorldRect(), before);
+
+  // The next one stands in its usual place, until a sheet comes up there.
+  TipManager::Toast("toast");
+  EXPECT_LT(toast.WorldRect().y, keyboard);
+  SceneObject* sheet =
+      Make("<Image style='sheet' height='700'><Button name='any' size='900 600'/></Image>");
+  EXPECT_GE(toast.WorldRect().y, sheet->WorldRect().Top());
+  Device::Use(nullptr);
+}
 
 TEST_F(WidgetTest, TabsShowOnePageAndTheBarFollows) {
   SceneObject* made = Make(R"(

@@ -47,7 +47,6 @@ void DailyArticleDetailNode::Open() {
   Node::Open();
   page->SetActive(false);
   tools->SetActive(false);
-  isAskedAgain_ = false;
   silence->Start(this, &DailyArticleDetailNode::Ask);
 }
 
@@ -60,11 +59,6 @@ Pending DailyArticleDetailNode::Ask() {
 
 void DailyArticleDetailNode::ShowArticle(const wire::RequestArticleDetail_S2C& reply) {
   HOTFIX(reply);
-  // The late answer for an article that was closed; the right one comes after it.
-  if (reply.article().id() != wanted_) {
-    if (!std::exchange(isAskedAgain_, true)) silence->Start(this, &DailyArticleDetailNode::Ask);
-    return;
-  }
   article = reply.article();
   silence->End();
   page->SetActive(true);

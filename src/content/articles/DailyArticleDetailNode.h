@@ -39,5 +39,4 @@ class DailyArticleDetailNode : public Node {
 
   static int wanted_;
   wire::Article article;
-  bool isAskedAgain_ = false;
 };

@@ -35,7 +35,7 @@ Pending AskPage(DailyArticleHistoryNode* node, Request request, int page, PagedL
     list.AddPage(reply.page(), reply.article(), &wire::Article::id,
                  &DailyArticlePreviewItem::SetViewItemData);
   };
-  return ::Request<Reply>(node, request, add, Patient());
+  return ::Request<Reply>(node, request, add);
 }
 }  // namespace
 

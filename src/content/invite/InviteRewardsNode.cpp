@@ -44,8 +44,7 @@ void InviteListDetailPanl::Open() {
 
 Pending InviteListDetailPanl::Ask(int page) {
   return Request<wire::RequestInvitePointsPeoples_S2C>(
-      this, PageOf<wire::RequestInvitePointsPeoples_C2S>(page), &InviteListDetailPanl::AddPage,
-      Patient());
+      this, PageOf<wire::RequestInvitePointsPeoples_C2S>(page), &InviteListDetailPanl::AddPage);
 }
 
 void InviteListDetailPanl::AddPage(const wire::RequestInvitePointsPeoples_S2C& reply) {
@@ -62,8 +61,7 @@ void ExchangeRecordListPanl::Open() {
 
 Pending ExchangeRecordListPanl::Ask(int page) {
   return Request<wire::RequestPointsRedemptionList_S2C>(
-      this, PageOf<wire::RequestPointsRedemptionList_C2S>(page), &ExchangeRecordListPanl::AddPage,
-      Patient());
+      this, PageOf<wire::RequestPointsRedemptionList_C2S>(page), &ExchangeRecordListPanl::AddPage);
 }
 
 void ExchangeRecordListPanl::AddPage(const wire::RequestPointsRedemptionList_S2C& reply) {
@@ -116,14 +114,17 @@ void ShowAddressConfirmTip::Confirm() {
   request.set_sku_id(cashID_);
   // Why it was refused is told wherever the user is.
   const auto none = [this](const wire::CommonResult_S2C* refusal) {
-    if (refusal) return;
+    if (refusal) return Pending();
     // It may have been ordered all the same: the points tell.
     ServerErrors::Tell(nullptr);
     Close();
-    Host().GetAbove<InviteRewardsNode>()->Ask();
+    return Host().GetAbove<InviteRewardsNode>()->Ask();
   };
-  confirmBtn->WaitFor(Request<wire::RequestPointsRedemption_S2C>(
-      this, request, &ShowAddressConfirmTip::Redeemed, none));
+  const Pending order = Request<wire::RequestPointsRedemption_S2C>(
+      this, request, &ShowAddressConfirmTip::Redeemed, none);
+  confirmBtn->WaitFor(order);
+  // Who steps back can't order a second one meanwhile.
+  Host().GetAbove<ExchangeDetailPanl>()->exchangeBtn->WaitFor(order);
 }
 
 void ShowAddressConfirmTip::Redeemed(const wire::RequestPointsRedemption_S2C& reply) {

@@ -61,7 +61,8 @@ class ExchangeDetailPanl : public PopUp {
   COMPONENT(ExchangeDetailPanl, PopUp)
  public:
   Ref<Text> pointsTxt, exchangeTxt, prizeTxt;
-  Ref<SceneObject> exchangeBtn, recordBtn;
+  Ref<WaitingButton> exchangeBtn;
+  Ref<SceneObject> recordBtn;
   Ref<ExchangeRecordListPanl> exchangeRecordPanl;
   Ref<ShowAddressConfirmTip> showAddressConfirmTip;
 

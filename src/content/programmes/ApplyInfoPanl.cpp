@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "account/Draft.h"
 #include "account/SexSelectPanl.h"
 #include "account/UserInfoModel.h"
 #include "engine/Words.h"
@@ -56,10 +57,12 @@ void ApplyInfoPanl::Init() {
   ageInput->SetContent(TextField::Content::Digits);
   for (const auto& phone : {contactInput_2, contactInput_3})
     phone->SetContent(TextField::Content::Phone);
-  for (const Line& line : kLines)
-    (this->*line.field)
-        ->onDone.Add(
-            this, [this, &line](const std::string&) { Check(line); });
+  for (const Line& line : kLines) {
+    TextField& field = *(this->*line.field);
+    field.onDone.Add(
+        this, [this, &line](const std::string&) { Check(line); });
+    Draft::Keep(field, PurposeOf(line));
+  }
   PointerListener::Get(sixInput)->onClick.Add(this, [this] { SexSelectPanl->Open(); });
   SexSelectPanl->chosen = Bind(this, &ApplyInfoPanl::SetSex);
   PointerListener::Get(submitBtn)->onClick.Add(this, &ApplyInfoPanl::Submit);
@@ -67,6 +70,14 @@ void ApplyInfoPanl::Init() {
   request.set_opt_type(kQuery);
   Request<wire::RequestJuvenileRecruitment_S2C>(this, request, &ApplyInfoPanl::Received,
                                                 UntilAnswered());
+}
+
+std::string ApplyInfoPanl::PurposeOf(const Line& line) {
+  return "application." + std::to_string(&line - kLines);
+}
+
+std::string ApplyInfoPanl::TextOf(const Line& line, wire::JuvenileRecruitment info) {
+  return line.text ? *(info.*line.text)() : std::to_string(info.age());
 }
 
 // Says what is wrong, and takes it out.
@@ -113,27 +124,33 @@ void ApplyInfoPanl::Submit() {
   wire::RequestJuvenileRecruitment_C2S request;
   *request.mutable_info() = juvenileRecruitment;
   request.set_opt_type(kSubmit);
-  submitBtn->WaitFor(Request<wire::RequestJuvenileRecruitment_S2C>(
-      this, request, &ApplyInfoPanl::Received, &ServerErrors::Tell));
+  // Who leaves before the answer has handed it in all the same. What has been written since stays.
+  const Ref<ApplyInfoPanl> form(this);
+  const auto taken =
+      [form, sent = juvenileRecruitment](const wire::RequestJuvenileRecruitment_S2C& reply) {
+        TipManager::Toast(reply.result() ? "8880000251" : "8880000252");
+        if (!reply.result()) return;
+        const auto isAsSent = [&](const Line& line) {
+          return (*form.*line.field)->GetText() == TextOf(line, sent);
+        };
+        for (const Line& line : kLines) Draft::Forget(PurposeOf(line), TextOf(line, sent));
+        if (form && std::ranges::all_of(kLines, isAsSent)) form->Close();
+      };
+  const Callback<const wire::CommonResult_S2C*> none = Bind(this, &ServerErrors::Tell);
+  submitBtn->WaitFor(
+      Request<wire::RequestJuvenileRecruitment_S2C>(&Stage::Lasting(), request, taken, none));
 }
 
 void ApplyInfoPanl::Received(const wire::RequestJuvenileRecruitment_S2C& reply) {
   HOTFIX(reply);
-  if (reply.opt_type() == kQuery) {
-    if (reply.has_info()) Fill(reply.info());
-    return;
-  }
-  TipManager::Toast(reply.result() ? "8880000251" : "8880000252");
-  if (reply.result()) Close();
+  if (reply.has_info()) Fill(reply.info());
 }
 
-// What has been typed meanwhile stays.
+// What has been typed stays; what the server knows is no draft.
 void ApplyInfoPanl::Fill(const wire::JuvenileRecruitment& known) {
-  wire::JuvenileRecruitment texts = known;
   for (const Line& line : kLines) {
     TextField& field = *(this->*line.field);
-    if (field.GetText().empty())
-      field.SetText(line.text ? *(texts.*line.text)() : std::to_string(known.age()));
+    if (field.GetText().empty()) field.SetText(TextOf(line, known), false);
   }
   if (!juvenileRecruitment.has_sex()) SetSex(known.sex());
 }

@@ -8,7 +8,7 @@ namespace engine {
 class TextField;
 }
 
-// The application for a class. What was handed in stands there the next time.
+// The application for a class. What was handed in, or typed last, stands there the next time.
 class ApplyInfoPanl : public PopUp {
   COMPONENT(ApplyInfoPanl, PopUp)
  public:
@@ -26,6 +26,8 @@ class ApplyInfoPanl : public PopUp {
  private:
   struct Line;
   static const Line kLines[];
+  static std::string PurposeOf(const Line& line);
+  static std::string TextOf(const Line& line, wire::JuvenileRecruitment info);
   bool Check(const Line& line);
   void SetSex(wire::SEX sex);
   void Submit();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "account/Draft.h"
 #include "engine/Words.h"
 #include "net/MessageProcessor.h"
 #include "net/ServerErrors.h"
@@ -14,8 +15,12 @@
 EXPOSE(SetQuestionPanl, postTopic, postAnswer, picUploaderTopic, picUploaderAnswer, postBtn,
        ClearContent)
 
-void SetQuestionPanl::OnStart() {
-  PopUp::OnStart();
+namespace {
+
+constexpr const char *kTopic = "question", *kAnswer = "question.answer";
+}  // namespace
+
+void SetQuestionPanl::OnWake() {
   const auto bind = [this](const Ref<TextField>& field, const Ref<PictureUploaderNew>& slot,
                            Content& content) {
     field->onChanged.Add(this, [this, &content](const std::string& text) {
@@ -30,6 +35,19 @@ void SetQuestionPanl::OnStart() {
   PointerListener::Get(postBtn)->onClick.Add(this, &SetQuestionPanl::Post);
 }
 
+void SetQuestionPanl::Open() {
+  const bool isHidden = !Host().ActiveSelf();
+  PopUp::Open();
+  if (!isHidden) return;
+  Draft::Keep(*postTopic, kTopic);
+  Draft::Keep(*postAnswer, kAnswer);
+}
+
+void SetQuestionPanl::Closed() {
+  for (const auto& field : {postTopic, postAnswer}) Draft::Leave(*field);
+  ClearContent();
+}
+
 void SetQuestionPanl::Record(Content& content, wire::ArticleContentType type,
                              const std::string& data) {
   const auto known = std::ranges::find(content, type, &wire::ArticleContentItem::type);
@@ -42,26 +60,50 @@ void SetQuestionPanl::Record(Content& content, wire::ArticleContentType type,
   }
 }
 
+wire::PostDailyQuestion_C2S SetQuestionPanl::Question() const {
+  wire::PostDailyQuestion_C2S question;
+  question.mutable_questions()->Assign(topic_.begin(), topic_.end());
+  question.mutable_answers()->Assign(answer_.begin(), answer_.end());
+  return question;
+}
+
+// After a failed upload, which was told, nothing goes out: the picture would be missing.
+Routine SetQuestionPanl::PostOnceUploaded() {
+  Pending uploaded(this, std::numeric_limits<double>::infinity());
+  postBtn->WaitFor(uploaded);
+  const auto pictures = [this] {
+    return picUploaderTopic->isHaveTexture + picUploaderAnswer->isHaveTexture;
+  };
+  const int before = pictures();
+  co_await Until(
+      [this] { return !picUploaderTopic->IsUploading() && !picUploaderAnswer->IsUploading(); });
+  uploaded.End();
+  co_await NextFrame();  // the button is free again
+  if (pictures() == before) Post();
+}
+
 void SetQuestionPanl::Post() {
   HOTFIX();
+  if (picUploaderTopic->IsUploading() || picUploaderAnswer->IsUploading())
+    return (void)Start(PostOnceUploaded());
   if (topic_.empty()) return TipManager::Toast("question.missing");
   if (answer_.empty()) return TipManager::Toast("question.missing.answer");
   if (RuntimeTool::IsIllicitContent(postTopic->GetText()) ||
       RuntimeTool::IsIllicitContent(postAnswer->GetText()))
     return;
-  wire::PostDailyQuestion_C2S request;
-  request.mutable_questions()->Assign(topic_.begin(), topic_.end());
-  request.mutable_answers()->Assign(answer_.begin(), answer_.end());
-  postBtn->WaitFor(Request<wire::CommonResult_S2C>(this, request, &SetQuestionPanl::OnPosted,
-                                                   &ServerErrors::Tell));
-}
-
-// The toast of a success is common to all pages.
-void SetQuestionPanl::OnPosted(const wire::CommonResult_S2C& result) {
-  if (result.result())
-    Close();
-  else
-    ServerErrors::Tell(&result);
+  const wire::PostDailyQuestion_C2S request = Question();
+  // Who leaves before the answer has posted it all the same, and must not find it as a draft. What
+  // has been written since stays. The toast of a success is common to all pages.
+  const Ref<SetQuestionPanl> form(this);
+  const auto posted = [form, request, topic = postTopic->GetText(),
+                       answer = postAnswer->GetText()](const wire::CommonResult_S2C& result) {
+    if (!result.result()) return ServerErrors::Tell(&result);
+    Draft::Forget(kTopic, topic);
+    Draft::Forget(kAnswer, answer);
+    if (form && form->Question().SerializeAsString() == request.SerializeAsString()) form->Close();
+  };
+  const Callback<const wire::CommonResult_S2C*> none = Bind(this, &ServerErrors::Tell);
+  postBtn->WaitFor(Request<wire::CommonResult_S2C>(&Stage::Lasting(), request, posted, none));
 }
 
 void SetQuestionPanl::ClearContent() {

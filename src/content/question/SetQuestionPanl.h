@@ -12,7 +12,8 @@ class CommonResult_S2C;
 }
 
 // A question of the user's own, with its answer: each a text, a picture or both, in the order in
-// which they were added.
+// which they were added. The form is emptied when it is hidden; its words are there again at the
+// next opening, until they are posted.
 class SetQuestionPanl : public PopUp {
   COMPONENT(SetQuestionPanl, PopUp)
  public:
@@ -20,17 +21,19 @@ class SetQuestionPanl : public PopUp {
   Ref<PictureUploaderNew> picUploaderTopic, picUploaderAnswer;
   Ref<WaitingButton> postBtn;
 
-  void OnStart() override;
+  void OnWake() override;
+  void Open() override;
   void ClearContent();
 
  protected:
-  void Closed() override { ClearContent(); }
+  void Closed() override;
 
  private:
   using Content = std::vector<wire::ArticleContentItem>;
   void Record(Content& content, wire::ArticleContentType type, const std::string& data);
+  wire::PostDailyQuestion_C2S Question() const;
   void Post();
-  void OnPosted(const wire::CommonResult_S2C& result);
+  Routine PostOnceUploaded();
 
   Content topic_, answer_;
 };

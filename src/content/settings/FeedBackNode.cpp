@@ -219,5 +219,5 @@ Pending FeedBackHistonyPanl::Ask(int page) {
         [](const wire::FeedbackAnswer& each) { return each.question().send_time(); },
         &FeedBackItem::Show);
   };
-  return Request<wire::RequestFeedbackHistory_S2C>(this, request, add, Patient());
+  return Request<wire::RequestFeedbackHistory_S2C>(this, request, add);
 }

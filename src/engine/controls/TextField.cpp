@@ -23,6 +23,14 @@ std::string Dots(std::string_view text) {
 constexpr float kDotSize = 0.38f;  // of the letters
 Ref<TextField> focused;
 
+// Chinese keyboards may write digits as wide as a character: "１" is EF BC 91.
+std::string_view Narrow(std::string_view character) {
+  constexpr std::string_view kDigits = "0123456789";
+  if (character.size() != 3 || !character.starts_with("\xEF\xBC")) return character;
+  const auto digit = static_cast<uint8_t>(character[2]) - 0x90;
+  return digit >= 0 && digit < 10 ? kDigits.substr(static_cast<size_t>(digit), 1) : character;
+}
+
 bool Fits(TextField::Content content, std::string_view character, bool first) {
   const char c = character.size() == 1 ? character[0] : '\0';
   const bool digit = c >= '0' && c <= '9', letter = (c | 32) >= 'a' && (c | 32) <= 'z';
@@ -86,7 +94,8 @@ std::string TextField::Allowed(std::string_view piece) const {
   std::string allowed;
   for (size_t at = 0; at < piece.size();) {
     const size_t next = Characters::Next(piece, at);
-    const std::string_view character = piece.substr(at, next - at);
+    std::string_view character = piece.substr(at, next - at);
+    if (content != Content::Any) character = Narrow(character);
     at = next;
     const char c = character[0];
     const bool breaks = c == '\n' && multiline;

@@ -44,6 +44,16 @@ void SetJpegTrouble(JpegTrouble& trouble) {
   };
 }
 
+// Photos for print: with four inks, which Adobe's programs write the other way round.
+void MixInks(uint8_t* pixels, int count, bool areTurned) {
+  for (uint8_t* pixel = pixels; pixel < pixels + 4 * count; pixel += 4) {
+    if (!areTurned)
+      for (int i = 0; i < 4; ++i) pixel[i] = static_cast<uint8_t>(255 - pixel[i]);
+    for (int i = 0; i < 3; ++i) pixel[i] = static_cast<uint8_t>((pixel[i] * pixel[3] + 127) / 255);
+    pixel[3] = 255;
+  }
+}
+
 // Nothing with a destructor may live in the functions that libjpeg jumps out of: the picture and
 // its row belong to the caller.
 bool ReadJpeg(std::string_view bytes, Picture& picture, JpegTrouble& trouble) {
@@ -58,7 +68,8 @@ bool ReadJpeg(std::string_view bytes, Picture& picture, JpegTrouble& trouble) {
   jpeg.progress = &trouble.progress;
   jpeg_mem_src(&jpeg, reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size());
   jpeg_read_header(&jpeg, TRUE);
-  jpeg.out_color_space = JCS_EXT_RGBA;
+  const bool hasInks = jpeg.jpeg_color_space == JCS_CMYK || jpeg.jpeg_color_space == JCS_YCCK;
+  jpeg.out_color_space = hasInks ? JCS_CMYK : JCS_EXT_RGBA;
   while (static_cast<long>(jpeg.image_width) * jpeg.image_height /
                  (jpeg.scale_denom * jpeg.scale_denom) >
              kMostPixels &&
@@ -75,6 +86,7 @@ bool ReadJpeg(std::string_view bytes, Picture& picture, JpegTrouble& trouble) {
   while (jpeg.output_scanline < jpeg.output_height) {
     JSAMPROW row = picture.At(0, static_cast<int>(jpeg.output_scanline));
     jpeg_read_scanlines(&jpeg, &row, 1);
+    if (hasInks) MixInks(row, picture.Width(), jpeg.saw_Adobe_marker);
   }
   // A file that was cut off is only warned of: the rest would be grey.
   const bool whole = jpeg.err->num_warnings == 0;
@@ -115,6 +127,55 @@ bool WriteJpeg(const Picture& picture, int quality, std::vector<uint8_t>& row, u
   return true;
 }
 
+// How the camera was held, from 1 to 8: upright, turned and mirrored. Anything that can't be read
+// is upright.
+int OrientationOf(std::string_view bytes) {
+  const auto byte = [&bytes](size_t at) {
+    return at < bytes.size() ? static_cast<uint8_t>(bytes[at]) : 0u;
+  };
+  constexpr unsigned kPixels = 0xDA, kFacts = 0xE1;
+  size_t segment = 2;
+  while (byte(segment) == 0xFF && byte(segment + 1) != kPixels &&
+         (byte(segment + 1) != kFacts || bytes.substr(segment + 4, 6) != std::string_view("Exif\0\0", 6)))
+    segment += 2 + (byte(segment + 2) << 8 | byte(segment + 3));
+  if (byte(segment + 1) != kFacts) return 1;
+
+  const size_t start = segment + 10;
+  const bool isSmallFirst = byte(start) == 'I';
+  const auto number = [&](size_t at, size_t size) {
+    unsigned value = 0;
+    for (size_t i = 0; i < size; ++i)
+      value = value << 8 | byte(start + at + (isSmallFirst ? size - 1 - i : i));
+    return value;
+  };
+  constexpr unsigned kOrientation = 0x0112;
+  const size_t list = number(4, 4);
+  for (size_t i = 0; i < number(list, 2); ++i) {
+    const size_t entry = list + 2 + 12 * i;
+    if (start + entry >= bytes.size()) break;
+    if (number(entry, 2) != kOrientation) continue;
+    const unsigned value = number(entry + 8, 2);
+    return value >= 1 && value <= 8 ? static_cast<int>(value) : 1;
+  }
+  return 1;
+}
+
+Picture Upright(const Picture& photo, int orientation) {
+  const int width = photo.Width(), height = photo.Height();
+  const bool isLying = orientation > 4;
+  Picture upright(isLying ? height : width, isLying ? width : height);
+  for (int y = 0; y < upright.Height(); ++y)
+    for (int x = 0; x < upright.Width(); ++x) {
+      int from = isLying ? y : x, down = isLying ? x : y;
+      if (orientation == 2 || orientation == 3 || orientation == 7 || orientation == 8)
+        from = width - 1 - from;
+      if (orientation == 3 || orientation == 4 || orientation == 6 || orientation == 7)
+        down = height - 1 - down;
+      std::copy_n(photo.At(from, down), 4, upright.At(x, y));
+    }
+  return upright;
+}
+
 }  // namespace
 
 bool IsPng(std::string_view bytes) { return bytes.starts_with("\x89PNG"); }
@@ -146,7 +207,10 @@ Picture DecodeJpeg(std::string_view bytes, std::string& why) {
   JpegTrouble trouble{};
   SetJpegTrouble(trouble);
   Picture picture;
-  if (ReadJpeg(bytes, picture, trouble)) return picture;
+  if (ReadJpeg(bytes, picture, trouble)) {
+    const int orientation = OrientationOf(bytes);
+    return orientation == 1 ? picture : Upright(picture, orientation);
+  }
   why = trouble.text;
   return {};
 }

@@ -12,11 +12,12 @@ int16_t Short(float value) {
 }  // namespace
 
 uint32_t Pack(Color color) {
-  const float alpha = std::clamp(color.a, 0.f, 1.f);
-  const auto byte = [](float part) { return static_cast<uint32_t>(part * 255 + 0.5f); };
-  return byte(std::clamp(color.r, 0.f, 1.f) * alpha) |
-         byte(std::clamp(color.g, 0.f, 1.f) * alpha) << 8 |
-         byte(std::clamp(color.b, 0.f, 1.f) * alpha) << 16 | byte(alpha) << 24;
+  // Also what is no number has to become one.
+  const auto part = [](float value) { return value > 0 ? std::min(value, 1.f) : 0.f; };
+  const float alpha = part(color.a);
+  const auto byte = [](float value) { return static_cast<uint32_t>(value * 255 + 0.5f); };
+  return byte(part(color.r) * alpha) | byte(part(color.g) * alpha) << 8 |
+         byte(part(color.b) * alpha) << 16 | byte(alpha) << 24;
 }
 
 void Shape::Clear() {

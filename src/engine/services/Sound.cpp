@@ -3,7 +3,6 @@
 #include "engine/Clock.h"
 #include "engine/services/AudioDecoder.h"
 #include "engine/services/Jobs.h"
-#include "engine/services/Log.h"
 #include "engine/services/SoundOutput.h"
 
 namespace engine {
@@ -24,10 +23,7 @@ void ReadLength(const std::shared_ptr<Voice>& voice) {
           return decoder ? decoder->Length() : 0;
         },
         [voice](double length) {
-          if (length <= 0) {
-            Log::Error("Broken sound " + voice->name);
-            return voice->Stop();
-          }
+          if (length <= 0) return voice->Fail();
           voice->SetLength(length);
           voice->SetWaiting(false);
         });

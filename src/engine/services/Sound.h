@@ -30,6 +30,8 @@ class Sound {
   void SetPosition(double seconds);
   // False also while it is paused.
   bool IsPlaying() const { return voice_ && voice_->IsPlaying(); }
+  // What came can't be played.
+  bool HasFailed() const { return voice_ && voice_->HasFailed(); }
   double Position() const { return voice_ ? voice_->Position() : 0; }
   double Length() const { return voice_ ? voice_->Length() : 0; }
 

@@ -83,8 +83,7 @@ bool SoundSource::UpdateTrack(const Voice::Wish& wish) {
   if (!decoder_) {
     if (!voice_->input->IsReady(0)) return true;
     if (!OpenTrack()) {
-      Log::Error("Broken sound " + voice_->name);
-      voice_->Stop();
+      voice_->Fail();
       return false;
     }
     if (!source_) {

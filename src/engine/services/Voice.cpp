@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/Clock.h"
+#include "engine/services/Log.h"
 
 namespace engine {
 namespace {
@@ -114,6 +115,18 @@ void Voice::SetLength(double seconds) {
 void Voice::SetHeard(bool heard) {
   std::lock_guard hold(lock_);
   isHeard_ = heard;
+}
+
+void Voice::Fail() {
+  Log::Error("Broken sound " + name);
+  Stop();
+  std::lock_guard hold(lock_);
+  hasFailed_ = true;
+}
+
+bool Voice::HasFailed() const {
+  std::lock_guard hold(lock_);
+  return hasFailed_;
 }
 
 }  // namespace engine

@@ -49,6 +49,9 @@ class Voice {
   void SetLength(double seconds);
   // The output hears where a track ends; without one, its length counts.
   void SetHeard(bool heard);
+  // What came can't be played: it is over.
+  void Fail();
+  bool HasFailed() const;
 
  private:
   // With the lock held.
@@ -59,7 +62,7 @@ class Voice {
   mutable std::mutex lock_;
   Wish wish_;
   double length_ = 0, place_, since_;
-  bool isWaiting_ = false, isHeard_ = false;
+  bool isWaiting_ = false, isHeard_ = false, hasFailed_ = false;
 };
 
 }  // namespace engine

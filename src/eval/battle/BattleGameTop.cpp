@@ -51,7 +51,7 @@ void BattleGameTop::InitAllData(BattleGamePageBase* page) {
   ShowCounts(0, 0, 0);
   countDownTimer->SetTimeText("");
   const wire::BattleUserInfo& opponent = BattleGameManager::Instance().opponentUserInfo;
-  battleGamePlayer1->Init(nullptr, 1 - opponent.battle_index());
+  battleGamePlayer1->Init(nullptr, opponent.battle_index() != 1);
   battleGamePlayer2->Init(&opponent, -1);
   waitTip->SetText(
       MultilingualManager::Format("battle.theirs", battleGamePlayer2->nickNameTxt->GetText()));
@@ -72,8 +72,8 @@ void BattleGameTop::ShowCounts(int round, int game, int allGames) {
 
 void BattleGameTop::SetSides(int opponentIndex) {
   over_.Clear();
-  battleGamePlayer1->SetSide(1 - opponentIndex);
-  battleGamePlayer2->SetSide(opponentIndex);
+  battleGamePlayer1->SetSide(opponentIndex != 1);
+  battleGamePlayer2->SetSide(opponentIndex == 1);
 }
 
 void BattleGameTop::InitGameDataAndStart(const wire::BattleGameStart_S2C& start) {

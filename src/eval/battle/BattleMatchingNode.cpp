@@ -54,7 +54,7 @@ void BattleMatchingNode::MatchingSuccess(const wire::BattleMatching_S2C& found) 
   const wire::BattleUserInfo& opponent = found.battle_user_info();
   manager.battleGameModel.gameId = found.game_id();
   manager.SetOpponent(opponent);
-  player1->Init(nullptr, 1 - opponent.battle_index());
+  player1->Init(nullptr, opponent.battle_index() != 1);
   player2->Init(&opponent, -1);
   ShowFound(true);
 }

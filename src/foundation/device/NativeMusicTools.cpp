@@ -1,5 +1,7 @@
 #include "foundation/device/NativeMusicTools.h"
 
+#include "engine/services/Files.h"
+#include "foundation/GlobalVariableUtils.h"
 #include "foundation/LogUtils.h"
 #include "foundation/MiscUtils.h"
 #include "foundation/Notice.h"
@@ -46,6 +48,15 @@ void NativeMusicTools::PlayMusic(const std::string& musicName) {
   level_ = 0;
   music_ = Sound::Stream(path_, {.loop = isLooping_, .volume = 0});
   Fade(1, kRise);
+  checking_.Stop();
+  if (path_.starts_with(GlobalVariableUtils::AudioFolderPath()))
+    checking_ = Start(DropDamaged(music_, path_));
+}
+
+// A download that can't be played is fetched again the next time.
+Routine NativeMusicTools::DropDamaged(Sound track, std::string file) {
+  co_await Until([track] { return track.HasFailed() || track.Length() > 0; });
+  if (track.HasFailed()) Files::Delete(file);
 }
 
 void NativeMusicTools::PauseMusic() {

@@ -44,12 +44,13 @@ class NativeMusicTools : public Component {
   void Fade(float to, float seconds);
   // What is heard falls silent and is let go.
   void End();
+  Routine DropDamaged(Sound track, std::string file);
   Routine StopLater(int64_t unixMillis, std::string endSound);
 
   Sound music_;
   Tween fading_;
   float volume_ = 1, level_ = 1;  // as wanted, and how far it has faded
-  Routine timer_;
+  Routine timer_, checking_;
   std::string path_;
   bool isLooping_ = false, isPaused_ = false;
 };

@@ -50,6 +50,7 @@ void ChoiceRow::Offer(const std::vector<std::string>& words) {
   for (const std::string& text : words) {
     const int row = Count() / inRow, column = Count() % inRow;
     SceneObject* made = Template::Create(choice, &Host());
+    if (!made) throw std::runtime_error("there is no " + choice);
     made->SetSize({width, high});
     made->SetPosition({room.x + width / 2 + (width + spacing) * static_cast<float>(column),
                        room.Top() - high / 2 - (high + spacing) * static_cast<float>(row)});

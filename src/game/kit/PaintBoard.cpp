@@ -161,13 +161,19 @@ void PaintBoard::Redo() {
 }
 
 void PaintBoard::Clear() {
-  std::vector<engine::Color> blank = Blank();
-  if (blank == steps_.Now()) return;
-  steps_.Add(std::move(blank));
+  if (IsBlank()) return;
+  steps_.Add(Blank());
   Stepped(steps_.Now());
 }
 
 bool PaintBoard::IsFinished() const {
   const auto first = steps_.Now().begin(), last = first + Count();
   return std::find(first, last, initColor) == last;
+}
+
+void PaintBoard::ShowBlank() {
+  constexpr engine::Color kLit{1, 0.72f, 0.3f, 1};
+  for (int i = 0; i < Count(); ++i)
+    if (Colors()[static_cast<size_t>(i)] == initColor)
+      Tween::Tint(Piece(i), kLit, 0.2f).From(initColor).PingPong(2);
 }

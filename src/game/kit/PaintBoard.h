@@ -59,9 +59,12 @@ class PaintBoard : public Component {
   bool CanRedo() const { return steps_.Undone() > 0; }
   void Undo();
   void Redo();
+  bool IsBlank() const { return Blank() == steps_.Now(); }
   // All white again, as one step.
   void Clear();
   bool IsFinished() const;
+  // What isn't painted yet blinks.
+  void ShowBlank();
 
   // For the pieces.
   void Tap(const PaintPiece& piece, Vec2 world);

@@ -373,6 +373,12 @@ JsonData SingleGameBase::GetJsonData(std::string_view jsonName) {
   return GameConfig::tables(std::string(jsonName), gameId_);
 }
 
+JsonData SingleGameBase::NeedTable(std::string_view name) {
+  JsonData table = GetJsonData(name);
+  if (!table.Size()) throw std::runtime_error("there is no table " + std::string(name));
+  return table;
+}
+
 std::string SingleGameBase::GetLanguage(std::string_view id) {
   const JsonData& row = languageConfig.FindRow(0, id);
   const int column = MultilingualManager::GetLanguageType() == LanguageType::English ? 2 : 1;

@@ -97,6 +97,8 @@ class SingleGameBase : public Component {
   virtual void GameStop() {}
   virtual void SendDepth();
   virtual void SendTestGameDate() {}
+  // What a test has shown, in one line: its result has no points.
+  virtual std::string Summary() { return {}; }
   virtual float GetDepthEvalEfficency() { return 0; }
   // What most of them go by: right answers less the wrong ones, by the time of the play.
   float RightAnswersBySecond() const;
@@ -163,6 +165,8 @@ class SingleGameBase : public Component {
   // ---- Tables, texts, pictures and sounds of the game, else the common ones
   int GameId() const { return gameId_; }
   JsonData GetJsonData(std::string_view jsonName);
+  // One that the game can't do without.
+  JsonData NeedTable(std::string_view name);
   std::string GetLanguage(std::string_view id);
   SpriteRef GetSpriteByDefaultAB(std::string_view spriteName);
   // None for a picture that not every piece has.

@@ -112,6 +112,12 @@ void GameReadyNode::Init() {
   UIEvents::panelOnTopAgain.Add(this, [this](Node& top) {
     if (&top == this && !Model().hasGuide) RequestData();
   });
+  // A play that was kept has raised level and score; what was asked before doesn't know it.
+  GameEvents::settledLate.Add(this, [this] {
+    asking_ = {};
+    isAskedEarly_ = false;
+    RequestData();
+  });
 }
 
 void GameReadyNode::Close(bool isActiveClose) {

@@ -7,7 +7,7 @@ class WaitingButton;
 class TestPnl : public SettlePanel {
   COMPONENT(TestPnl, SettlePanel)
  public:
-  Ref<Text> gameName, maxRound;
+  Ref<Text> gameName, maxRound, summary;
   Ref<SceneObject> btnClose;
   Ref<WaitingButton> btnRest;
 

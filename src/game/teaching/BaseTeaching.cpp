@@ -273,6 +273,13 @@ Routine BaseTeaching::ShowHow(std::vector<Ref<Component>> seen, int touches, dou
   if (isSolved_) co_await Leave();
 }
 
+Routine BaseTeaching::Follow(std::function<bool()> isDone, std::vector<Ref<Component>> seen) {
+  while (!isDone()) {
+    co_await ShowHow(seen, 1);
+    co_await Until([] { return Pointers::Fingers().empty(); });
+  }
+}
+
 Routine BaseTeaching::Try(std::string hintId) {
   HOTFIX_ROUTINE(hintId);
   frame_->Lighten(practised->isNight);

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -52,6 +53,8 @@ class BaseTeaching : public TeachingRoot, public GameReferee {
   // Where an answer takes many touches, it may end after so many that the player has followed.
   // Where something is to be remembered first, the finger comes after so many seconds of `looking`.
   Routine ShowHow(std::vector<Ref<Component>> seen = {}, int touches = 0, double looking = 0);
+  // The same step by step: the finger shows what comes next until the player has got so far.
+  Routine Follow(std::function<bool()> isDone, std::vector<Ref<Component>> seen = {});
   // The player goes on alone until the question is answered: one right answer, or as many as the
   // round asks for. A mistake brings the hint, and the same question again once that has been read.
   // So do the game's `GiveHint` and twenty seconds without a touch.

@@ -6,6 +6,7 @@
 #include "game/play/SingleGameManager.h"
 #include "game/play/SingleGameRootNode.h"
 #include "share/RuntimeTool.h"
+#include "ui/LoadingPnl.h"
 #include "ui/NodeManager.h"
 #include "ui/PointerListener.h"
 #include "ui/RadioButton.h"
@@ -54,7 +55,7 @@ void GameMenuNode::BackGameBtnEvent() {
 void GameMenuNode::ResetGameBtnEvent() {
   HOTFIX();
   Close(true);
-  (void)SingleGameManager::Instance().GameReset();
+  LoadingPnl::WaitFor(SingleGameManager::Instance().GameReset());
 }
 
 void GameMenuNode::ExitGameBtnEvent() {

@@ -84,6 +84,7 @@ void GameTop::PauseCountDown() {
 }
 
 void GameTop::ShowTimeUp() {
+  gameSingleTop->RefreshTimeSlider();
   // Somebody was faster than the player: then the clock shows what is left.
   if (gamePage->HasClock() && gamePage->RemainTime() >= 1) return;
   if (std::exchange(isTimeUp_, true)) return;

@@ -145,8 +145,10 @@ void SingleGameDataPnl::RefreshTimeSlider() {
   // In whole units: the screen need not be drawn anew for less.
   bar.SetWidth(std::max(bar.Height(), std::round(left * track->Host().Width())));
   const float worth = left * static_cast<float>(common.maxScore);
-  maxScoreTxt->SetText(
-      common.maxScore < 1 ? "" : MultilingualManager::Format("game.worth", std::trunc(worth)));
+  const bool isLost = currentGamePage->Outcome() == false;
+  maxScoreTxt->SetText(common.maxScore < 1 || isLost
+                           ? ""
+                           : MultilingualManager::Format("game.worth", std::trunc(worth)));
 }
 
 void SingleGameDataPnl::ChangeScore() {

@@ -176,7 +176,8 @@ bool Game18Node::IsWaiting() const {
 
 Gesture Game18Node::Answer(bool right) {
   const auto place = [](Game18Runway& runway) {
-    return Gesture::Place(runway, runway.pad->Position());
+    constexpr float kHand = 350;  // needs so much room below its finger
+    return Gesture::Place(runway, {runway.pad->Position().x, kHand - runway.Host().Height() / 2});
   };
   if (right || isPatient) {
     Game18Runway* runway = ToChange(true);

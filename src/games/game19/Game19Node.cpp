@@ -17,7 +17,7 @@ constexpr int kPlainColors = 3;
 
 void Game19Node::InitGameDataAndPnl() {
   HOTFIX();
-  trackConfig_ = GetJsonData("Game19Trackconfig");
+  trackConfig_ = NeedTable("Game19Trackconfig");
   selectAnswers->onChoose = [this](int index) { SelectAnswer(index); };
 }
 

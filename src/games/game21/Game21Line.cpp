@@ -53,6 +53,13 @@ void Game21Line::Come(float delay) {
     Tween::Scale(*station, 1, 0.2f).With(Ease::OutBack).Delay(delay);
 }
 
+void Game21Line::Leave(float seconds) {
+  for (const auto& [parts, width] : {std::pair{&*track, kTrack}, {&*rail, kRail}})
+    for (SceneObject* part : parts->Children())
+      Tween::Size(*part, part->Size() - Vec2{width, width}, seconds);
+  for (SceneObject* station : {&*first, &*second}) Tween::Scale(*station, 0, seconds);
+}
+
 void Game21Line::Lay(const CellBoard& board, const std::vector<int>& cells) {
   way_.clear();
   for (const int cell : cells) way_.push_back(board.PlaceOf(cell) / scale_);

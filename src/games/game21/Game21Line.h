@@ -19,6 +19,8 @@ class Game21Line : public Component {
   // The stations can't be seen until they come.
   void Show(const CellBoard& board, int line, int from, int to);
   void Come(float delay);
+  // It grows thin: faded, each joint would be seen.
+  void Leave(float seconds);
   // Lays the track through these cells.
   void Lay(const CellBoard& board, const std::vector<int>& cells);
   // The station in this cell, if it is one, swells: it was pressed or reached.

@@ -69,7 +69,7 @@ Routine Game21Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
         .Then(Tween::Position(*train, home, 0.7f).From(Vec2{-away.x, home.y}).With(Ease::OutQuad));
     co_await Seconds(kTrainTime + 0.15);
   }
-  for (const auto& line : lineViews_) Tween::Opacity(line->Host(), 0, CellBoard::kLeaving);
+  for (const auto& line : lineViews_) line->Leave(CellBoard::kLeaving);
   co_await SingleGameBase::PlaySceneAnimation(false, isSuccess);
 }
 

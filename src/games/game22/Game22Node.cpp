@@ -8,12 +8,13 @@
 
 namespace game22 {
 
-EXPOSE(Game22Node, testList, ticket, operation, timeGroup, siteGroup, btnPlay, btnOK, OnClickPlay,
-       OnClickOk)
+EXPOSE(Game22Node, testList, ticket, operation, sky, timeGroup, siteGroup, btnPlay, btnOK,
+       OnClickPlay, OnClickOk)
 
 namespace {
 
-constexpr float kTicketHeight = 350, kAway = 1700;
+constexpr float kTicketHeight = 350, kBelow = 1700;
+constexpr Vec2 kGone{1300, 100};  // tickets leave beside the clock
 constexpr double kSeen = 2;  // seconds for which a judged ticket can be read
 
 }  // namespace
@@ -63,6 +64,7 @@ void Game22Node::LoadRoundScene() {
   }
   testList->Host().SetPosition({});
   testList->Host().SetOpacity(0);
+  sky->SetOpacity(0);
   ticket->Host().SetActive(false);
   operation->SetActive(false);
   btnPlay->Host().SetActive(true);
@@ -75,6 +77,8 @@ Routine Game22Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   HOTFIX_ROUTINE(isEnter, isSuccess);
   if (isEnter && scene_ == Scene::Remember) {
     PlayTempSound("GameEnter");
+    // Beside several tickets there is no room for it.
+    Tween::Opacity(*sky, journeys_.tickets.size() == 1 ? 1 : 0, 0.3f);
     Tween::Opacity(btnPlay->Host(), 1, 0.2f).Delay(0.2f);
     testList->Host().SetOpacity(1);
     float delay = 0;
@@ -88,7 +92,7 @@ Routine Game22Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   } else if (isEnter) {
     SceneObject& host = ticket->Host();
     Tween::Opacity(*operation, 1, 0.15f).From(0.f).Delay(0.15f);
-    co_await Tween::Position(host, {}, 0.3f).From(Vec2{0, -kAway}).With(Ease::OutCubic);
+    co_await Tween::Position(host, {}, 0.3f).From(Vec2{0, -kBelow}).With(Ease::OutCubic);
   } else if (scene_ != Scene::Remember) {
     if (scene_ == Scene::Ask) {  // the time was over before all was said
       CountTime();
@@ -101,6 +105,7 @@ Routine Game22Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     co_await Leave();
   } else {
     CountTime();
+    Tween::Opacity(*sky, 0, 0.2f);
     Tween::Opacity(btnPlay->Host(), 0, 0.15f);
     co_await Tween::Opacity(testList->Host(), 0, 0.2f);
   }
@@ -152,8 +157,8 @@ void Game22Node::OnClickPlay() {
   if (scene_ != Scene::Remember) return;
   CountTime();
   PlayTempSound("Click");
-  Tween::Position(testList->Host(), {0, kAway}, 0.3f).With(Ease::InQuad);
-  Tween::Opacity(testList->Host(), 0, 0.2f);
+  Tween::Position(testList->Host(), kGone, 0.3f).With(Ease::InQuad);
+  Tween::Opacity(*sky, 0, 0.2f);
   btnPlay->Host().SetActive(false);
   ShowTicket();
   (void)Start(PlaySceneAnimation(true, true));
@@ -232,11 +237,11 @@ Routine Game22Node::Leave() {
     Tween::Angles(bird, {0, 0, 10}, 0.08f).From(Vec3{0, 0, -10}).PingPong(2);
     co_await Seconds(0.3);
     Tween::Angles(bird, {}, 0.05f);
-    Tween::Position(bird, bird.Position() - Vec2{0, kAway}, 0.3f).With(Ease::InQuad);
+    Tween::Position(bird, bird.Position() - kGone, 0.35f).With(Ease::InQuad);
     Tween::Opacity(bird, 0, 0.3f);
   }
   Tween::Opacity(*operation, 0, 0.15f);
-  co_await Tween::Position(ticket->Host(), {0, kAway}, 0.35f).With(Ease::InQuad);
+  co_await Tween::Position(ticket->Host(), kGone, 0.35f).With(Ease::InQuad);
 }
 
 Gesture Game22Node::Answer(bool right) {

@@ -13,7 +13,7 @@ class Game22Node : public GameOf<Game22CheckPointDataModel> {
  public:
   Ref<Image> testList;  // the tickets that are to be remembered
   Ref<Game22Item> ticket;
-  Ref<SceneObject> operation;
+  Ref<SceneObject> operation, sky;
   Ref<ChoiceRow> timeGroup, siteGroup;
   Ref<KeypadKey> btnPlay, btnOK;
 

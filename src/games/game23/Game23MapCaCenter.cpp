@@ -2,6 +2,7 @@
 
 #include "engine/motion/Tween.h"
 #include "game/kit/SingleGameBase.h"
+#include "game/kit/TallScreen.h"
 
 namespace game23 {
 
@@ -18,6 +19,10 @@ void Game23MapCaCenter::OnFrame() {
   SceneObject& blossom = Host().GetAbove<SingleGameBase>()->Make("Game23Blossom", &Host());
   const Vec2 from{chance.Range(stage.x, stage.Right() + height / 4), stage.Top() + 40};
   blossom.SetScale(chance.Range(1.f, 1.4f));
+  // Where there is something to read, nothing moves.
+  constexpr float kTexts = 470;
+  const float read = (kTexts + TallScreen::ShiftOf(Host()) / 2) / height * seconds;
+  Tween::Opacity(blossom, 1, 0.6f).From(0.f).Delay(read);
   Tween::Angles(blossom, {0, 0, chance.Range(180.f, 540.f)}, seconds);
   Tween::Position(blossom, from - Vec2{height / 4, height}, seconds)
       .From(from)

@@ -102,7 +102,9 @@ Routine Game24Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     co_await MoveTarget(false, 0.35f);
     co_return;
   } else {
-    MoveTarget(false, 0.12f);
+    MoveTarget(true, 0.3f);
+    co_await SolutionSeen();
+    MoveTarget(false, 0.3f);
   }
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
 }
@@ -169,8 +171,8 @@ Routine Game24Node::Peek() {
   co_await Until([this] { return !btnTarget->IsPressed(); });
   Record().set_look_total_time(Record().look_total_time() +
                                static_cast<float>(Clock::Time() - since));
-  co_await MoveTarget(false, 0.12f);
-  SetOpen(true);
+  SetOpen(true);  // also for the next look, which may follow at once
+  MoveTarget(false, 0.12f);
 }
 
 void Game24Node::RequestHelp() {

@@ -234,10 +234,10 @@ GridLine* Checker::LineAt(Vec2 world) const {
   return nearest;
 }
 
-Vec2 Checker::GripOf(Dim one, Dim other) const {
+std::optional<Vec2> Checker::GripOf(Dim one, Dim other) const {
   const Vec2 from = PlaceOf(one), to = PlaceOf(other);
-  Vec2 best;
-  float most = -1;
+  std::optional<Vec2> best;
+  float most = 1;  // less is no difference: they lie on each other
   for (float at = 0.2f; at <= 0.81f; at += 0.05f) {
     const Vec2 place = from + (to - from) * at;
     float room = std::min(Distance(place, from), Distance(place, to));
@@ -248,7 +248,9 @@ Vec2 Checker::GripOf(Dim one, Dim other) const {
     most = room;
     best = place;
   }
-  return best;
+  const GridLine* line = best ? LineAt(Host().ToWorld(*best)) : nullptr;
+  return line && std::minmax(line->dim1, line->dim2) == std::minmax(one, other) ? best
+                                                                                : std::nullopt;
 }
 
 }  // namespace game25

@@ -60,8 +60,8 @@ class Checker : public Component {
   GridPoint* GetCheckerPoint(Dim cell) const;
   // The nearest line within a finger's width, but not where lines meet in a bee.
   GridLine* LineAt(Vec2 world) const;
-  // Where that line is touched best, seen from the board's middle.
-  Vec2 GripOf(Dim one, Dim other) const;
+  // Where a finger that wants that line finds no other, seen from the board's middle.
+  std::optional<Vec2> GripOf(Dim one, Dim other) const;
   void Light(std::optional<Dim> cell);
   // Bees come one by one.
   void ShowItem();

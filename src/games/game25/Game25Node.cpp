@@ -3,10 +3,11 @@
 #include <algorithm>
 
 #include "engine/motion/Tween.h"
+#include "game/kit/TallScreen.h"
 
 namespace game25 {
 
-EXPOSE(Game25Node, consult, checker, option, btn_Retreat, whole, lineSegmentNode)
+EXPOSE(Game25Node, consult, checker, option, btn_Retreat, whole, board, tools, lineSegmentNode)
 
 namespace {
 constexpr float kCome = 0.08f;  // until a bee is under the finger
@@ -21,6 +22,19 @@ void Game25Node::OnStart() {
     curOptionMod_ = static_cast<OPTIONMOD>(index);
     PlayTempSound("SelectAnswer");
   };
+}
+
+// A tall screen has room for a larger figure.
+void Game25Node::RefreshAdaptUI() {
+  HOTFIX();
+  SingleGameBase::RefreshAdaptUI();
+  constexpr float kMost = 170;
+  const float more = std::min(TallScreen::ShiftOf(Host()), kMost);
+  SceneObject& paper = *consult->Host().Parent();
+  const float height = paper.Height();
+  board->SetHeight(board->Height() + more);
+  tools->SetOffset(tools->Offset() - Vec2{0, more});
+  consult->Host().SetScale((height + more) / height);
 }
 
 // ---- A round
@@ -222,11 +236,12 @@ Gesture Game25Node::Answer(bool right) {
   std::optional<Edit> edit = lineSegmentNode.NextEdit();
   if (!right) edit = Edit{OPTIONMOD::MOVEPOINT, figure.front().dim, {}, Elsewhere()};
   if (!edit) return {*btn_Retreat, 0.5f};
-  if (edit->mod != OPTIONMOD::MOVEPOINT) {
-    const GridLine* line =
-        checker->LineAt(checker->Host().ToWorld(checker->GripOf(edit->from, edit->other)));
-    if (!line || std::minmax(line->dim1, line->dim2) != std::minmax(edit->from, edit->other))
+  std::optional<Vec2> grip;
+  if (edit->mod != OPTIONMOD::MOVEPOINT) grip = checker->GripOf(edit->from, edit->other);
+  if (!grip) {
+    if (edit->mod != OPTIONMOD::MOVEPOINT)
       edit = Edit{OPTIONMOD::MOVEPOINT, edit->from, {}, Elsewhere()};  // others lie on it
+    grip = checker->PlaceOf(edit->from);
   }
   if (edit->mod != curOptionMod_) return {option->At(static_cast<int>(edit->mod)), 0.3f};
 
@@ -238,11 +253,8 @@ Gesture Game25Node::Answer(bool right) {
   };
   float thinking = 0.5f * static_cast<float>(figure.size());
   if (retreatRecordList_.Count() == 0) thinking += 4;
-  if (edit->mod == OPTIONMOD::REMOVELINE)
-    return Gesture::Tap(at(checker->GripOf(edit->from, edit->other)), thinking);
-  const Vec2 from = edit->mod == OPTIONMOD::MOVEPOINT ? checker->PlaceOf(edit->from)
-                                                      : checker->GripOf(edit->from, edit->other);
-  return Gesture::Stroke({at(from), at(checker->PlaceOf(edit->to))}, thinking, 0.35f);
+  if (edit->mod == OPTIONMOD::REMOVELINE) return Gesture::Tap(at(*grip), thinking);
+  return Gesture::Stroke({at(*grip), at(checker->PlaceOf(edit->to))}, thinking, 0.35f);
 }
 
 }  // namespace game25

@@ -17,7 +17,10 @@ class Game25Node : public GameOf<Game25CheckPointDataModel> {
   Ref<GamePiece> btn_Retreat;
   Ref<Image> whole;  // where the mark of a solved board is drawn
 
+  Ref<SceneObject> board, tools;
+
   void OnStart() override;
+  void RefreshAdaptUI() override;
   void LoadRoundScene() override;
   Routine PlaySceneAnimation(bool isEnter, bool isSuccess) override;
   void RoundOver() override;

@@ -6,6 +6,7 @@
 #include "foundation/AchromatopsiaManger.h"
 #include "foundation/MultilingualManager.h"
 #include "game/kit/GamePage.h"
+#include "game/kit/GameResult.h"
 
 namespace game26 {
 
@@ -115,6 +116,7 @@ void Game26Node::CreatGame26OperatingAreaItem() {
   row->ReuseBtn->onClick.Add(this, [this, row] { OnReuseBtnClick(row->sprites); });
   game26OperatingAreaItems_.push_back(row);
   places_.Begin(*tray, row->Slots());
+  Marks().board = &row->game26ImageItem->Host();
   ConfirmOkBtn();
 }
 
@@ -227,28 +229,16 @@ Routine Game26Node::Dye() {
 
 // ---- How it is done
 
-Routine Game26Node::Demonstrate() {
-  const std::vector<int> plants = puzzle_.Exchanged();
-  for (int slot = 0; slot < places_.Count(); ++slot) {
-    Put(plants[static_cast<size_t>(slot)], slot);
-    PlayTempSound("GameClick");
-    co_await Seconds(0.35);
-  }
-  co_await Seconds(0.3);
-  co_await Dye();
-  SetTask(task);  // the tutorial explains the rest
-}
-
 Gesture Game26Node::Answer(bool right) {
   if (!IsOpen()) return Gesture::Wait(*this, [this] { return IsOpen(); });
-  const std::vector<int> plants = right ? puzzle_.TargetSprites : puzzle_.Exchanged();
+  const std::vector<int> plants = right && !isTrying ? puzzle_.TargetSprites : puzzle_.Exchanged();
   const auto is = [&](int slot, int plant) {
     auto* item = places_.At<Game26ChooseItem>(slot);
     return item && item->plant == plant;
   };
   const int slots = places_.Count();
   // Who finds out by reasoning fills one row more than there are regions.
-  const float thinking = 2.5f * static_cast<float>(slots + 1);
+  const float thinking = isTrying ? 0.5f : 2.5f * static_cast<float>(slots + 1);
   bool isEmpty = true;
   for (int slot = 0; slot < slots; ++slot) isEmpty = isEmpty && !places_.At(slot);
   const size_t rows = game26OperatingAreaItems_.size();

@@ -30,8 +30,8 @@ class Game26Node : public GameOf<Game26CheckPointDataModel> {
   // Plants that are there already are used again and exchanged, as people do.
   Gesture Answer(bool right) override;
 
-  // For the tutorial: fills the row with two plants exchanged, and dyes.
-  Routine Demonstrate();
+  // For the tutorial: the finger dyes with two plants exchanged, so that there is something to see.
+  bool isTrying = false;
   // From 0.
   Game26OperatingAreaItem& Try(size_t number) const {
     return *game26OperatingAreaItems_.at(number);

@@ -14,9 +14,15 @@ EXPOSE(Game26Teaching)
 
 Routine Game26Teaching::Teach() {
   HOTFIX_ROUTINE();
-  Practice(901);
-  co_await Say("game26.secret");
-  co_await game->Demonstrate();
+  Practice(901, "game26.secret");
+  game->isTrying = true;
+  const Game26OperatingAreaItem& row = game->Try(0);
+  std::vector<Ref<Component>> seen = {row.game26ImageItem.Get()};  // "Dye" only in its turn
+  for (DragPlace* slot : row.Slots()) seen.emplace_back(slot);
+  co_await Follow([this] { return game->Record().try_count() > 0; }, seen);
+  game->isTrying = false;
+  co_await Until([this] { return game->IsOpen(); });
+  game->SetTask(game->task);
   co_await Say("game26.marks");
   co_await ShowHow({game->TargetBtn, &game->Try(0)}, 1);
   co_await Try("game26.hint");

@@ -12,12 +12,19 @@ void Game27Item::Show(const Lantern& model, const Tint& lampTint, const Tint& si
   lantern = model;
   lamp->SetColor(lampTint.color);
   petals->SetColor(lampTint.color);
-  for (const auto& image : {sign, signFoot})
-    image->SetSprite(Game().GetSpriteByDefaultAB("sign" + std::to_string(model[kShape])));
+  // A rule may name no sign, or any of a colour.
+  const bool isAnyShape = model[kShape] == kOpen;
+  for (const auto& image : {sign, signFoot}) {
+    image->Host().SetActive(!isAnyShape || model[kSign] != kOpen);
+    if (isAnyShape)
+      image->SetRadius(image->Host().Width() / 2);
+    else
+      image->SetSprite(Game().GetSpriteByDefaultAB("sign" + std::to_string(model[kShape])));
+  }
   sign->SetColor(signTint.color);
   signFoot->SetColor(Lerp(signTint.color, engine::Color{0, 0, 0, 1}, 0.4f));
   const bool isNumbered = AchromatopsiaManger::IsAchromatopsia();
-  bgNum->Host().Parent()->SetActive(isNumbered);  // with its white disc
+  bgNum->Host().Parent()->SetActive(isNumbered && !lampTint.number.empty());  // with its white disc
   graphNum->SetActive(isNumbered);
   bgNum->SetText(lampTint.number);
   graphNum->SetText(signTint.number);

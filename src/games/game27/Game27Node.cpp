@@ -7,13 +7,14 @@
 #include "foundation/MiscUtils.h"
 #include "foundation/MultilingualManager.h"
 #include "game/SingleGamePlayer.h"
+#include "game/kit/ColorOf.h"
 #include "game/kit/GamePage.h"
 #include "game/kit/GameResult.h"
 #include "game/kit/TallScreen.h"
 
 namespace game27 {
 
-EXPOSE(Game27Node, road, title, titleText, GetCurrentScoreDiffByRight, Tap)
+EXPOSE(Game27Node, road, title, wanted, titleText, GetCurrentScoreDiffByRight, Tap)
 
 namespace {
 
@@ -26,7 +27,7 @@ constexpr Vec2 kHeadings[] = {{0, 1}, {0, -1}, {-1, 0}, {1, 0}};
 
 void Game27Node::InitGameDataAndPnl() {
   HOTFIX();
-  for (const JsonData& row : GetJsonData("Game27DataConfig")) {
+  for (const JsonData& row : NeedTable("Game27DataConfig")) {
     const bool isColor = row["TpyeId"].Text() == "1";
     Named named{GetLanguage(row["LanguageId"].Text()), {{}, row["DataId"].Text()}};
     if (isColor) named.tint.color = MiscUtils::StrToColor(row["Data"].Text(), ',');
@@ -45,7 +46,16 @@ void Game27Node::LoadRoundScene() {
   road->heading = kHeadings[direction - 1];
   road->Clear();
   due_ = road->Way();
-  titleText->SetText(Title());
+  // Each half of the rule has a line of its own.
+  std::string words = Title();
+  constexpr std::string_view kAnd = " · ";
+  if (const size_t at = words.find(kAnd); at != std::string::npos)
+    words.replace(at, kAnd.size(), "\n");
+  titleText->SetText(words);
+  wanted->DestroyChildren();
+  const Lantern& sample = deal_.Wanted();
+  static_cast<Game27Item&>(GamePiece::Make(Game27Item::typeInfo, *wanted))
+      .Show(sample, TintOf(sample[kLamp]), TintOf(sample[kSign]));
   title->SetActive(false);
   if (!currentGamePage && referee) referee->SetTask(Title());
 }
@@ -53,8 +63,14 @@ void Game27Node::LoadRoundScene() {
 std::string Game27Node::ColorName(int color) const {
   if (color == kOpen) return {};
   const Named& named = colors_.at(static_cast<size_t>(color));
-  return AchromatopsiaManger::IsAchromatopsia() ? named.text + "(" + named.tint.number + ")"
+  return AchromatopsiaManger::IsAchromatopsia() ? named.text + " (" + named.tint.number + ")"
                                                 : named.text;
+}
+
+// What the rule leaves open has no colour.
+Game27Item::Tint Game27Node::TintOf(int color) const {
+  if (color == kOpen) return {ColorOf("#CFC6DE"), {}};
+  return colors_.at(static_cast<size_t>(color)).tint;
 }
 
 std::string Game27Node::Title() const {
@@ -120,10 +136,8 @@ void Game27Node::LayRow(double late) {
     const float away = static_cast<float>(i) - (kPlaces - 1) / 2.f;
     place->SetPosition(isUpright ? Vec2{0, -away * cell.y} : Vec2{away * cell.x, 0});
     auto& item = static_cast<Game27Item&>(GamePiece::Make(Game27Item::typeInfo, *place));
-    const auto tint = [&](Thing thing) {
-      return colors_.at(static_cast<size_t>((*lanterns[i])[thing])).tint;
-    };
-    item.Show(*lanterns[i], tint(kLamp), tint(kSign));
+    const Lantern& lantern = *lanterns[i];
+    item.Show(lantern, TintOf(lantern[kLamp]), TintOf(lantern[kSign]));
     item.onTap = [this](GamePiece& piece) { Tap(static_cast<Game27Item&>(piece)); };
     item.onLift = [this](Game27Item& lifted) {
       if (std::ranges::find(batch_, &lifted, &Ref<Game27Item>::Get) != batch_.end()) CloseBatch();

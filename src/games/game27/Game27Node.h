@@ -12,7 +12,7 @@ class Game27Node : public GameOf<Game27CheckPointDataModel> {
  public:
   Ref<EndlessRoad> road;  // the river
   // Shown large before the first lanterns come; then it is the task.
-  Ref<SceneObject> title;
+  Ref<SceneObject> title, wanted;  // the rule in words, and a lantern that fits it
   Ref<Text> titleText;
 
   void InitGameDataAndPnl() override;
@@ -35,6 +35,7 @@ class Game27Node : public GameOf<Game27CheckPointDataModel> {
     Game27Item::Tint tint;
   };
   std::string ColorName(int color) const;
+  Game27Item::Tint TintOf(int color) const;
   Routine Drift();
   void Slide(float distance);
   void LayRow(double late);

@@ -7,7 +7,7 @@
 
 namespace game28 {
 
-EXPOSE(Game28Item, ball, shade, shine, numText, Reveal, SetLook)
+EXPOSE(Game28Item, pea, ball, shade, shine, numText, Reveal, SetLook)
 
 void Game28Item::Show(int num) {
   HOTFIX(num);
@@ -27,6 +27,10 @@ void Game28Item::SetLook(bool isInPod, bool isLit) {
   if (isInPod && !isInPod_) Tween::Scale(*face, 0.9f, 0.2f).From(0.7f).With(Ease::OutBack);
   if (!isInPod) Tween::Scale(*face, 1, 0.1f);
   isInPod_ = isInPod;
+}
+
+void Game28Item::Press(bool isDown) {
+  Tween::Position(*pea, isDown ? shade->Host().Position() : Vec2(), 0.08f);
 }
 
 void Game28Item::Hop(float delay) {

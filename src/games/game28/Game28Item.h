@@ -7,6 +7,7 @@ namespace game28 {
 class Game28Item : public GamePiece {
   COMPONENT(Game28Item, GamePiece)
  public:
+  Ref<SceneObject> pea;  // what sinks onto its shade
   Ref<Image> ball, shade, shine;
   Ref<Text> numText;
 
@@ -14,6 +15,7 @@ class Game28Item : public GamePiece {
   // The number can be read from then on.
   void Reveal(float delay);
   void SetLook(bool isInPod, bool isLit);
+  void Press(bool isDown);
   void Hop(float delay);
   void Shake();
   unsigned Handles() const override { return 0; }

@@ -38,6 +38,7 @@ void Game28Node::LoadRoundScene() {
   puzzle_ = MakePuzzle(map.mapColumn, map.mapRow, Row().Count, Chance());
   board->Fill<Game28Item>(puzzle_.board.Numbers());
   for (Views* views : {&podViews_, &cutViews_}) views->clear();
+  alike_.clear();
   for (auto* ground : {&plots, &pods, &cuts}) (*ground)->DestroyChildren();
   cuts->SetLast();
   for (int cell = 0; cell < puzzle_.board.Cells(); ++cell) {
@@ -91,6 +92,7 @@ Routine Game28Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
           puzzle_.board.PartnerOf(cell) != next)
         puzzle_.board.Connect(cell, next);
     Draw();
+    MarkAlike();
     co_await SolutionSeen();
   }
   for (auto* ground : {&plots, &pods, &cuts})
@@ -108,6 +110,21 @@ Vec2 Game28Node::MiddleOf(int cell, int next) const {
   return board->PlaceAt(CellEdge::Between(*board, cell, next).Middle());
 }
 
+// What the finger means sinks under it.
+void Game28Node::OnFrame() {
+  Pair meant{-1, -1};
+  if (IsOpen() && strokes->IsDrawing()) {
+    const CellEdge edge = CellEdge::Nearest(*board, strokes->Finger());
+    meant = {edge.CellOn(*board), edge.Across().CellOn(*board)};
+  }
+  if (meant == std::exchange(meant_, meant)) return;
+  for (const auto& pea : sunk_)
+    if (pea) pea->Press(false);
+  sunk_.clear();
+  for (const int cell : {meant.first, meant.second})
+    if (cell >= 0) sunk_.emplace_back(&ItemAt(cell))->Press(true);
+}
+
 void Game28Node::Touch(const CellEdge& edge) {
   HOTFIX(edge);
   const int cell = edge.CellOn(*board), next = edge.Across().CellOn(*board);
@@ -120,9 +137,8 @@ void Game28Node::Touch(const CellEdge& edge) {
     Record().set_play_count(Record().play_count() + 1);
   }
   Draw();
-  const bool isWrong = puzzle_.board.IsFull() && !puzzle_.board.IsSolved();
-  SetTask(isWrong ? "game28.alike" : task);
-  if (isWrong) ShakeAlike();
+  MarkAlike();
+  SetTask(alike_.empty() ? task : "game28.alike");
   if (!puzzle_.board.IsSolved()) return;
   const int columns = board->Columns(), rows = board->Rows();
   Record().set_count(columns * rows / 2);
@@ -130,12 +146,20 @@ void Game28Node::Touch(const CellEdge& edge) {
   Right();
 }
 
-void Game28Node::ShakeAlike() {
-  for (const int cell : puzzle_.board.Alike()) {
-    const int next = puzzle_.board.PartnerOf(cell);
-    ItemAt(cell).Shake();
-    ItemAt(next).Shake();
-    Shake(*podViews_.at({cell, next}), MiddleOf(cell, next), 10 * board->CellScale(), 0.4f);
+void Game28Node::MarkAlike() {
+  std::set<Pair> now;
+  for (const int cell : puzzle_.board.Alike())
+    now.insert(std::minmax(cell, puzzle_.board.PartnerOf(cell)));
+  const bool isFull = puzzle_.board.IsFull();
+  if (!isFull) std::erase_if(now, [this](const Pair& pod) { return !alike_.contains(pod); });
+  alike_ = std::move(now);
+  for (const auto& [cells, pod] : podViews_) {
+    const bool isAlike = alike_.contains(cells);
+    pod->Find("rim")->SetActive(isAlike);
+    if (!isAlike || !isFull) continue;
+    ItemAt(cells.first).Shake();
+    ItemAt(cells.second).Shake();
+    Shake(*pod, MiddleOf(cells.first, cells.second), 10 * board->CellScale(), 0.4f);
   }
 }
 
@@ -152,7 +176,7 @@ void Game28Node::Draw() {
     ItemAt(cell).SetLook(puzzle_.board.PartnerOf(cell) >= 0, puzzle_.board.Num(cell) == lit_);
 }
 
-void Game28Node::Lay(Views& views, const std::set<std::pair<int, int>>& wanted, const char* name,
+void Game28Node::Lay(Views& views, const std::set<Pair>& wanted, const char* name,
                      SceneObject& parent) {
   for (auto view = views.begin(); view != views.end();) {
     if (wanted.contains(view->first)) {

@@ -25,6 +25,7 @@ class Game28Node : public GameOf<Game28CheckPointDataModel> {
   void LoadRoundScene() override;
   Routine PlaySceneAnimation(bool isEnter, bool isSuccess) override;
   Gesture Answer(bool right) override;
+  void OnFrame() override;
   // A finger means this edge.
   void Touch(const CellEdge& edge);
   const Game28Board& Peas() const { return puzzle_.board; }
@@ -35,21 +36,25 @@ class Game28Node : public GameOf<Game28CheckPointDataModel> {
   bool IsLearnt() const;
 
  private:
-  using Views = std::map<std::pair<int, int>, Ref<SceneObject>>;
+  using Pair = std::pair<int, int>;  // the smaller cell first
+  using Views = std::map<Pair, Ref<SceneObject>>;
 
   Game28Item& ItemAt(int cell) const;
   Vec2 MiddleOf(int cell, int next) const;  // of their pod
   void ChooseNum(int num);
   void Draw();
   // Makes what is missing on these edges, and takes away what is too much.
-  void Lay(Views& views, const std::set<std::pair<int, int>>& wanted, const char* name,
-           SceneObject& parent);
-  void ShakeAlike();
+  void Lay(Views& views, const std::set<Pair>& wanted, const char* name, SceneObject& parent);
+  // When the last pod is closed and some are alike, these keep a red rim until they are changed.
+  void MarkAlike();
   Gesture TouchEdge(int cell, int next) const;
 
   Game28Puzzle puzzle_;
   Views podViews_, cutViews_;
   int from_ = -1;  // where a finger went down
+  Pair meant_{-1, -1};  // the cells that it would join now
+  std::vector<Ref<Game28Item>> sunk_;
+  std::set<Pair> alike_;
   int lit_ = -1;
   Lesson lesson_ = Lesson::Pods;
 };

@@ -1,4 +1,3 @@
-#include "engine/input/Pointer.h"
 #include "game/teaching/BaseTeaching.h"
 #include "games/game30/Game30Node.h"
 
@@ -11,8 +10,7 @@ class Game30Teaching : public TeachingOf<Game30Node> {
   Routine Teach() override;
 
  private:
-  // The finger shows it until the player has done it.
-  Routine Follow(Game30Node::Lesson lesson);
+  Routine Learn(Game30Node::Lesson lesson);
 };
 
 EXPOSE(Game30Teaching)
@@ -21,21 +19,20 @@ Routine Game30Teaching::Teach() {
   HOTFIX_ROUTINE();
   Practice(901);
   co_await Say("game30.gate");
-  co_await ShowHow({game->board}, 4);
+  co_await ShowHow({game->board}, 2);
+  if (game->TheChecker().IsDone()) Practice(901);  // built at one go
+  co_await Learn(Game30Node::Lesson::Cut);
+  game->Begin(Game30Node::Lesson::Fence);
   co_await Try("game30.hint");
   Practice(902);
-  co_await Follow(Game30Node::Lesson::Dots);
-  co_await Follow(Game30Node::Lesson::Cut);
+  co_await Learn(Game30Node::Lesson::Dots);
   game->Begin(Game30Node::Lesson::Fence);
   co_await Try("game30.hint");
 }
 
-Routine Game30Teaching::Follow(Game30Node::Lesson lesson) {
+Routine Game30Teaching::Learn(Game30Node::Lesson lesson) {
   game->Begin(lesson);
-  while (!game->IsLearnt()) {
-    co_await ShowHow({game->board}, 1);
-    co_await Until([] { return Pointers::Fingers().empty(); });
-  }
+  co_await Follow([this] { return game->IsLearnt(); }, {game->board});
 }
 
 }  // namespace game30

@@ -21,6 +21,7 @@ void Game31Node::InitGameDataAndPnl() {
 void Game31Node::LoadRoundScene() {
   HOTFIX();
   lock_ = {};
+  isShut_ = true;
   constexpr float kWidth = 128, kRoom = 900;
   const int length = Row().NumLength;
   for (const auto& [row, windows] :
@@ -52,14 +53,18 @@ void Game31Node::RoundStart() {
   (void)Start(ShowNumber());
 }
 
-Routine Game31Node::ShowNumber() {
-  SetOpen(false);
+void Game31Node::Reveal() {
   SetTask("game31.task");
   if (referee) referee->WillAsk();
   lock_ = Game31Lock(Row(), Chance());
   Record().set_number_count(Row().NumLength);
   for (size_t i = 0; i < numbers_.size(); ++i) numbers_[i]->Show(lock_.target[i], lock_.isCovered);
   Shut(false, 0.15f);
+}
+
+Routine Game31Node::ShowNumber() {
+  SetOpen(false);
+  if (isShut_) Reveal();
   co_await Seconds(0.15f + Row().StayTime);
   Shut(true, kFade);
   co_await Seconds(kFade);
@@ -115,6 +120,7 @@ void Game31Node::ShowTyped() {
 }
 
 void Game31Node::Shut(bool isShut, float seconds) {
+  isShut_ = isShut;
   for (const auto& window : numbers_) window->SetShut(isShut, seconds);
 }
 
@@ -123,7 +129,7 @@ void Game31Node::Lift(bool isOpen) {
   Tween::Position(*lid, {0, isOpen ? 30.f : 0.f}, 0.2f).With(ease);
   Tween::Opacity(*light, isOpen ? 1 : 0, 0.2f);
   for (SceneObject* latch : {leftLatch.Get(), rightLatch.Get()})
-    Tween::Angles(*latch, {isOpen ? 150.f : 0.f, 0, 0}, 0.2f).With(ease);
+    Tween::Angles(*latch, {isOpen ? 130.f : 0.f, 0, 0}, 0.2f).With(ease);
 }
 
 void Game31Node::LightKeys(bool areLit) {

@@ -20,6 +20,8 @@ class Game31Node : public GameOf<Game31CheckPointDataModel> {
   void RoundStart() override;
   Gesture Answer(bool right) override;
   void Type(char sign);
+  // A new number can be seen, until the round shuts it. The tutorial does so before, to explain it.
+  void Reveal();
 
  private:
   Routine ShowNumber();
@@ -31,6 +33,7 @@ class Game31Node : public GameOf<Game31CheckPointDataModel> {
 
   Game31Lock lock_;
   std::vector<Ref<Game31Window>> numbers_, typed_;
+  bool isShut_ = true;
 };
 
 }  // namespace game31

@@ -17,7 +17,8 @@ Routine Game31Teaching::Teach() {
   Practice(901);
   co_await ShowHow({game->inputText});  // what has been typed
   Practice(902);
-  co_await Say("game31.slats");
+  game->Reveal();
+  co_await Say("game31.slats", game->targetText);
   co_await Try("game31.hint");
 }
 

@@ -1,5 +1,7 @@
 #include "games/game34/Game34Node.h"
 
+#include <algorithm>
+
 #include "foundation/MiscUtils.h"
 #include "foundation/MultilingualManager.h"
 #include "game/kit/GameResult.h"
@@ -21,7 +23,7 @@ engine::Color ColorOf(const JsonData& row) {
 
 void Game34Node::InitGameDataAndPnl() {
   HOTFIX();
-  palette_ = GetJsonData("Game34Colors");
+  palette_ = NeedTable("Game34Colors");
 }
 
 void Game34Node::LoadRoundScene() {
@@ -35,12 +37,12 @@ void Game34Node::LoadRoundScene() {
   Record().set_interval_time(Row().intervalTime);
 
   const JsonData& target = palette_[colors_.target];
-  const std::string words = MultilingualManager::Format("game34.target", TargetName());
   targetImage->SetColor(ColorOf(target));
-  targetText->SetText(words);
+  targetText->SetText(MultilingualManager::Format("game34.target", TargetName()));
   // The tutorial's bubble lies in the same place.
   top->SetActive(static_cast<bool>(currentGamePage));
-  if (!currentGamePage && referee) referee->SetTask(words);
+  if (!currentGamePage && referee)
+    referee->SetTask(MultilingualManager::Format("game34.task", TargetName()));
 }
 
 std::string Game34Node::TargetName() {
@@ -57,10 +59,14 @@ Routine Game34Node::Dusk() {
   while (true) {
     co_await Seconds(kBefore);
     const auto items = board->All<Game34Item>();
-    std::vector<int> lights = DealLights(Row(), colors_, static_cast<int>(items.size()), Chance());
+    ahead_ = DealLights(Row(), colors_, static_cast<int>(items.size()), Chance());
+    // All other colours are met before it is over.
+    if (!currentGamePage)
+      std::iter_swap(ahead_.begin(), std::find(ahead_.begin(), ahead_.end(), colors_.target));
     for (Game34Item& item : items) {
-      Light(item, lights.back());
-      lights.pop_back();
+      const int color = ahead_.back();
+      ahead_.pop_back();
+      Light(item, color);
       co_await Seconds(Row().intervalTime);
       if (IsTarget() && !item.answer) {
         ++missed_;
@@ -70,6 +76,7 @@ Routine Game34Node::Dusk() {
           co_await Until([&item] { return item.answer.has_value(); });
         }
       }
+      if (!currentGamePage) co_await Until([this] { return Marks().IsSeen(); });
       Miss(item);
       lit = nullptr;
       item.Rest();
@@ -111,6 +118,11 @@ void Game34Node::Tap(Game34Item& item) {
   Record().set_right_count(Record().right_count() + 1);
   item.Flutter();
   Right(item);
+}
+
+bool Game34Node::IsRoundOver(bool isRightAction) {
+  if (currentGamePage) return SingleGameBase::IsRoundOver(isRightAction);
+  return std::find(ahead_.begin(), ahead_.end(), colors_.target) == ahead_.end();
 }
 
 Gesture Game34Node::Answer(bool right) {

@@ -23,6 +23,8 @@ class Game34Node : public GameOf<Game34CheckPointDataModel> {
   void RoundStart() override;
   void Tap(Game34Item& item);
   Gesture Answer(bool right) override;
+  // Who learns alone is done once no target of the flight is left.
+  bool IsRoundOver(bool isRightAction) override;
   bool IsTarget() const { return color_ == colors_.target; }
   // Of the target's colour.
   std::string TargetName();
@@ -37,6 +39,7 @@ class Game34Node : public GameOf<Game34CheckPointDataModel> {
   JsonData palette_;
   Colors colors_;
   int color_ = kNeutral;         // of the lit one
+  std::vector<int> ahead_;       // colours of the flight that are still to come, the next one last
   int lights_ = 0, missed_ = 0;  // so far
   int overlooked_ = 0;           // one of these; see `Answer`
   double litAt_ = 0;

@@ -25,6 +25,7 @@ Routine Game34Teaching::Teach() {
   HOTFIX_ROUTINE();
   Practice(901);
   co_await ShowHow();
+  game->roundEnds = RoundEnd::Right;  // a whole flight, in which some are left alone
   Practice(902);
   co_await Try(kOther);
 }

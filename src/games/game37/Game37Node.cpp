@@ -8,6 +8,7 @@ namespace game37 {
 EXPOSE(Game37Node, board, palette, tools, backBtn, recdBtn, clearBtn, finishBtn, Finish)
 
 namespace {
+constexpr float kComing = 0.15f;
 constexpr float kFade = 0.5f;  // in which the drawing loses its colours
 }  // namespace
 
@@ -40,6 +41,7 @@ void Game37Node::LoadRoundScene() {
       MixPalette(drawing.ItemColors, drawing.MoreColors, Row().SurplusColorCount, Chance()));
   Record().set_total(board->Count());
   Record().set_memory_time(Row().DisplayTime);
+  board->pieces->SetOpacity(0);  // nobody learns it before play begins
   tools->SetOpacity(0);
   palette->Host().SetOpacity(0);
   handedIn_.clear();
@@ -54,6 +56,7 @@ void Game37Node::RoundStart() {
 }
 
 Routine Game37Node::Remember() {
+  Tween::Opacity(*board->pieces, 1, kComing);
   co_await Seconds(Row().DisplayTime - kFade);
   board->Tint(board->Colors(), kFade);
   PlayTempSound("Flop");
@@ -65,7 +68,10 @@ Routine Game37Node::Remember() {
 
 Routine Game37Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   HOTFIX_ROUTINE(isEnter, isSuccess);
-  if (!isEnter) {
+  if (isEnter) {
+    // Who learns is told about it first.
+    if (!currentGamePage) board->pieces->SetOpacity(1);
+  } else {
     ShowTools(false);
     handedIn_.clear();
     ShowWrongs();
@@ -94,15 +100,17 @@ void Game37Node::RefreshTools() {
   };
   set(*backBtn, board->CanUndo());
   set(*recdBtn, board->CanRedo());
-  set(*clearBtn, board->CanUndo());
+  set(*clearBtn, !board->IsBlank());
   set(*finishBtn, isFinished);
+  finishBtn->Host().SetTakesTouches(true);  // it tells what is missing
 }
 
 // ---- The answer
 
 void Game37Node::Finish() {
   HOTFIX();
-  if (!IsOpen() || !board->IsFinished()) return;
+  if (!IsOpen()) return;
+  if (!board->IsFinished()) return board->ShowBlank();
   // Who taps twice has handed in once.
   constexpr double kTwice = 0.6;
   if (handedIn_ == board->Colors() && Clock::Time() < judgedAt_ + kTwice) return;

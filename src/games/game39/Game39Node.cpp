@@ -22,10 +22,7 @@ EXPOSE(Game39Node, board, colors, shades, backBtn, bgBtn, finishBtn, shareBtn, b
 
 namespace {
 
-void Enable(GamePiece& button, bool isOn) {
-  button.Host().SetTakesTouches(isOn);
-  button.Host().SetDim(isOn ? 1 : 0.45f);
-}
+void Dim(GamePiece& button, bool isOn) { button.Host().SetDim(isOn ? 1 : 0.45f); }
 
 }  // namespace
 
@@ -96,8 +93,9 @@ void Game39Node::RaiseChosen() {
 }
 
 void Game39Node::Painted() {
-  Enable(*backBtn, board->CanUndo());
-  Enable(*finishBtn, board->IsFinished());
+  backBtn->Host().SetTakesTouches(board->CanUndo());
+  Dim(*backBtn, board->CanUndo());
+  Dim(*finishBtn, board->IsFinished());
   if (!currentGamePage && board->CanUndo()) (void)Start(Taught());
 }
 
@@ -118,7 +116,8 @@ void Game39Node::SetBgBtnStute() {
 
 void Game39Node::OnFinishClick() {
   HOTFIX();
-  if (!IsOpen() || !board->IsFinished()) return;
+  if (!IsOpen()) return;
+  if (!board->IsFinished()) return board->ShowBlank();
   SetOpen(false);
   board->view->Reset();
   PlayFanfare();

@@ -47,21 +47,24 @@ bool Game40Item::SetTargetRight(bool isRight, bool isTooMuch) {
               : isTooMuch ? ColorOf("#FFFFFF")
                           : ColorOf("#A52F0C"),
               0.12f);
-  EndPreview();
+  ShowNumber();
   tick->SetActive(isRight);
   if (isNew) Tween::Scale(*tick, 1, 0.2f).From(0.f).With(Ease::OutBack);
   if (isTooMuch) Tween::Scale(*price, 1, 0.2f).From(1.15f).With(Ease::OutBack);
   return isNew;
 }
 
-void Game40Item::Preview(int sum) {
-  priceText->SetText(std::to_string(sum));
-  priceText->SetColor(ColorOf(isTooMuch_ ? "#A52F0C" : "#FFE27A"));
+void Game40Item::Preview(std::optional<int> sum) {
+  sum_ = sum;
+  ShowNumber();
 }
 
-void Game40Item::EndPreview() {
-  priceText->SetText(std::to_string(num));
-  priceText->SetColor(isTooMuch_ ? Styles::ColorOf("wrongText") : ColorOf("#FFFFFF"));
+void Game40Item::ShowNumber() {
+  priceText->SetText(std::to_string(sum_.value_or(num)));
+  if (sum_)
+    priceText->SetColor(ColorOf(isTooMuch_ ? "#A52F0C" : "#FFE27A"));
+  else
+    priceText->SetColor(isTooMuch_ ? Styles::ColorOf("wrongText") : ColorOf("#FFFFFF"));
 }
 
 Routine Game40Item::Flip(float delay) {

@@ -24,15 +24,16 @@ class Game40Item : public GamePiece {
   void SetState(Stamp state);
   // Of a price; true when it has just become right.
   bool SetTargetRight(bool isRight, bool isTooMuch);
-  // Another number for a while, in another colour.
-  void Preview(int sum);
-  void EndPreview();
+  // Another number in another colour, until there is none.
+  void Preview(std::optional<int> sum);
   // Turns round and shows what it is worth.
   Routine Flip(float delay);
 
  private:
   void SetPicture(bool isSelected);
+  void ShowNumber();
   int picture_ = 0;
+  std::optional<int> sum_;
   bool isRight_ = false, isTooMuch_ = false;
 };
 

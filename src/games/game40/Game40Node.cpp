@@ -4,7 +4,7 @@
 
 namespace game40 {
 
-EXPOSE(Game40Node, board, tools, addBtn, allAddBtn, bottom, van, Tap)
+EXPOSE(Game40Node, board, tools, addBtn, allAddBtn, bottom, tip, van, Tap)
 
 void Game40Node::InitGameDataAndPnl() {
   HOTFIX();
@@ -109,13 +109,16 @@ void Game40Node::OnFrame() {
 }
 
 void Game40Node::ShowSums(GamePiece* button) {
+  constexpr double kGlance = 0.35;  // nobody reads a sum in that time
+  constexpr float kRead = 2;
+  if (!button && IsOpen() && Clock::Time() < heldAt_ + kGlance)
+    Tween::Opacity(*tip, 1, 0.15f).Then(Tween::Opacity(*tip, 0, 0.2f).Delay(kRead));
   held_ = button;
+  heldAt_ = Clock::Time();
   for (int line = 0; line < model_.Lines(); ++line) {
     Game40Item& price = ItemAt(model_.PriceOf(line));
-    if (button)
-      price.Preview(model_.SumOf(line, button == allAddBtn.Get()));
-    else
-      price.EndPreview();
+    price.Preview(button ? std::optional(model_.SumOf(line, button == allAddBtn.Get()))
+                         : std::nullopt);
   }
 }
 

@@ -16,6 +16,7 @@ class Game40Node : public GameOf<Game40CheckPointDataModel> {
   // While held, prices show what is chosen, or all there is.
   Ref<GamePiece> addBtn, allAddBtn;
   Ref<SceneObject> bottom, van;
+  Ref<SceneObject> tip;  // that they are to be held
 
   void InitGameDataAndPnl() override;
   void LoadRoundScene() override;
@@ -33,6 +34,7 @@ class Game40Node : public GameOf<Game40CheckPointDataModel> {
 
   Game40Model model_;
   Ref<GamePiece> held_;
+  double heldAt_ = 0;
   Vec2 home_;  // of the van
 };
 

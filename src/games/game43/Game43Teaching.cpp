@@ -20,9 +20,10 @@ Routine Game43Teaching::Teach() {
   co_await ShowHow();
   co_await ShowHow();
   co_await Until([this] { return game->IsOpen(); });
-  Ref<Component> washed;
+  std::vector<Ref<Component>> washed;
   for (Game43Item* item : game->map->All<Game43Item>())
-    if (game->GetLaundry().Wave()[static_cast<size_t>(item->index)].isWashed) washed = item;
+    if (game->GetLaundry().Wave()[static_cast<size_t>(item->index)].isWashed)
+      washed.emplace_back(item);
   co_await Say("game43.once", washed);
   co_await Try("game43.hint");
 }

@@ -58,12 +58,11 @@ void Game44ItemView::ChangeNumber(int number) {
   }
 }
 
-void Game44ItemView::RightAnswer(bool isRight) {
-  HOTFIX(isRight);
-  if (isRight == isRight_) return;
-  isRight_ = isRight;
-  label->SetSprite(Game().GetSpriteByDefaultAB(isRight ? "right" : "label"));
-  txtNumber->SetColor(ColorOf(isRight ? "#FFFFFF" : "#6B3F0A"));
+void Game44ItemView::RightAnswer(bool isRight, bool isWrong) {
+  HOTFIX(isRight, isWrong);
+  label->SetSprite(Game().GetSpriteByDefaultAB(isRight ? "right" : isWrong ? "wrong" : "label"));
+  txtNumber->SetColor(ColorOf(isRight ? "#FFFFFF" : isWrong ? "#C4263A" : "#6B3F0A"));
+  if (isRight == std::exchange(isRight_, isRight)) return;
   if (isRight) Tween::Scale(*face, 1, 0.25f).From(1.2f).With(Ease::OutBack);
 }
 

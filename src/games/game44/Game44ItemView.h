@@ -19,7 +19,7 @@ class Game44ItemView : public GamePiece {
   // The button drops onto its place and is sewn on.
   void ChangeNumber(int number);
   // Of a result: its line is true.
-  void RightAnswer(bool isRight);
+  void RightAnswer(bool isRight, bool isWrong);
   // The board is full, and this result doesn't fit.
   void Shake();
 

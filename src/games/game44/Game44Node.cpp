@@ -90,9 +90,9 @@ void Game44Node::ChooseNumberClick(int index) {
 }
 
 void Game44Node::Judge() {
-  for (size_t i = 0; i < map_.Items().size(); ++i)
-    if (map_.Items()[i].NumType == Game44ItemNumberType::ResultNumber)
-      Item(static_cast<int>(i)).RightAnswer(map_.IsRight(static_cast<int>(i)));
+  for (int i = 0; i < static_cast<int>(map_.Items().size()); ++i)
+    if (map_.Items()[static_cast<size_t>(i)].NumType == Game44ItemNumberType::ResultNumber)
+      Item(i).RightAnswer(map_.IsRight(i), map_.IsWrong(i));
 }
 
 void Game44Node::ShakeWrongs() {
@@ -122,7 +122,7 @@ Routine Game44Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
       if (item.NumType == Game44ItemNumberType::BlankNumber && item.TmpNumber != item.Number)
         Item(static_cast<int>(i)).ChangeNumber(item.Number);
       else if (item.NumType == Game44ItemNumberType::ResultNumber)
-        Item(static_cast<int>(i)).RightAnswer(true);
+        Item(static_cast<int>(i)).RightAnswer(true, false);
     }
     co_await SolutionSeen();
   }

@@ -35,6 +35,10 @@ std::vector<int> DrawOffered(int count, engine::Random& chance) {
   return offered;
 }
 
+bool IsOpen(const Game44ItemModel& item) {
+  return item.NumType == Type::BlankNumber && item.TmpNumber == 0;
+}
+
 }  // namespace
 
 void Game44RoundConfig::Read(Columns& row) {
@@ -131,13 +135,14 @@ bool Game44Map::IsRight(int result) const {
          items_[static_cast<size_t>(result)].Number;
 }
 
-bool Game44Map::IsFull() const {
-  return std::ranges::none_of(
-      items_,
-      [](const Game44ItemModel& item) {
-        return item.NumType == Type::BlankNumber && item.TmpNumber == 0;
-      });
+bool Game44Map::IsWrong(int result) const {
+  return !IsRight(result) &&
+         std::ranges::none_of(
+             LineOf(result),
+             [this](int index) { return IsOpen(items_[static_cast<size_t>(index)]); });
 }
+
+bool Game44Map::IsFull() const { return std::ranges::none_of(items_, IsOpen); }
 
 bool Game44Map::IsSolved() const {
   for (size_t i = 0; i < items_.size(); ++i)

@@ -48,6 +48,8 @@ class Game44Map {
   void Fill(int item, int number);
   // Whether the line that ends in this result is true.
   bool IsRight(int result) const;
+  // It is full and isn't true.
+  bool IsWrong(int result) const;
   bool IsFull() const;
   bool IsSolved() const;
 

@@ -4,6 +4,7 @@
 #include <numbers>
 
 #include "game/kit/ColorOf.h"
+#include "game/kit/FitText.h"
 #include "game/kit/SingleGameBase.h"
 #include "games/game45/Game45Rules.h"
 
@@ -39,14 +40,16 @@ void Game45Item::Show(const Game45ItemModel& model) {
   middle_ = Vec2{std::sin(turn), std::cos(turn)} * radius;
   mark->Host().SetPosition(middle_);
   numText->Host().SetPosition(middle_);
-  numText->SetFontSize(model.size == 3 ? 76 : 62);
   isSelet_ = isRepetition_ = false;
   Paint();
 }
 
 void Game45Item::SetNum(int num, bool isRepetition) {
   HOTFIX(num, isRepetition);
-  numText->SetText(num == Game45Board::kEmpty ? "" : std::to_string(num));
+  // Three digits are no wider than their ring.
+  const float ring = (kOuter - kInner) / static_cast<float>(model_.size);
+  ShowFitted(*numText, num == Game45Board::kEmpty ? "" : std::to_string(num),
+             model_.size == 3 ? 76 : 62, ring * 0.88f);
   isRepetition_ = isRepetition;
   Paint();
 }

@@ -14,12 +14,18 @@ namespace {
 constexpr float kIcing = 0.94f;  // of a piece, with the gap to the next
 // How far a finished bar breaks apart, as a part of its size, and the seconds until it has.
 constexpr float kApart = 0.13f, kBreaking = 0.45f, kShown = 0.35f;
-constexpr float kWorthShown = 1.6f;  // seconds
+constexpr float kWordsShown = 2.2f;  // seconds
 }  // namespace
 
 void Game46Node::OnStart() {
   strokes->onBegin = [this](int cell) {
-    if (!(IsErasing() ? cuts_.Erase(cell) : cuts_.Press(cell))) return false;
+    if (!(IsErasing() ? cuts_.Erase(cell) : cuts_.Press(cell))) {
+      if (!IsErasing()) return false;
+      // Who wants to draw has forgotten the eraser.
+      PlayTempSound("GameCantClick");
+      Tween::Scale(tools->At(0).Host(), 1.14f, 0.12f).From(1.f).PingPong(2);
+      return false;
+    }
     PlayTempSound("GameClick");
     Draw();
     return true;
@@ -46,6 +52,7 @@ void Game46Node::LoadRoundScene() {
   icing->SetOpacity(1);
   shares_.clear();
   labels->DestroyChildren();
+  worths_.clear();
   labels->SetOpacity(0);
   for (const int cell : cells) {
     SceneObject& label = Make("Game46Label", &*labels);
@@ -81,8 +88,11 @@ Routine Game46Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   } else {
     icing->DestroyChildren();
     shares_.clear();
-    int id = 0;
-    for (const Share& share : bar_.shares) Lay(++id, share, 0, Game46Icing::Look::Right);
+    for (const auto& [id, worth] : worths_) worth.tag->Destroy();
+    worths_.clear();
+    // In colours of their own, so that one sees where each ends.
+    for (int i = 0; i < static_cast<int>(bar_.shares.size()); ++i)
+      Lay(i, bar_.shares[static_cast<size_t>(i)], i, Game46Icing::Look::Plain);
     co_await SolutionSeen();
   }
   PlayTempSound("GameExitScene");
@@ -141,31 +151,46 @@ void Game46Node::Release() {
     PlayTempSound("GameClickRight");
     Tween::Scale(shares_.at(id)->Host(), 0.92f, 0.08f).From(1.f).PingPong(1);
   } else if (judged != cuts.end() && cuts_.IsWrong(*judged)) {
-    ShowWorth(*judged);
+    ShowWrong(*judged);
     GiveHint();
   }
 }
 
-// It shakes, and says what it is worth.
-void Game46Node::ShowWorth(const Game46Cuts::Cut& cut) {
-  const auto worth = cuts_.WorthOf(cut.cells);
-  if (!worth) return;
+// It shakes, and says what it is worth until it is changed; if it is no formula, why it is none.
+void Game46Node::ShowWrong(const Game46Cuts::Cut& cut) {
   PlayTempSound("GameCantClick");
   SceneObject& share = shares_.at(cut.id)->Host();
   Shake(share, share.Position(), 10, 0.15f);
-  SceneObject& tag = Make("Game46Worth", &*labels);
-  tag.SetPosition(board->PlaceOf(cut.cells.back()) + Vec2{0.34f, 0.4f} * board->Step());
-  std::string value = MiscUtils::Format("{0:F1}", std::abs(*worth));
-  if (value.ends_with(".0")) value.resize(value.size() - 2);
-  tag.Need<Text>("worth").SetText((*worth < 0 ? "= −" : "= ") + value);
-  Tween::Scale(tag, 1, 0.15f).From(0.5f).With(Ease::OutBack);
-  Tween::Opacity(tag, 0, 0.2f).Delay(kWorthShown).Then(Bind(&tag, [&tag] { tag.Destroy(); }));
+  if (const auto worth = cuts_.WorthOf(cut.cells)) {
+    std::string value = MiscUtils::Format("{0:F1}", std::abs(*worth));
+    if (value.ends_with(".0")) value.resize(value.size() - 2);
+    Worth& shown = worths_[cut.id];  // it stands there already if nothing was changed
+    if (shown.tag) shown.tag->Destroy();
+    shown = {cut.cells, &Tag(cut, (*worth < 0 ? "= −" : "= ") + value)};
+  } else if (currentGamePage) {  // a tutorial says it in its bubble
+    SceneObject& tag =
+        Tag(cut, GetLanguage(cuts_.BeginsWithSign(cut) ? "game46.first" : "game46.turns"));
+    Tween::Opacity(tag, 0, 0.2f).Delay(kWordsShown).Then(Bind(&tag, [&tag] { tag.Destroy(); }));
+  }
 }
 
-bool Game46Node::HasWrongShare() const {
+// On the last piece of a share, and whole on the bar.
+SceneObject& Game46Node::Tag(const Game46Cuts::Cut& cut, const std::string& words) {
+  SceneObject& tag = Make("Game46Worth", &*labels);
+  tag.Need<Text>("worth").SetText(words);
+  Vec2 place = board->PlaceOf(cut.cells.back()) + Vec2{0.34f, 0.48f} * board->Step();
+  const float most = (labels->Width() - tag.Width()) / 2;
+  place.x = std::clamp(place.x, -most, most);
+  tag.SetPosition(place);
+  Tween::Scale(tag, 1, 0.15f).From(0.5f).With(Ease::OutBack);
+  return tag;
+}
+
+bool Game46Node::HasWrongShare(bool beginsWithSign) const {
   const auto& cuts = cuts_.Cuts();
-  return std::any_of(cuts.begin(), cuts.end(),
-                     [this](const auto& cut) { return cuts_.IsWrong(cut); });
+  return std::any_of(cuts.begin(), cuts.end(), [&](const auto& cut) {
+    return cuts_.IsWrong(cut) && cuts_.BeginsWithSign(cut) == beginsWithSign;
+  });
 }
 
 void Game46Node::Draw() {
@@ -184,6 +209,13 @@ void Game46Node::Draw() {
         cut.isRight               ? Game46Icing::Look::Right
         : &cut == cuts_.Current() ? Game46Icing::Look::Drawn
                                   : Game46Icing::Look::Plain);
+  std::erase_if(worths_, [this](auto& worth) {
+    const auto& [cells, tag] = worth.second;
+    const Game46Cuts::Cut* cut = cuts_.CutAt(cells.front());
+    if (cut && cut->cells == cells) return false;
+    tag->Destroy();
+    return true;
+  });
 }
 
 void Game46Node::Lay(int id, const Share& cells, int color, Game46Icing::Look look) {

@@ -27,14 +27,15 @@ class Game46Node : public GameOf<Game46CheckPointDataModel> {
   void RoundOver() override;
   Gesture Answer(bool right) override;
 
-  // A formula was drawn that isn't worth what it should be.
-  bool HasWrongShare() const;
+  // One was drawn that can't be right as it is, and begins with a sign or doesn't.
+  bool HasWrongShare(bool beginsWithSign) const;
   int Target() const { return bar_.target; }
 
  private:
   bool IsErasing() const { return tools->Chosen() == 1; }
   Routine BreakApart();
-  void ShowWorth(const Game46Cuts::Cut& cut);
+  void ShowWrong(const Game46Cuts::Cut& cut);
+  SceneObject& Tag(const Game46Cuts::Cut& cut, const std::string& words);
   void Release();
   void Draw();
   void Lay(int id, const Share& cells, int color, Game46Icing::Look look);
@@ -43,6 +44,11 @@ class Game46Node : public GameOf<Game46CheckPointDataModel> {
   Bar bar_;
   Game46Cuts cuts_;
   std::map<int, Ref<Game46Icing>> shares_;  // by the ids of the cuts
+  struct Worth {
+    Share cells;
+    Ref<SceneObject> tag;
+  };
+  std::map<int, Worth> worths_;  // of wrong shares, until they are changed
 };
 
 }  // namespace game46

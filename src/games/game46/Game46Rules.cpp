@@ -266,9 +266,14 @@ std::optional<double> Game46Cuts::WorthOf(const Share& cells) const {
   return ValueOf(numbers, signs);
 }
 
+bool Game46Cuts::BeginsWithSign(const Cut& cut) const {
+  return !bar_.pieces[static_cast<size_t>(cut.cells.front())].isNumber;
+}
+
 bool Game46Cuts::IsWrong(const Cut& cut) const {
-  return !cut.isRight && cut.cells.size() > 2 &&
-         bar_.pieces[static_cast<size_t>(cut.cells.back())].isNumber;
+  return !cut.isRight &&
+         (BeginsWithSign(cut) ||
+          (cut.cells.size() > 2 && bar_.pieces[static_cast<size_t>(cut.cells.back())].isNumber));
 }
 
 bool Game46Cuts::IsSolved() const {

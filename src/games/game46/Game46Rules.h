@@ -70,7 +70,9 @@ class Game46Cuts {
   const Cut* Current() const;
   // What a formula is worth; nothing if it is none.
   std::optional<double> WorthOf(const Share& cells) const;
-  // It ends with a number, but isn't right. Others may still go on.
+  // A sign can't come first. What is drawn from there never gets right.
+  bool BeginsWithSign(const Cut& cut) const;
+  // It isn't right, and no more is to come: it ends with a number or begins with a sign.
   bool IsWrong(const Cut& cut) const;
   // All are right, and no number is left over.
   bool IsSolved() const;

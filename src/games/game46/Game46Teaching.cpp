@@ -11,14 +11,14 @@ class Game46Teaching : public TeachingOf<Game46Node> {
   Routine Teach() override;
 
  protected:
-  // The hint says so when a share was drawn that is worth something else.
+  // The hint says what is wrong with a share.
   std::string TextOf(const std::string& id) const override;
 };
 
 EXPOSE(Game46Teaching)
 
 namespace {
-constexpr const char *kHint = "game46.hint", *kWrong = "462600040";
+constexpr const char *kHint = "game46.spare", *kWrong = "462600040";
 }
 
 Routine Game46Teaching::Teach() {
@@ -26,11 +26,13 @@ Routine Game46Teaching::Teach() {
   Practice(901);
   co_await ShowHow({}, 1);
   co_await Offer("game46.eraser", game->tools);
+  game->tools->Choose(0);
   co_await Try(kHint);
 }
 
 std::string Game46Teaching::TextOf(const std::string& id) const {
-  if (id != kHint || !game->HasWrongShare()) return BaseTeaching::TextOf(id);
+  if (id == kHint && game->HasWrongShare(true)) return BaseTeaching::TextOf("game46.first");
+  if (id != kHint || !game->HasWrongShare(false)) return BaseTeaching::TextOf(id);
   return MultilingualManager::Format(kWrong, game->Target());
 }
 

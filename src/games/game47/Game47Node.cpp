@@ -13,7 +13,7 @@ EXPOSE(Game47Node, things, plate, orders, rail, pens, foodSelParent, switchBtn, 
        switchSign, switchLight, isKitchen, PenClick, FireClick, ShowView, SelectPenIndex)
 
 namespace {
-constexpr float kPitch = 316;  // from one pan to the next
+constexpr float kPitch = 316;   // from one pan to the next
 constexpr float kThings = 100;  // how far the food has to stand above the edge for them
 }  // namespace
 
@@ -145,6 +145,8 @@ void Game47Node::OnFrame() {
     const bool isWaiting = Pen(i).pen.CurrentStatu() == Game47PenStatu::Done && !burns;
     if (!isWaiting && Pen(i).pen.Step(Clock::Delta())) HasChanged(i);
   }
+  constexpr double kAgain = 2;
+  if (selected_ < 0 && isKitchen && Clock::Time() > beckoned_ + kAgain) Beckon();
   // Out of sight nothing may burn unseen.
   const bool isCalling = !isKitchen && FindPen(Game47PenStatu::Done) >= 0;
   const double beat = Clock::Time() * 3;
@@ -178,6 +180,13 @@ void Game47Node::Select(int index) {
   for (int i = 0; i < static_cast<int>(pens_.size()); ++i) Pen(i).SetPenByStatus(i == index);
 }
 
+// First a pan is to be chosen.
+void Game47Node::Beckon() {
+  beckoned_ = Clock::Time();
+  if (const int empty = FindPen(Game47PenStatu::Empty); empty >= 0)
+    Tween::Scale(Pen(empty).penBody->Host(), 1.08f, 0.16f).From(1.f).PingPong(2);
+}
+
 void Game47Node::ChangeSelectPen() { Select(FindPen(Game47PenStatu::Empty)); }
 
 int Game47Node::FindPen(Game47PenStatu statu) const {
@@ -206,6 +215,7 @@ void Game47Node::AddFood2Pen(Game47FoodItem& food) {
   HOTFIX(food);
   if (selected_ < 0 || !Pen(selected_).pen.AddFood(food.Id)) {
     PlayTempSound("GameCantClick");
+    if (selected_ < 0) Beckon();
     return food.Refuse();
   }
   PlayTempSound("Push");

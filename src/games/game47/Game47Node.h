@@ -42,6 +42,7 @@ class Game47Node : public GameOf<Game47CheckPointDataModel> {
   void InitPen();
   void InitFoodSelection();
   void Select(int index);
+  void Beckon();
   void ChangeSelectPen();
   void CheckResult(int index);
   void HasChanged(int index);
@@ -59,6 +60,7 @@ class Game47Node : public GameOf<Game47CheckPointDataModel> {
   std::vector<Ref<Game47FoodItem>> shelf_;
   std::vector<bool> isKnown_;  // orders that have been seen
   int selected_ = -1;          // the pan that the shelf fills
+  double beckoned_ = 0;
 };
 
 }  // namespace game47

@@ -9,14 +9,15 @@ namespace game48 {
 EXPOSE(Game48Node, board, view, tip, plates, chooses, okBtn, GetRightActionScore, Tap)
 
 namespace {
-constexpr float kCurtain = 0.25f, kAnyHeight = 1e5f;
-constexpr size_t kOnOneScreen = 9;        // people, also where it is wide and low
-constexpr float kAFace = 4, kAnswer = 3;  // seconds of a steady person
+constexpr float kCurtain = 0.25f;
+constexpr float kDrawnFor = 1050, kNames = 490;  // heights of the view, and of the names below it
+constexpr int kOnOneScreen = 9;                  // people, also where it is wide and low
+constexpr float kAFace = 4, kAnswer = 3;         // seconds of a steady person
 }  // namespace
 
 void Game48Node::InitGameDataAndPnl() {
   HOTFIX();
-  for (const JsonData& row : GetJsonData("Game48NameConfig")) {
+  for (const JsonData& row : NeedTable("Game48NameConfig")) {
     names_.surnames.push_back(GetLanguage(row["Surname"].Text()));
     names_.given.push_back(GetLanguage(row["Name"].Text()));
   }
@@ -48,19 +49,43 @@ void Game48Node::LoadRoundScene() {
   okBtn->SetActive(IsLearning());
 }
 
-void Game48Node::Fill(const std::vector<Game48ItemModel>& models, int columns, float maxHeight) {
+// The faces are as large as they can be.
+int Game48Node::ColumnsFor(int people, float height) const {
+  constexpr int kMost = 3;
+  constexpr float kAsGood = 0.88f;  // wider boards look better
+  if (people > kOnOneScreen) return kMost;
+  const auto size = [&](int columns) {
+    const auto steps = [this](int cells) {
+      return static_cast<float>(cells) + board->gap * static_cast<float>(cells - 1) +
+             2 * board->padding;
+    };
+    const int rows = (people + columns - 1) / columns;
+    return std::min(board->Host().Width() / steps(columns), height / steps(rows));
+  };
+  int best = 1;
+  for (int columns = 2; columns <= std::min(people, kMost); ++columns)
+    if (size(columns) > size(best) * kAsGood) best = columns;
+  return best;
+}
+
+void Game48Node::Fill(const std::vector<Game48ItemModel>& models, float maxHeight) {
   view->SetPosition({0, 1});  // while there is still a way back
   board->maxHeight = maxHeight;
-  board->SetColumns(columns);
+  board->SetColumns(ColumnsFor(static_cast<int>(models.size()), maxHeight));
   int index = 0;
   for (Game48Item& item : board->Fill(models, &Game48Node::Tap)) {
     constexpr engine::Color kWalls[] = {
         {0.81f, 0.95f, 0.93f, 1}, {0.87f, 0.92f, 1, 1}, {1, 0.94f, 0.82f, 1}};
     item.glass->SetColor(kWalls[index++ % 3]);
   }
-  const bool isHigh = board->Host().Height() > view->Host().Height();
+  const float room = view->Host().Height(), spare = room - board->Host().Height();
+  const bool isHigh = spare < -1;
   view->SetEnabled(isHigh);
   view->Host().SetClips(isHigh);
+  // On tall screens it hangs lower, towards the thumbs.
+  const float lower = maxHeight == room ? std::min(spare, room - kDrawnFor) / 2 : 0;
+  const auto [left, right, top, bottom] = board->Host().Pinned();
+  board->Host().Pin(left, right, std::max(lower, 0.f), bottom);
   ShowTip();
 }
 
@@ -72,8 +97,9 @@ void Game48Node::ShowTip() {
 void Game48Node::ShowPeople() {
   std::vector<Game48ItemModel> models;
   for (const Person& person : people_) models.push_back({person, true});
-  Fill(models, models.size() > 4 ? 3 : 2,
-       models.size() > kOnOneScreen ? kAnyHeight : view->Host().Height());
+  constexpr float kAnyHeight = 1e5f;
+  const bool isOneScreen = models.size() <= kOnOneScreen;
+  Fill(models, isOneScreen ? view->Host().Height() : kAnyHeight);
   plates->SetLast();
   const int floors = board->Rows() > 1 ? board->Rows() : 0;  // a single one needs no number
   for (int floor = 0; floor < floors; ++floor) {
@@ -91,11 +117,11 @@ void Game48Node::ShowQuestion() {
   if (question.isNameGiven) {
     std::vector<Game48ItemModel> models;
     for (const int who : question.people) models.push_back({people_[static_cast<size_t>(who)]});
-    Fill(models, models.size() == 3 || models.size() > 4 ? 3 : 2, 1050);
+    Fill(models, view->Host().Height());
     if (referee) referee->SetTask(MultilingualManager::Format("480003", asked.Name()));
     return;
   }
-  Fill({{asked}}, 1, 560);
+  Fill({{asked}}, view->Host().Height() - kNames);
   SetTask("game48.who");
   constexpr float kApart = 24;
   int option = 0;

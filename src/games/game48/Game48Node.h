@@ -35,7 +35,8 @@ class Game48Node : public GameOf<Game48CheckPointDataModel> {
   void ShowPeople();
   void ShowQuestion();
   // So many windows, in a board of that height at most.
-  void Fill(const std::vector<Game48ItemModel>& models, int columns, float maxHeight);
+  int ColumnsFor(int people, float height) const;
+  void Fill(const std::vector<Game48ItemModel>& models, float maxHeight);
   void ShowTip();
 
   Names names_;

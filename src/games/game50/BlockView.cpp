@@ -13,6 +13,15 @@ engine::Vec3 BlockView::See(engine::Vec3 place) const {
   return {right, place.y * cu - forward * su, place.y * su + forward * cu};
 }
 
+float BlockView::Middle(const std::vector<engine::Vec3>& blocks) const {
+  float left = 1e5f, right = -1e5f;
+  for (const engine::Vec3& block : blocks) {
+    left = std::min(left, Place(block).x);
+    right = std::max(right, Place(block).x);
+  }
+  return (left + right) / 2;
+}
+
 engine::Vec3 BlockView::Angles(engine::Vec3 right, engine::Vec3 up) const {
   const engine::Vec3 e = See(right), f = See(up);
   const engine::Vec3 normal{e.y * f.z - e.z * f.y, e.z * f.x - e.x * f.z, e.x * f.y - e.y * f.x};
@@ -20,16 +29,18 @@ engine::Vec3 BlockView::Angles(engine::Vec3 right, engine::Vec3 up) const {
   return engine::Vec3{x, std::atan2(normal.x, normal.z), std::atan2(e.y, f.y)} * (1 / kDegree);
 }
 
-Hollow::Fit Hollow::FitIn(const std::vector<engine::Vec3>& blocks, engine::Vec3 center,
-                          float most) const {
+Hollow::Fit Hollow::FitIn(const std::vector<engine::Vec3>& blocks, float most) const {
   constexpr float kTurns[]{45, 135}, kStep = 1;
   std::vector<engine::Vec2> corners;
-  for (const float turn : kTurns)
+  for (const float turn : kTurns) {
+    const BlockView view{turn};
+    const engine::Vec2 middle{view.Middle(blocks), 0};
     for (const engine::Vec3& block : blocks)
       for (const float x : {-0.5f, 0.5f})
         for (const float y : {-0.5f, 0.5f})
           for (const float z : {-0.5f, 0.5f})
-            corners.push_back(BlockView{turn}.Place(block - center + engine::Vec3{x, y, z}));
+            corners.push_back(view.Place(block + engine::Vec3{x, y, z}) - middle);
+  }
   // Edges of blocks run as those of the boards do, so that corners are all that can touch.
   const engine::Vec2 along = BlockView{}.Place({1, 0, 0});
   const float slope = -along.y / along.x;

@@ -18,6 +18,8 @@ struct BlockView {
     const engine::Vec3 seen = See(place);
     return {seen.x, seen.y};
   }
+  // Half-way between the outermost blocks, to the right.
+  float Middle(const std::vector<engine::Vec3>& blocks) const;
   // For an image whose edges run there; it looks to where a screw would go from `right` to `up`.
   engine::Vec3 Angles(engine::Vec3 right, engine::Vec3 up) const;
 };
@@ -29,11 +31,11 @@ struct Hollow {
   float floor = 0;             // its corner below the walls
   float apart = 8;
 
-  // As large as `most` allows, also when the stack is turned.
+  // As large as `most` allows, also when the stack is turned. Blocks are seen from their middle.
   struct Fit {
     float edge = 0, middle = 0;
   };
-  Fit FitIn(const std::vector<engine::Vec3>& blocks, engine::Vec3 center, float most) const;
+  Fit FitIn(const std::vector<engine::Vec3>& blocks, float most) const;
 };
 
 }  // namespace game50

@@ -8,7 +8,7 @@
 namespace game50 {
 
 EXPOSE(Game50Node, scene, plate, walls, beams, buttons, view, stack, angleBtn, centerBtn, IsForwald,
-       Choose)
+       Choose, Turn)
 
 namespace {
 
@@ -45,10 +45,11 @@ void Game50Node::InitGameDataAndPnl() {
     Game50MapModel& size = sizes_.emplace_back();
     Columns(row)("MapId", size.MapId)("MapSize", size.MapSize)("GridSize", size.GridSize);
   }
-  angleBtn->onTap = [this](GamePiece&) { Turn(); };
+  angleBtn->onTap = [this](GamePiece&) { Turn(!IsForwald); };
   centerBtn->onTap = [this](GamePiece&) {
     PlayTempSound("Flop");
     view->Reset();
+    Turn(true);
   };
 }
 
@@ -64,6 +65,8 @@ void Game50Node::LoadRoundScene() {
   if (size == sizes_.end()) throw std::runtime_error("no such board");
   model_ = &*model;
   IsForwald = true;
+  turning_.Stop();
+  angleBtn->light->SetOn(false);
   view->Reset();
   Build(*size);
   for (const auto& part : {walls, beams, buttons}) part->SetOpacity(0);
@@ -89,7 +92,9 @@ void Game50Node::Build(const Game50MapModel& size) {
   const float top = plate->Height() / 2 - kRim - kMargin;
   const Vec2 corners[]{{0, -top - 2 * wide.y}, {-out, top - high}, {out, top - high}};
   const Hollow hollow{top, top - high - kRim, out - kRim, corners[kDown].y + kRim};
-  const Hollow::Fit fit = hollow.FitIn(model_->ItemPos, model_->Center, kLargest);
+  std::vector<Vec3> blocks = model_->ItemPos;
+  for (Vec3& block : blocks) block = block - model_->Center;
+  const Hollow::Fit fit = hollow.FitIn(blocks, kLargest);
 
   constexpr Vec3 kEdges[][2]{
       {{1, 0, 0}, {0, 0, -1}}, {{0, 0, -1}, {0, 1, 0}}, {{1, 0, 0}, {0, 1, 0}}};
@@ -122,7 +127,7 @@ void Game50Node::Build(const Game50MapModel& size) {
   }
 
   stack->Host().SetPosition({0, fit.middle});
-  stack->Show(model_->ItemPos, model_->Center, fit.edge, color);
+  stack->Show(blocks, fit.edge, color);
   beams->DestroyChildren();
   // The light falls on the walls' lower edges.
   for (const Board wall : {kLeft, kRight}) {
@@ -177,6 +182,7 @@ Routine Game50Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
 void Game50Node::Choose(Game50Item& item) {
   HOTFIX(item);
   if (view->IsMoving() || angleBtn->IsPressed() || centerBtn->IsPressed()) return;
+  Turn(true);
   ++Model().chooseNum;
   PlayTempSound("Push");
   const bool wasRight = IsRight(item.ItemType);
@@ -215,13 +221,17 @@ void Game50Node::ShowWhy(bool isShown) {
   stack->Light(isLit);
 }
 
-void Game50Node::Turn() {
-  IsForwald = !IsForwald;
+void Game50Node::Turn(bool isForward) {
+  HOTFIX(isForward);
+  if (isForward == IsForwald) return;
+  IsForwald = isForward;
   PlayTempSound("Flop");
   Tween::Opacity(*beams, IsForwald ? 1 : 0, 0.15f);
-  Tween::Number(stack->View().turn, IsForwald ? kFirstTurn : kFirstTurn + kQuarter, 0.3f,
-                Bind(&*stack, [this](float degrees) { stack->SetTurn(degrees); }))
-      .With(Ease::InOutQuad);
+  turning_.Stop();  // who taps again turns it back from where it is
+  turning_ = Tween::Number(stack->View().turn, IsForwald ? kFirstTurn : kFirstTurn + kQuarter, 0.3f,
+                           Bind(&*stack, [this](float degrees) { stack->SetTurn(degrees); }))
+                 .With(Ease::InOutQuad)
+                 .Then(Bind(&*stack, [this] { angleBtn->light->SetOn(!IsForwald); }));
 }
 
 Gesture Game50Node::Answer(bool right) {

@@ -1,4 +1,6 @@
 #pragma once
+#include "engine/motion/Tween.h"
+#include "game/kit/ChoiceRow.h"
 #include "game/kit/GameOf.h"
 #include "game/kit/ZoomView.h"
 #include "games/game50/Game50CheckPointDataModel.h"
@@ -15,7 +17,8 @@ class Game50Node : public GameOf<Game50CheckPointDataModel> {
   Ref<SceneObject> scene, plate, walls, beams, buttons;
   Ref<ZoomView> view;
   Ref<Game50Stack> stack;
-  Ref<GamePiece> angleBtn, centerBtn;
+  Ref<Choice> angleBtn;
+  Ref<GamePiece> centerBtn;
   bool IsForwald = true;  // in the view that the shadows count for
 
   void InitGameDataAndPnl() override;
@@ -23,6 +26,9 @@ class Game50Node : public GameOf<Game50CheckPointDataModel> {
   Routine PlaySceneAnimation(bool isEnter, bool isSuccess) override;
   Gesture Answer(bool right) override;
   void Choose(Game50Item& item);
+
+  // The shadows are those of the first view: whoever goes on marking sees it again.
+  void Turn(bool isForward);
 
   // Lights the blocks that throw the next tile's shadow, or none.
   void ShowWhy(bool isShown);
@@ -32,12 +38,12 @@ class Game50Node : public GameOf<Game50CheckPointDataModel> {
 
  private:
   void Build(const Game50MapModel& size);
-  void Turn();
   bool IsShadow(const Game50Item& tile) const;
 
   std::vector<Game50Model> models_;
   std::vector<Game50MapModel> sizes_;
   const Game50Model* model_ = nullptr;
+  engine::Tween turning_;
   std::array<std::vector<Ref<Game50Item>>, kBoards> tiles_;
   std::array<Ref<Image>, kBoards> rims_;  // green once the shadow is right
 };

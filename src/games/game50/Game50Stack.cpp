@@ -6,8 +6,7 @@ namespace game50 {
 
 EXPOSE(Game50Stack, SetTurn)
 
-void Game50Stack::Show(const std::vector<Vec3>& blocks, Vec3 center, float edge,
-                       engine::Color color) {
+void Game50Stack::Show(const std::vector<Vec3>& blocks, float edge, engine::Color color) {
   struct Direction {
     Vec3 normal, right, up;
   };
@@ -18,13 +17,14 @@ void Game50Stack::Show(const std::vector<Vec3>& blocks, Vec3 center, float edge,
                                {{0, 0, -1}, {-1, 0, 0}, {0, 1, 0}}};
   Host().DestroyChildren();
   blocks_.clear();
+  places_ = blocks;
   isLit_.assign(blocks.size(), false);
   edge_ = edge;
   color_ = color;
   for (const Vec3& place : blocks) {
     Block& block = blocks_.emplace_back();
     block.index = blocks_.size() - 1;
-    block.middle = place - center;
+    block.middle = place;
     block.holder = SceneObject::Create("block", &Host());
     for (const auto& [normal, right, up] : kSides) {
       // Sides that touch another block are never seen.
@@ -51,10 +51,11 @@ void Game50Stack::SetTurn(float degrees) {
   std::sort(blocks_.begin(), blocks_.end(), [this](const Block& one, const Block& other) {
     return view_.See(one.middle).z < view_.See(other.middle).z;
   });
+  const Vec2 middle{view_.Middle(places_), 0};
   const engine::Color white{1, 1, 1, 1}, dark{0.05f, 0.08f, 0.35f, 1}, lit{1, 0.3f, 0.45f, 1};
   for (const Block& block : blocks_) {
     block.holder->SetLast();
-    block.holder->SetPosition(view_.Place(block.middle) * edge_);
+    block.holder->SetPosition((view_.Place(block.middle) - middle) * edge_);
     const engine::Color own = isLit_[block.index] ? lit : color_;
     for (const Side& side : block.sides) {
       const Vec3 normal = view_.See(side.normal);

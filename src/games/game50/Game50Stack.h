@@ -11,8 +11,9 @@ namespace game50 {
 class Game50Stack : public Component {
   COMPONENT(Game50Stack, Component)
  public:
-  // Blocks by their middles; `center` lies in the middle of this object.
-  void Show(const std::vector<Vec3>& blocks, Vec3 center, float edge, engine::Color color);
+  // Blocks by their middles, as seen from the middle of this object.
+  void Show(const std::vector<Vec3>& blocks, float edge, engine::Color color);
+  // However they are turned, they stay in the middle.
   void SetTurn(float degrees);
   // Blocks that are spoken of have another colour; in the order of `Show`.
   void Light(const std::vector<bool>& isLit);
@@ -32,6 +33,7 @@ class Game50Stack : public Component {
   };
 
   BlockView view_;
+  std::vector<Vec3> places_;
   float edge_ = 0;
   engine::Color color_;
   std::vector<bool> isLit_;

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/motion/Tween.h"
+#include "game/kit/Shake.h"
 
 namespace game52 {
 
@@ -123,14 +124,27 @@ void Game52Node::Drop(Game52Item& item, bool isPlaced) {
   const size_t index = IndexOf(item);
   aim->SetActive(false);
   places_[index] = aimed_;
-  if (!isPlaced) return tray->Place(item, board->ToWorld(MiddleOf(index, aimed_)));
+  // The finger was taken away, by a call: it lies where it was all the same.
+  if (!isPlaced) tray->Place(item, board->ToWorld(MiddleOf(index, aimed_)));
   Record().set_total(Record().total() + 1);
   PlayTempSound("GameClick");
-  if (!house_.IsBuilt(places_)) return;
+  if (!house_.IsBuilt(places_)) return ShowWrong();
   const int biscuits = static_cast<int>(house_.biscuits.size());
   Record().set_number_graphics(biscuits);
   Record().set_imagine_reasoning_rate(static_cast<float>(Row().passID + 20 * biscuits));
   Right(*sample);
+}
+
+// Who has put all together believes that the house is done: what is off shakes.
+void Game52Node::ShowWrong() {
+  if (!IsOpen() || !house_.AreTogether(places_)) return;
+  PlayTempSound("GameCantClick");
+  for (const House::Move& move : house_.Missing(places_)) {
+    SceneObject& biscuit = tray->All<Game52Item>()[move.biscuit]->Host();
+    const Vec2 place = board->ToWorld(MiddleOf(move.biscuit, places_[move.biscuit]));
+    Shake(biscuit, biscuit.Parent()->ToLocal(place));
+  }
+  GiveHint();
 }
 
 // ---- What a finger would do

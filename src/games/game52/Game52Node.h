@@ -22,6 +22,7 @@ class Game52Node : public GameOf<Game52CheckPointDataModel> {
  private:
   std::optional<Vec2> Aim(Game52Item& item);
   void Drop(Game52Item& item, bool isPlaced);
+  void ShowWrong();
   size_t IndexOf(const Game52Item& item) const;
   // The middle of a biscuit there, seen from the board's.
   Vec2 MiddleOf(size_t biscuit, Cell at) const;

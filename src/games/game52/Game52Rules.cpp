@@ -92,6 +92,25 @@ bool House::IsBuilt(const std::vector<Cell>& places) const {
   return IsOnlyMoved(std::move(built), std::move(wanted));
 }
 
+bool House::AreTogether(const std::vector<Cell>& places) const {
+  // Side by side for at least a cell, or on each other.
+  const auto touch = [&](size_t one, size_t other) {
+    const auto gap = [](int from, int size, int start, int length) {
+      return std::max(from, start) - std::min(from + size, start + length);
+    };
+    const Cell &a = places[one], &b = places[other];
+    const int across = gap(a.column, biscuits[one].width, b.column, biscuits[other].width);
+    const int along = gap(a.row, biscuits[one].height, b.row, biscuits[other].height);
+    return across <= 0 && along <= 0 && across + along < 0;
+  };
+  std::vector<size_t> joined{0};
+  for (size_t next = 0; next < joined.size(); ++next)
+    for (size_t i = 0; i < biscuits.size(); ++i)
+      if (std::ranges::find(joined, i) == joined.end() && touch(joined[next], i))
+        joined.push_back(i);
+  return joined.size() == biscuits.size() && std::ranges::find(places, Cell{}) == places.end();
+}
+
 std::vector<House::Move> House::MovesTo(Cell corner, const std::vector<Cell>& places) const {
   std::vector<bool> isUsed(biscuits.size());
   const auto find = [&](const Biscuit& wanted, const Cell* at) {

@@ -46,6 +46,8 @@ struct House {
   // Apart from each other, the largest first.
   std::vector<Cell> FirstLayout() const;
   bool IsBuilt(const std::vector<Cell>& places) const;
+  // In one piece, right or not.
+  bool AreTogether(const std::vector<Cell>& places) const;
   // Biscuits that are still to be moved, the small ones first, with where they belong in the house
   // that stands most complete.
   struct Move {

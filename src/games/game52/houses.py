@@ -1,7 +1,8 @@
 """Writes assets/Game52MapDateConfig.json: what is built of gingerbread.
 
-A biscuit is one picture that fills its rectangle. A figure that doesn't fit, or whose biscuits have no
-room beside each other at first, is refused.
+A biscuit is one picture that fills its rectangle. A figure that doesn't fit, that isn't in one piece, or whose
+biscuits have no room beside each other at first, is refused. What stands in the middle of something must be as even
+as that: between two dots nothing can lie.
 """
 import json
 from pathlib import Path
@@ -19,9 +20,9 @@ KINDS = {
     "tree": (4, 6),
     "cane": (2, 5),
     "fence": (4, 2),
-    "heart": (3, 3),
+    "heart": (4, 4),
     "arch": (6, 5),
-    "star": (3, 3),
+    "star": (4, 4),
 }
 PLAY, SHOWN = 19, 20
 
@@ -39,12 +40,12 @@ HOUSES = [
     # Two neighbours, a house of two floors, a castle.
     [("gable", 0, 0), ("gable", 0, 8), ("door", 4, 0), ("wall", 4, 4), ("wall", 4, 8), ("door", 4, 12)],
     [("gable", 0, 4), ("wall", 4, 4), ("wall", 4, 8), ("wall", 10, 4), ("door", 10, 8), ("fence", 14, 0), ("fence", 14, 12)],
-    [("cone", 0, 0), ("cone", 0, 10), ("tower", 4, 1), ("tower", 4, 11), ("arch", 7, 5), ("star", 4, 6), ("snow", 12, 1)],
+    [("cone", 0, 0), ("cone", 0, 10), ("tower", 4, 1), ("tower", 4, 11), ("arch", 7, 5), ("star", 3, 6), ("snow", 12, 1)],
     # With whatever else can be baked.
     [("chimney", 0, 3), ("chimney", 0, 9), ("roof", 3, 0), ("wall", 8, 1), ("door", 8, 5), ("wall", 8, 9), ("cane", 9, 13), ("fence", 12, 15)],
-    [("star", 0, 6), ("gable", 3, 0), ("gable", 3, 8), ("wall", 7, 0), ("door", 7, 4), ("door", 7, 8), ("wall", 7, 12), ("snow", 13, 1)],
-    [("star", 0, 6), ("cone", 0, 0), ("cone", 0, 10), ("tower", 4, 1), ("tower", 4, 11), ("fence", 5, 6), ("arch", 7, 5), ("cane", 7, 15), ("snow", 12, 1)],
-    [("heart", 0, 7), ("chimney", 0, 3), ("chimney", 0, 12), ("roof", 3, 1), ("wall", 8, 2), ("door", 8, 6), ("wall", 8, 10), ("cane", 9, 0), ("cane", 9, 14)],
+    [("star", 0, 6), ("gable", 4, 0), ("gable", 4, 8), ("wall", 8, 0), ("door", 8, 4), ("door", 8, 8), ("wall", 8, 12), ("snow", 14, 1)],
+    [("star", 1, 6), ("cone", 0, 0), ("cone", 0, 10), ("tower", 4, 1), ("tower", 4, 11), ("fence", 5, 6), ("arch", 7, 5), ("fence", 10, 15), ("snow", 12, 1)],
+    [("heart", 0, 6), ("chimney", 1, 3), ("chimney", 1, 11), ("roof", 4, 1), ("wall", 9, 2), ("door", 9, 6), ("wall", 9, 10), ("cane", 10, 0), ("cane", 10, 14)],
 ]
 
 
@@ -74,6 +75,12 @@ def check(number, house, sizes):
             if cell in cells:
                 raise SystemExit(f"{number}: {kind} lies on {cells[cell]}")
             cells[cell] = kind
+    together = [next(iter(cells))]
+    for row, column in together:
+        together += [cell for cell in ((row + 1, column), (row - 1, column), (row, column + 1), (row, column - 1))
+                     if cell in cells and cell not in together]
+    if len(together) < len(cells):
+        raise SystemExit(f"{number}: it isn't in one piece")
     for what, places in ("the figure", [p[1:] for p in house]), ("the first layout", first_layout(sizes)):
         used = set()
         for (row, column), (w, h) in zip(places, sizes):

@@ -28,6 +28,8 @@ void Game53Node::LoadRoundScene() {
   field->Clear();
   effects->DestroyChildren();
   taskPlate->SetActive(static_cast<bool>(currentGamePage));
+  // Nobody looks out for what doesn't come yet.
+  SetTask(Row().Brings(Kind::Capsule) ? task : "game53.rocks");
 }
 
 void Game53Node::RoundStart() {

@@ -15,6 +15,10 @@ void Game53RoundConfig::Read(Columns& row) {
   row("Meteorite1HP", Meteorite1HP)("ClickSpecialRightScore", ClickSpecialRightScore);
 }
 
+bool Game53RoundConfig::Brings(Kind kind) const {
+  return std::ranges::find(MeteoriteType, static_cast<int>(kind) + 1) != MeteoriteType.end();
+}
+
 const std::vector<float>& Game53RoundConfig::SpeedOf(Kind kind) const {
   switch (kind) {
     case Kind::Rock:

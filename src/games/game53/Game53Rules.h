@@ -20,6 +20,7 @@ struct Game53RoundConfig : RoundRow {
   int Meteorite1HP = 0, ClickSpecialRightScore = 0;
   void Read(Columns& row) override;
   std::string Fault() const override;
+  bool Brings(Kind kind) const;
   // The least and the greatest seconds of a fall.
   const std::vector<float>& SpeedOf(Kind kind) const;
 };

@@ -4,6 +4,7 @@
 #include "foundation/MiscUtils.h"
 #include "foundation/MultilingualManager.h"
 #include "game/kit/GamePage.h"
+#include "game/kit/Stirs.h"
 #include "game/play/UnsentPlays.h"
 #include "net/protocol/statistics.pb.h"
 
@@ -11,6 +12,11 @@ namespace game57 {
 
 EXPOSE(Game57CheckPointDataModel)
 EXPOSE(Game57Node, board, round, Tap)
+
+void Game57Node::InitGameDataAndPnl() {
+  requestDates.clear();
+  found_ = asked_ = 0;
+}
 
 // ---- A round
 
@@ -93,6 +99,9 @@ Routine Game57Node::Finish() {
   requestDates.push_back(now_);
   for (Game57Item& item : board->All<Game57Item>()) item.ShowResult();
   if (referee) referee->SetTask(MultilingualManager::Format("game57.found", rightNum_, kTaps));
+  found_ += rightNum_;
+  asked_ += kTaps;
+  for (Stirs* part : Host().GetAllBelow<Stirs>()) part->Stir(static_cast<float>(rightNum_) / kTaps);
   co_await Seconds(2);
   // It ends the round, whatever was tapped. Who has found most in a tutorial knows how.
   constexpr int kMost = 5;
@@ -100,6 +109,10 @@ Routine Game57Node::Finish() {
     RightAction();
   else
     WrongAction(wrongNum_);
+}
+
+std::string Game57Node::Summary() {
+  return MultilingualManager::Format("game57.found", found_, asked_);
 }
 
 // ---- The report

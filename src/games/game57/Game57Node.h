@@ -19,12 +19,13 @@ class Game57Node : public GameOf<Game57CheckPointDataModel> {
   Ref<CellBoard> board;
   Ref<Text> round;
 
-  void InitGameDataAndPnl() override { requestDates.clear(); }
+  void InitGameDataAndPnl() override;
   void LoadRoundScene() override;
   void RoundStart() override;
   // The one report of a round ends it; with no wrong tap it counts as no answer.
   bool IsRoundOver(bool isRightAction) override { return true; }
   void SendTestGameDate() override;
+  std::string Summary() override;
   void Tap(Game57Item& item);
   Gesture Answer(bool right) override;
 
@@ -39,6 +40,7 @@ class Game57Node : public GameOf<Game57CheckPointDataModel> {
   std::vector<Game57Date> dates_;  // not shown yet
   Game57RequestDate now_;
   int rightNum_ = 0, wrongNum_ = 0;
+  int found_ = 0, asked_ = 0;  // in all rounds
   double lastTime_ = 0;
 };
 

@@ -85,17 +85,18 @@ void PersionalDataNode::BindFields() {
     if (!isFilling_) edits_.set_city(text);
   });
   // An emptied text isn't sent, and would change nothing: words take its place, if there was one.
-  const auto fill = [this](TextField& field, const std::string& saved, const char* textId,
+  const auto fill = [this](TextField& field, std::string UserInfoModel::*saved, const char* textId,
                            void (wire::ResetUserInfo_C2S::*forget)()) {
-    field.onDone.Add(this, [this, &field, &saved, textId, forget](const std::string& text) {
+    field.onDone.Add(this, [this, &field, saved, textId, forget](const std::string& text) {
       if (!Trimmed(text).empty()) return;
-      field.SetText(saved.empty() ? "" : MultilingualManager::GetTextDescribeFromId(textId));
-      if (saved.empty()) (edits_.*forget)();
+      const bool isNew = (UserInfoModel::Instance().*saved).empty();
+      field.SetText(isNew ? "" : MultilingualManager::GetTextDescribeFromId(textId));
+      if (isNew) (edits_.*forget)();
     });
   };
-  const UserInfoModel& user = UserInfoModel::Instance();
-  fill(*signInuput, user.personalitySignature, "700100840", &wire::ResetUserInfo_C2S::clear_sign);
-  fill(*cityInput, user.city, "700100850", &wire::ResetUserInfo_C2S::clear_city);
+  fill(*signInuput, &UserInfoModel::personalitySignature, "700100840",
+       &wire::ResetUserInfo_C2S::clear_sign);
+  fill(*cityInput, &UserInfoModel::city, "700100850", &wire::ResetUserInfo_C2S::clear_city);
 }
 
 void PersionalDataNode::BindPickers() {

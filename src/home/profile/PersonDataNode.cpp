@@ -255,8 +255,6 @@ void OtherPersionDataNode::OpenOtherPersionDataNodeById(const std::string& displ
   auto* node = isFloatOpen ? NodeManager::OpenFloatNode<OtherPersionDataNode>()
                            : NodeManager::OpenNode<OtherPersionDataNode>();
   if (!node) return;
-  node->displayId_ = displayId;
-  node->userId_ = userId;
   wire::GetOtherUserInfo_C2S request;
   if (!displayId.empty()) request.set_display_id(displayId);
   if (!userId.empty()) request.set_user_id(userId);
@@ -266,15 +264,15 @@ void OtherPersionDataNode::OpenOtherPersionDataNodeById(const std::string& displ
     ServerErrors::Tell(refusal);
     node->Close(false);
   };
-  LoadingPnl::WaitFor(
-      Request<wire::GetOtherUserInfo_S2C>(node, request, &OtherPersionDataNode::Take, none));
+  node->asked_.Drop();
+  node->asked_ =
+      Request<wire::GetOtherUserInfo_S2C>(node, request, &OtherPersionDataNode::Take, none);
+  LoadingPnl::WaitFor(node->asked_);
 }
 
 void OtherPersionDataNode::Take(const wire::GetOtherUserInfo_S2C& reply) {
   HOTFIX(reply);
-  const wire::UserInfo& user = reply.user_info();
-  if (userId_.empty() ? user.display_user_id() == displayId_ : user.user_id() == userId_)
-    InitData(user);
+  InitData(reply.user_info());
 }
 
 // ---- Oneself

@@ -4,6 +4,7 @@
 #include "net/protocol/accounts.pb.h"
 #include "ui/CommonAnimation.h"
 #include "ui/Node.h"
+#include "ui/Pending.h"
 
 class HeadFrame;
 class OtherPersonGalleryPanel;
@@ -74,7 +75,7 @@ class OtherPersionDataNode : public PersonDataNode {
 
  private:
   void Take(const wire::GetOtherUserInfo_S2C& reply);
-  std::string displayId_, userId_;
+  Pending asked_;
 };
 
 // The user's own page, with the way to the editor.

@@ -51,17 +51,11 @@ void TrainResultNode::Init() {
   Node::Init();
   PointerListener::Get(btnShare)->onClick.Add(this, &TrainResultNode::PrintScreenAndShare);
   PointerListener::Get(closeBtn)->onClick.Add(this, [this] { Close(); });
-  AskForReport();
-  ShowKnownValues();
-}
-
-// Until somebody answers: there is no other place where one sees it.
-void TrainResultNode::AskForReport() {
+  // There is no other place where one sees it.
   Request<wire::RequestTrainingReport_S2C>(this, wire::RequestTrainingReport_C2S(),
                                            &TrainResultNode::RefreshTrainResult,
-                                           Patient([this](const wire::CommonResult_S2C* refusal) {
-                                             refusal ? ServerErrors::Tell(refusal) : AskForReport();
-                                           }));
+                                           UntilAnswered(&ServerErrors::Tell));
+  ShowKnownValues();
 }
 
 void TrainResultNode::Open() {

@@ -57,7 +57,6 @@ class TrainResultNode : public Node {
   Routine PrintScreenAndShare();
 
  private:
-  void AskForReport();
   void ShowKnownValues();
   void RefreshTrainResult(const wire::RequestTrainingReport_S2C& reply);
   void TottleTrainingResult(const wire::RequestTrainingReport_S2C& reply);

@@ -34,16 +34,10 @@ void ResetTrainingTargetNode::Init() {
   btnSave->SetInteractable(false);
   known_.set_train_strength_enum(wire::TRAIN_STRENGTH_ENUM_LOW);
   btnSlider->SetValue(wire::TRAIN_STRENGTH_ENUM_LOW);
-  AskForTarget();
-}
-
-// Saved before it is known, the strength that stands here would replace the user's own.
-void ResetTrainingTargetNode::AskForTarget() {
+  // Saved before it is known, the strength that stands here would replace the user's own.
   btnSave->WaitFor(Request<wire::RequestUserAttention_S2C>(
       this, wire::RequestUserAttention_C2S(), &ResetTrainingTargetNode::RequestUserAttention,
-      Patient([this](const wire::CommonResult_S2C* refusal) {
-        refusal ? ServerErrors::Tell(refusal) : AskForTarget();
-      })));
+      UntilAnswered(&ServerErrors::Tell)));
 }
 
 Toggle* ResetTrainingTargetNode::ToggleOf(int ability) const {
@@ -69,19 +63,22 @@ void ResetTrainingTargetNode::RequestUserAttention(const wire::RequestUserAttent
   if (resultAnswer.empty())
     for (const int ability : reply.type())
       if (Toggle* toggle = ToggleOf(ability)) toggle->SetOn(true);
-  SetTrainStrengthData(reply.train_strength());
+  if (!isStrengthChosen_) SetTrainStrengthData(reply.train_strength());
 }
 
 // ---- Strength
 
 void ResetTrainingTargetNode::AskForStrength() {
   const auto chosen = static_cast<wire::TrainStrengthEnum>(btnSlider->Value());
-  if (chosen == known_.train_strength_enum()) return;
+  isStrengthChosen_ = true;
+  strength_.Drop();
+  if (known_.has_cycle() && chosen == known_.train_strength_enum()) return;
   wire::RequestTrainStrength_C2S request;
   request.set_train_strength_enum(chosen);
-  btnSave->WaitFor(Request<wire::RequestTrainStrength_S2C>(
+  strength_ = Request<wire::RequestTrainStrength_S2C>(
       this, request, &ResetTrainingTargetNode::RefreshTrainStrength,
-      &ResetTrainingTargetNode::KeepStrength));
+      &ResetTrainingTargetNode::KeepStrength);
+  btnSave->WaitFor(strength_);
 }
 
 void ResetTrainingTargetNode::RefreshTrainStrength(const wire::RequestTrainStrength_S2C& reply) {

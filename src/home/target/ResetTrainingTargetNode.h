@@ -5,6 +5,7 @@
 #include "engine/controls/Toggle.h"
 #include "net/protocol/training.pb.h"
 #include "ui/Node.h"
+#include "ui/Pending.h"
 
 class WaitingButton;
 
@@ -22,7 +23,6 @@ class ResetTrainingTargetNode : public Node {
   void Init() override;
 
  private:
-  void AskForTarget();
   void ToggleChanged(int ability, bool isOn);
   void RequestUserAttention(const wire::RequestUserAttention_S2C& reply);
   void AskForStrength();
@@ -37,4 +37,6 @@ class ResetTrainingTargetNode : public Node {
   std::vector<int> resultAnswer;
   // What the server said last; the slider goes back there when it stays silent.
   wire::TrainStrength known_;
+  bool isStrengthChosen_ = false;
+  Pending strength_;  // what the last choice means
 };

@@ -70,20 +70,14 @@ void TrainingRemaindNode::Open() {
   HOTFIX();
   Node::Open();
   ShowReminder();
-  if (UserInfoModel::Instance().trainingReminderTime.empty()) AskForReminder();
-}
-
-// Right after the login it may not be known yet. What stands here until then must not be saved.
-void TrainingRemaindNode::AskForReminder() {
+  if (!UserInfoModel::Instance().trainingReminderTime.empty()) return;
+  // Right after the login it may not be known yet. What stands here until then must not be saved.
   const auto taken = [this](const wire::GetTrainingReminder_S2C& reply) {
     UserInfoModel::Instance().RefreshTrainingReminder(reply);
     ShowReminder();
   };
-  const auto none = [this](const wire::CommonResult_S2C* refusal) {
-    refusal ? ServerErrors::Tell(refusal) : AskForReminder();
-  };
-  confirmBnt->WaitFor(Request<wire::GetTrainingReminder_S2C>(this, wire::GetTrainingReminder_C2S(),
-                                                             taken, Patient(none)));
+  confirmBnt->WaitFor(Request<wire::GetTrainingReminder_S2C>(
+      this, wire::GetTrainingReminder_C2S(), taken, UntilAnswered(&ServerErrors::Tell)));
 }
 
 void TrainingRemaindNode::ShowReminder() {

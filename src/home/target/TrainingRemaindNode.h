@@ -47,7 +47,6 @@ class TrainingRemaindNode : public Node {
   std::string Time() const;
 
  private:
-  void AskForReminder();
   void ShowReminder();
   void OpenOrClose();
   void OnConfirm();

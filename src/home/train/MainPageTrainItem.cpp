@@ -13,7 +13,7 @@ void MainPageTrainItem::Init(const wire::TrainingListItem& item, bool isNew) {
   HeadCa->SetActive(!isFinished_);
   finishAnim->SetActive(isFinished_);
   countTxt->SetText(
-      MiscUtils::Format("{0}/{1}", item.count() - item.remaining_games(), item.count()));
+      MiscUtils::Format("{0}/{1}", int64_t{item.count()} - item.remaining_games(), item.count()));
   if (isFinished_)
     StateTxt->SetTextId("461900030");
   else

@@ -67,18 +67,16 @@ void AnnalsReportNode::Init() {
   RequestAnnualReportDataC2S();
 }
 
-// Until there is an answer.
 void AnnalsReportNode::RequestAnnualReportDataC2S() {
   HOTFIX();
   wire::RequestAnnualReportData_C2S request;
   request.set_user_id(std::atoi(UserInfoModel::Instance().userId.c_str()));
-  const auto unanswered = [this](const wire::CommonResult_S2C* refusal) {
-    if (!refusal) return RequestAnnualReportDataC2S();
+  const auto refused = [this](const wire::CommonResult_S2C* refusal) {
     waiting->SetActive(false);
     ServerErrors::Tell(refusal);
   };
   Request<wire::RequestAnnualReportData_S2C>(
-      this, request, &AnnalsReportNode::RequestAnnualReportDataS2C, Patient(unanswered));
+      this, request, &AnnalsReportNode::RequestAnnualReportDataS2C, UntilAnswered(refused));
 }
 
 void AnnalsReportNode::RequestAnnualReportDataS2C(const wire::RequestAnnualReportData_S2C& reply) {

@@ -45,7 +45,6 @@ void BadgeNode::Init() {
   matchActiveTog->SetActive(TypeInfo::ByName("MatchActiviteNode"));
 }
 
-// Until there is an answer.
 void BadgeNode::Ask(wire::EmblemTypeEnum kind) {
   emblemTypeEnum = kind;
   const auto known = known_.find(kind);
@@ -59,22 +58,19 @@ void BadgeNode::Ask(wire::EmblemTypeEnum kind) {
   wire::AchievementInfoList_C2S request;
   request.set_emblem_type_enum(kind);
   request.set_user_id(std::atoi(userId_.c_str()));
-  const auto taken = [this, user = userId_](const wire::AchievementInfoList_S2C& reply) {
-    if (user == userId_) AchievementInfoList(reply);
-  };
-  const auto unanswered = [this, kind](const wire::CommonResult_S2C* refusal) {
-    if (kind != emblemTypeEnum) return;
-    if (!refusal) return Ask(kind);
+  const auto refused = [this](const wire::CommonResult_S2C* refusal) {
     waiting->SetActive(false);
     ServerErrors::Tell(refusal);
   };
-  Request<wire::AchievementInfoList_S2C>(this, request, taken, Patient(unanswered));
+  asked_.Drop();
+  asked_ = Request<wire::AchievementInfoList_S2C>(this, request, &BadgeNode::AchievementInfoList,
+                                                  UntilAnswered(refused));
 }
 
 void BadgeNode::AchievementInfoList(const wire::AchievementInfoList_S2C& reply) {
   HOTFIX(reply);
   known_[reply.emblem_type_enum()] = reply;
-  if (reply.emblem_type_enum() == emblemTypeEnum) Fill(reply);
+  Fill(reply);
 }
 
 void BadgeNode::Fill(const wire::AchievementInfoList_S2C& reply) {

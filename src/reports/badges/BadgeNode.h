@@ -4,6 +4,7 @@
 #include "engine/controls/Toggle.h"
 #include "net/protocol/reports.pb.h"
 #include "ui/Node.h"
+#include "ui/Pending.h"
 
 class RowList;
 class ShareCard;
@@ -29,6 +30,7 @@ class BadgeNode : public Node {
   // By kind, to be seen at once when the user comes back to it.
   std::map<int, wire::AchievementInfoList_S2C> known_;
   wire::EmblemTypeEnum emblemTypeEnum = wire::EMBLEM_TYPE_UNKNOWN;
+  Pending asked_;
 };
 
 // One badge, large: a new one with its sound, or one that was tapped.

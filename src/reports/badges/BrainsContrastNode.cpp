@@ -16,8 +16,8 @@
 #include "ui/RowList.h"
 
 EXPOSE(ChooseItem, NameText, NameTextOn)
-EXPOSE(BrainsContrastNode, brainData, othersTxt, AgeToggle, ProfessionToggle, friendToggle, choices,
-       noFriendTip, addFriendBtn, OpenNode)
+EXPOSE(BrainsContrastNode, brainData, othersTxt, othersLegend, AgeToggle, ProfessionToggle,
+       friendToggle, choices, noFriendTip, addFriendBtn, OpenNode)
 
 namespace {
 constexpr const char* kFriends = "FriendNode";
@@ -104,7 +104,11 @@ void BrainsContrastNode::ShowTab(wire::BrainCompareType type) {
                                   [this, choice] { SendMessageRequestBrainCompare(choice); });
       });
   noFriendTip->SetActive(all.empty());
-  if (all.empty()) return;
+  othersLegend->SetActive(!all.empty());
+  if (all.empty()) {
+    asked_.Drop();  // nor does an answer on its way count
+    return brainData->HideBegainBrain();
+  }
   // The friend that is looked at, else the first one.
   auto first = std::ranges::find(all, friendId_, [](const ChooseItem::Choice& each) {
     return each.type == wire::FRIEND_COMPARE ? std::to_string(each.id) : std::string("-");
@@ -123,17 +127,13 @@ void BrainsContrastNode::SendMessageRequestBrainCompare(const ChooseItem::Choice
   if (choice.type == wire::PROFESSIONAL) request.set_professional(choice.id);
   const bool isFriend = choice.type == wire::FRIEND_COMPARE;
   if (isFriend) request.set_friend_id(friendId_ = std::to_string(choice.id));
-  // The answer doesn't say whom it is about: only the last one counts.
   const std::string whose =
       isFriend ? choice.name : MultilingualManager::GetTextDescribeFromId("contrast.others");
-  const auto taken = [this, whose, number = ++asked_](const wire::BrainCompare_S2C& reply) {
-    if (number != asked_) return;
+  const auto taken = [this, whose](const wire::BrainCompare_S2C& reply) {
     othersTxt->SetText(whose);
     brainData->RefreshBegainBrainValue(reply.brain_compare_all());
   };
-  const auto unanswered = [this, choice, number = asked_](const wire::CommonResult_S2C* refusal) {
-    if (number != asked_) return;
-    refusal ? ServerErrors::Tell(refusal) : SendMessageRequestBrainCompare(choice);
-  };
-  Request<wire::BrainCompare_S2C>(this, request, taken, Patient(unanswered));
+  asked_.Drop();
+  asked_ =
+      Request<wire::BrainCompare_S2C>(this, request, taken, UntilAnswered(&ServerErrors::Tell));
 }

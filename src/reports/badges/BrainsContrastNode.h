@@ -2,6 +2,7 @@
 #include "engine/controls/Toggle.h"
 #include "net/protocol/reports.pb.h"
 #include "ui/Node.h"
+#include "ui/Pending.h"
 
 class BrainData;
 class RowList;
@@ -27,6 +28,7 @@ class BrainsContrastNode : public Node {
   Ref<BrainData> brainData;
   // In the legend: whose the other figure is.
   Ref<Text> othersTxt;
+  Ref<SceneObject> othersLegend;
   Ref<Toggle> AgeToggle, ProfessionToggle, friendToggle;
   Ref<RowList> choices;
   Ref<SceneObject> noFriendTip, addFriendBtn;
@@ -45,5 +47,5 @@ class BrainsContrastNode : public Node {
   // Whom the user looks at, or wants to.
   std::string friendId_;
   wire::BrainCompareType tab_ = wire::BrainCompareType_UNKNOWN;
-  int asked_ = 0;
+  Pending asked_;
 };

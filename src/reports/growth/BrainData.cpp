@@ -35,3 +35,10 @@ void BrainData::RefreshBegainBrainValue(const BrainCreater::Comparison& brainCom
     if (auto* row = abilities->Find<AbilityValue>(std::to_string(each.type())))
       row->Compare(each.value());
 }
+
+void BrainData::HideBegainBrain() {
+  begainBrain->SetActive(false);
+  newcomer->SetActive(!brain->Host().ActiveSelf());
+  for (SceneObject* row : abilities->Rows())
+    row->Get<AbilityValue>()->comparedTxt->SetActive(false);
+}

@@ -22,6 +22,8 @@ class BrainData : public Component {
 
   void ReflushBrainValue(const wire::BrainValue& brainValue);
   void RefreshBegainBrainValue(const BrainCreater::Comparison& brainCompares);
+  // There is nobody to compare with.
+  void HideBegainBrain();
 
   void OnWake() override;
 };

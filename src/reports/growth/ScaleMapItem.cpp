@@ -1,8 +1,11 @@
 #include "reports/growth/ScaleMapItem.h"
 
+#include <cmath>
+
 #include "account/UserInfoModel.h"
 #include "engine/motion/Tween.h"
 #include "engine/template/Styles.h"
+#include "foundation/MiscUtils.h"
 #include "ui/GrowBar.h"
 #include "ui/RowList.h"
 #include "ui/TextUtils.h"
@@ -42,7 +45,7 @@ void ScaleMapItem::RequestBrainDistributede(const wire::RequestBrainDistribute_S
                          bar.bar->SetGradient(Styles::ColorOf("mainEnd"), 0);
                          ownBar = &bar;
                        });
-  scoreTxt->SetText(std::to_string(static_cast<int>(reply.score())));
+  scoreTxt->SetText(MiscUtils::Format("{0:F0}", std::floor(reply.score())));
   if (ownBar) PlaceTip(ownBar->Host(), own.proportion());
   InitXValues(reply.x_values());
 }

@@ -19,17 +19,9 @@ void WeeklyReportNode::Init() {
   });
   wire::RequestWeeklyPublication_S2C last;
   if (LastReply::Read(last)) RequestWeeklyPublication(last);
-  Ask();
-}
-
-// Until there is an answer.
-void WeeklyReportNode::Ask() {
-  const auto unanswered = [this](const wire::CommonResult_S2C* refusal) {
-    refusal ? ServerErrors::Tell(refusal) : Ask();
-  };
   shareBtn->WaitFor(Request<wire::RequestWeeklyPublication_S2C>(
       this, wire::RequestWeeklyPublication_C2S(), &WeeklyReportNode::RequestWeeklyPublication,
-      Patient(unanswered)));
+      UntilAnswered(&ServerErrors::Tell)));
 }
 
 void WeeklyReportNode::RequestWeeklyPublication(const wire::RequestWeeklyPublication_S2C& reply) {

@@ -18,6 +18,5 @@ class WeeklyReportNode : public Node {
   void PrintScreenAndShare();
 
  private:
-  void Ask();
   void RequestWeeklyPublication(const wire::RequestWeeklyPublication_S2C& reply);
 };

@@ -12,6 +12,7 @@
 #include "net/ServerErrors.h"
 #include "rest/RestTracks.h"
 #include "rest/player/RestRootNode.h"
+#include "ui/NodeManager.h"
 #include "ui/PointerListener.h"
 #include "ui/RowList.h"
 #include "ui/TipManager.h"
@@ -74,15 +75,16 @@ void RestEntry::Click() {
 }
 
 // What is on this device also plays without the server; a reply that comes after the user was told
-// that there is none opens nothing.
+// that there is none opens nothing. Nor does any once they are elsewhere.
 void RestEntry::Play() {
   const auto open = [this](const wire::RequestRestGameIsUse_S2C& reply) {
-    if (std::exchange(isAwaited_, false)) RestRootNode::LoadRest(reply);
+    if (std::exchange(isAwaited_, false) && NodeManager::IsInFront(Host()))
+      RestRootNode::LoadRest(reply);
   };
   const auto none = [this](const wire::CommonResult_S2C* refusal) {
     isAwaited_ = false;
     if (refusal || !RestTracks::IsCached(childId_)) return ServerErrors::Tell(refusal);
-    RestRootNode::OpenRest(kind_, id_, childId_);
+    if (NodeManager::IsInFront(Host())) RestRootNode::OpenRest(kind_, id_, childId_);
   };
   isAwaited_ = true;
   wire::RequestRestGameIsUse_C2S request;

@@ -102,9 +102,9 @@ void MeditationPlayer::OnFrame() {
   if (!isPlaying || isChange) return;
   NativeMusicTools& music = NativeMusicTools::Instance();
   if (!music.IsPlaying()) {
-    // What can't be loaded has not been heard to its end.
+    // What can't be loaded has not been heard to its end. While the phone was locked nobody looked.
     constexpr double kNearEnd = 3;
-    if (heard_ > Now()->allTime - kNearEnd) return PlayEnd();
+    if (heard_ + Clock::BootTime() - heardAt_ > Now()->allTime - kNearEnd) return PlayEnd();
     isAtEnd_ = true;
     SetPlayStatu(false);
     return TellNotLoaded();
@@ -113,6 +113,7 @@ void MeditationPlayer::OnFrame() {
   // A repeated track has begun again.
   const bool isAgain = playType == PlayType::LOOP && position + 1 < heard_;
   heard_ = position;
+  heardAt_ = Clock::BootTime();
   if (isAgain && IsSkipBegin()) return SeekTo(Now()->beginTime);
   ShowTime(position);
 }
@@ -144,6 +145,7 @@ void MeditationPlayer::OnSwich() {
 
 void MeditationPlayer::SetPlayStatu(bool isPlay) {
   isPlaying = isPlay;
+  heardAt_ = Clock::BootTime();
   stopIcon->SetActive(!isPlay);
   playIcon->SetActive(isPlay);
   NativeMusicTools& music = NativeMusicTools::Instance();

@@ -21,6 +21,9 @@ EXPOSE(Pomodoro1, mapName, mapTime, btnText, round, btnStart, btnSet, bgWava, se
 namespace {
 constexpr const char* kEndSound = "ryka/music/Pomodoro1/free/EndTraining.wav";
 constexpr int kEndsWithSound = 1;
+std::string EndSound() {
+  return MiscUtils::CheckAudio(RestTracks::AddressOf(kEndSound), "EndTraining.wav");
+}
 }  // namespace
 
 // ---- Settings
@@ -73,7 +76,7 @@ void Pomodoro1::Init(wire::RestEnum type, int parentId, int childId) {
   setPnl->changed.Add(this, &Pomodoro1::ShowIdle);
   // By the time that they are wanted both are here.
   RestTracks::Fetch(track_.mapId, track_.data);
-  MiscUtils::CheckAudio(RestTracks::AddressOf(kEndSound), "EndTraining.wav");
+  EndSound();
   ShowIdle();
 }
 
@@ -84,6 +87,7 @@ void Pomodoro1::OnStartClick() {
   if (!IsPlay()) return Run();
   TipManager::OpenTip(TipType::ChooseTip, IsRexed() ? "800156155" : "800156065", 0,
                       Bind(this, &Pomodoro1::Stop));
+  if (!IsRexed()) TipManager::NameSure("rest.stop");
 }
 
 void Pomodoro1::Run() {
@@ -93,12 +97,13 @@ void Pomodoro1::Run() {
   btnSet->SetActive(false);
   bgWava->SetActive(true);
   ShowRunning();
-  if (!setPnl->radioBtn->IsTrue()) return;
+  ringsItself_ = !setPnl->radioBtn->IsTrue();
+  if (ringsItself_) return;
   PlayTrack(track_, true);
   hasMusic_ = true;
   NativeMusicTools::Instance().SetStopTimer(
       MiscUtils::GetMillisecondsTimeStampByDateTime(DateTime::Now().AddMillis(length_ * 1000)),
-      kEndsWithSound, MiscUtils::CheckAudio(RestTracks::AddressOf(kEndSound), "EndTraining.wav"));
+      kEndsWithSound, EndSound());
 }
 
 void Pomodoro1::Stop() {
@@ -132,6 +137,11 @@ void Pomodoro1::ShowRunning() {
   const int64_t seconds = isBreak ? -left / 1000 : (left + 999) / 1000;
   const int64_t shown = isBreak ? -seconds - 1 : seconds;
   if (std::exchange(shown_, shown) == shown) return;
+  constexpr int64_t kTooLate = 60;
+  if (isBreak && std::exchange(ringsItself_, false) && seconds < kTooLate) {
+    NativeMusicTools::Instance().SetMusicLooping(false);
+    NativeMusicTools::Instance().PlayMusic(EndSound());
+  }
   // Time runs on without it.
   hasMusic_ = hasMusic_ && !isBreak;
   if (hasMusic_ && !NativeMusicTools::Instance().IsPlaying()) {

@@ -56,4 +56,5 @@ class Pomodoro1 : public RestBase {
   int length_ = 0;          // of the work, in seconds
   int64_t shown_ = -1;
   bool hasMusic_ = false;  // it should be heard now
+  bool ringsItself_ = false;  // nothing plays that would end with the sound
 };

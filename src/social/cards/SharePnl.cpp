@@ -4,6 +4,7 @@
 #include "foundation/ConstantUtils.h"
 #include "foundation/DelegateManager.h"
 #include "foundation/MiscUtils.h"
+#include "foundation/MultilingualManager.h"
 #include "share/HeadFrame.h"
 #include "share/RuntimeTool.h"
 
@@ -35,7 +36,7 @@ void SharePnl::Refresh(UserInfoModel& userInfo) {
   constexpr int kNameLength = 13;
   HeadFrame->SetHeadFrame(userInfo.matchActiveRankIndex, userInfo.sex, userInfo.headImgUrl);
   nickName->SetText(RuntimeTool::ReduceNickNameToLength(userInfo.nick, kNameLength));
-  id->SetText("ID：" + userInfo.displayUserId);
+  id->SetText(MultilingualManager::Format("cards.id", userInfo.displayUserId));
   addTrainTxt->SetText(std::to_string(userInfo.addTrainDay));
   brainMoreThanTxt->SetText(MiscUtils::Format(
       "{0:F1}", RuntimeTool::ConvertPointNum(userInfo.brainValue.brain_value(), 1)));

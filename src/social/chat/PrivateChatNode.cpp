@@ -31,6 +31,10 @@ EXPOSE(PrivateChatNode, inputField, inputText, titleText, sendBtn, moreBtn, Clos
        OpenNode, Send)
 
 namespace {
+// What was sent last and hasn't been seen in a chat yet, perhaps since that was left.
+struct {
+  std::string to, text;
+} onItsWay;
 
 constexpr int kLongestText = 500;
 // Closer to the newest message than this is at the end.
@@ -115,8 +119,7 @@ void PrivateChatNode::Begin(const std::string& userId) {
         UntilAnswered());
   }
   Draft::Keep(*inputField, "chat." + userId);
-  // It may have been on its way when the chat was left.
-  sending_ = inputField->GetText();
+  if (onItsWay.to == userId && onItsWay.text == inputField->GetText()) sending_ = onItsWay.text;
   scrollRectPaged->Start(this, &PrivateChatNode::GetPage);
 }
 
@@ -146,8 +149,7 @@ wire::RequestIMMessageList_C2S PrivateChatNode::PageRequest(int page) const {
 }
 
 Pending PrivateChatNode::GetPage(int page) {
-  return Request<wire::RequestIMMessageList_S2C>(this, PageRequest(page), &PrivateChatNode::OnPage,
-                                                 Patient());
+  return Request<wire::RequestIMMessageList_S2C>(this, PageRequest(page), &PrivateChatNode::OnPage);
 }
 
 bool PrivateChatNode::IsHere(const wire::IMMessage& message) const {
@@ -157,8 +159,6 @@ bool PrivateChatNode::IsHere(const wire::IMMessage& message) const {
 void PrivateChatNode::OnPage(const wire::RequestIMMessageList_S2C& reply) {
   HOTFIX(reply);
   const auto& messages = reply.messages();
-  // It may be late, and of a chat that was left.
-  if (!messages.empty() && !IsHere(messages[0])) return;
   const bool isFirst = scrollRectPaged->Rows().empty();
   scrollRectPaged->AddPage(reply.page(), messages, &IdOf, &ChatItem::Init);
   if (reply.page() == 1 && !messages.empty()) AddNewest(messages);
@@ -261,8 +261,9 @@ void PrivateChatNode::Send() {
   if (RuntimeTool::IsIllicitContent(text)) return;
   if (Characters::Units(text) > kLongestText) return TipManager::Toast(kTooLong);
   sending_ = text;
+  onItsWay = {userInfo_.user_id(), text};
   arrival_ = Pending(this);
-  // The reply to this may be taken for that of another message, so it alone ends nothing.
+  // What the other one writes just now may be taken for the reply to this, which ends nothing.
   SystemChatMessageManager::Instance().Send(userInfo_.user_id(), text,
                                             Bind(this, &PrivateChatNode::Unanswered));
   (void)Start(WaitForArrival());
@@ -271,6 +272,7 @@ void PrivateChatNode::Send() {
 void PrivateChatNode::Unanswered(const wire::CommonResult_S2C* refusal) {
   if (refusal && !sending_.empty()) {
     sending_.clear();
+    onItsWay = {};
     ServerErrors::Tell(refusal);
   }
   arrival_.End();
@@ -297,6 +299,7 @@ void PrivateChatNode::CheckArrival(const wire::IMMessage& message) {
   const std::string text = inputField->GetText();
   if (text.starts_with(sending_)) inputField->SetText(text.substr(sending_.size()));
   sending_.clear();
+  onItsWay = {};
   arrival_.End();
 }
 

@@ -149,7 +149,7 @@ Pending SystemChatMessageManager::RequestHistoryIMMessageListC2S(int pageNum, in
   request.set_page(pageNum);
   request.set_page_count(pageCount);
   return Request<wire::RequestHistoryIMMessageList_S2C>(
-      this, request, &SystemChatMessageManager::RequestHistoryIMMessageListS2C, Patient());
+      this, request, &SystemChatMessageManager::RequestHistoryIMMessageListS2C);
 }
 
 Pending SystemChatMessageManager::RequestIMMessageIsShieldC2S(int type, bool isShield) {

@@ -16,7 +16,7 @@ void CommentRevertItem::Init(const wire::CommentReply& reply) {
   HOTFIX(reply);
   std::string text = reply.reply_content();
   if (!reply.from_nick().empty())
-    text = MultilingualManager::Format("601000053", reply.from_nick()) + "：" + text;
+    text = MultilingualManager::Format("comments.to", reply.from_nick(), text);
   Fill(reply.id(), reply.user_id(), reply.nick(), reply.sex(), reply.head_img_url(), text);
   SetLikeStatusAndNum(reply.is_like(), reply.like_num());
 }

@@ -34,13 +34,11 @@ Pending GameCommentNode::SendGameCommentListC2S(int page) {
   request.set_page(page);
   request.set_page_count(PagedList::PageSize);
   request.set_game_id(gameId);
-  return Request<wire::RequestGameComment_S2C>(this, request, &GameCommentNode::RequestGameComment,
-                                               Patient());
+  return Request<wire::RequestGameComment_S2C>(this, request, &GameCommentNode::RequestGameComment);
 }
 
 void GameCommentNode::RequestGameComment(const wire::RequestGameComment_S2C& reply) {
   HOTFIX(reply);
-  if (reply.game_id() == gameId)
-    comments->AddPage(reply.page(), reply.game_comments(), &wire::GameComment::id,
-                      &CommentItem::Init);
+  comments->AddPage(reply.page(), reply.game_comments(), &wire::GameComment::id,
+                    &CommentItem::Init);
 }

@@ -4,7 +4,9 @@
 #include "net/MessageProcessor.h"
 #include "social/comments/CommentItem.h"
 #include "social/comments/CommentRevertItem.h"
+#include "social/comments/GameCommentNode.h"
 #include "ui/NodeManager.h"
+#include "ui/TipManager.h"
 
 EXPOSE(GameCommonRevertNode, title, commentItem, answers, card, OpenNode, Restart)
 
@@ -32,14 +34,22 @@ Pending GameCommonRevertNode::RequestCommentReplyListC2S(int page) {
   request.set_page_count(PagedList::PageSize);
   request.set_game_comment_id(commonID);
   return Request<wire::RequestCommentReplyList_S2C>(
-      this, request, &GameCommonRevertNode::RequestCommentReplyListS2C, Patient());
+      this, request, &GameCommonRevertNode::RequestCommentReplyListS2C,
+      Patient(&GameCommonRevertNode::Refused));
+}
+
+// Only a comment that has gone is refused.
+void GameCommonRevertNode::Refused(const wire::CommonResult_S2C* refusal) {
+  if (!refusal) return;
+  TipManager::Toast("comments.gone");
+  Close();
+  if (auto* list = NodeManager::GetNode<GameCommentNode>()) list->Restart();
 }
 
 void GameCommonRevertNode::RequestCommentReplyListS2C(
     const wire::RequestCommentReplyList_S2C& reply) {
   HOTFIX(reply);
   const wire::GameComment& comment = reply.game_comments();
-  if (comment.id() != commonID) return;
   title->SetText(MultilingualManager::Format("601000052", comment.replay_num()));
   commentItem->SetActive(true);
   commentItem->Init(comment);

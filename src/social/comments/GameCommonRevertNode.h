@@ -24,4 +24,5 @@ class GameCommonRevertNode : public Node {
  private:
   Pending RequestCommentReplyListC2S(int page);
   void RequestCommentReplyListS2C(const wire::RequestCommentReplyList_S2C& reply);
+  void Refused(const wire::CommonResult_S2C* refusal);
 };

@@ -89,6 +89,7 @@ void PostCommentNode::PostBtnClick() {
   HOTFIX();
   const std::string text(Trimmed(postContent->GetText()));
   if (RuntimeTool::IsIllicitContent(text)) return;
+  sent_ = text;
   if (type_ == PostType::PostCommon) {
     wire::PostComment_C2S request;
     request.set_comment_content(text);
@@ -107,51 +108,56 @@ template <class Reply>
 void PostCommentNode::Post(const google::protobuf::Message& request,
                            void (PostCommentNode::*hear)(const Reply&)) {
   const Callback<const Reply&> tell = Bind(this, hear);
-  const Callback<const wire::CommonResult_S2C*> none = Bind(this, &PostCommentNode::Unanswered);
+  const Ref<PostCommentNode> form(this);
   postBtn->WaitFor(Request<Reply>(
       &Stage::Lasting(), request,
-      [tell, purpose = Purpose()](const Reply& reply) {
-        if (reply.result()) Draft::Forget(purpose);
-        tell(reply);
+      [form, tell, type = type_, purpose = Purpose(), sent = sent_](const Reply& reply) {
+        if (reply.result()) Draft::Forget(purpose, sent);
+        if (form) return tell(reply);
+        if (!reply.result()) return;
+        // That of an answer is common to all pages.
+        if (type == PostType::PostCommon) TipManager::Toast("460500030");
+        ShowInLists(type);
       },
-      none));
+      [form](const wire::CommonResult_S2C* refusal) {
+        return form ? form->LookWhetherPosted(refusal) : Pending();
+      }));
 }
 
-// After silence it may be there all the same, and would be there twice if it were posted again.
-void PostCommentNode::Unanswered(const wire::CommonResult_S2C* refusal) {
-  if (refusal) return ServerErrors::Tell(refusal);
-  const auto judge = [this, text = std::string(Trimmed(postContent->GetText()))](const auto& list,
-                                                                                 auto textOf) {
+// It would be there twice if it were posted again.
+Pending PostCommentNode::LookWhetherPosted(const wire::CommonResult_S2C* refusal) {
+  if (refusal) {
+    ServerErrors::Tell(refusal);
+    return {};
+  }
+  const auto isAmong = [this](const auto& list, auto textOf) {
     const std::string& own = UserInfoModel::Instance().userId;
     const bool isThere = std::ranges::any_of(
-        list, [&](const auto& each) { return each.user_id() == own && (each.*textOf)() == text; });
-    isThere ? Posted() : ServerErrors::Tell(nullptr);
+        list, [&](const auto& each) { return each.user_id() == own && (each.*textOf)() == sent_; });
+    if (isThere) Posted();
+    return isThere;
   };
+  const auto otherwise = ServerErrors::Telling(nullptr);
   if (type_ == PostType::PostCommon) {
     wire::RequestGameComment_C2S request;
     request.set_page(1);
     request.set_page_count(PagedList::PageSize);
     request.set_game_id(commonID);
-    postBtn->WaitFor(Request<wire::RequestGameComment_S2C>(
-        this, request,
-        [judge](const wire::RequestGameComment_S2C& reply) {
-          judge(reply.game_comments(), &wire::GameComment::comment_content);
-        },
-        &ServerErrors::Tell));
-  } else {
-    wire::RequestCommentReplyList_C2S request;
-    request.set_page(1);
-    request.set_page_count(PagedList::PageSize);
-    // The answer to an answer stands below the same comment.
-    request.set_game_comment_id(
-        NodeManager::GetNode<GameCommonRevertNode>() ? GameCommonRevertNode::commonID : commonID);
-    postBtn->WaitFor(Request<wire::RequestCommentReplyList_S2C>(
-        this, request,
-        [judge](const wire::RequestCommentReplyList_S2C& reply) {
-          judge(reply.reply_list(), &wire::CommentReply::reply_content);
-        },
-        &ServerErrors::Tell));
+    const auto isThere = [isAmong](const wire::RequestGameComment_S2C& reply) {
+      return isAmong(reply.game_comments(), &wire::GameComment::comment_content);
+    };
+    return LookWhether<wire::RequestGameComment_S2C>(this, request, isThere, otherwise);
   }
+  wire::RequestCommentReplyList_C2S request;
+  request.set_page(1);
+  request.set_page_count(PagedList::PageSize);
+  // The answer to an answer stands below the same comment.
+  request.set_game_comment_id(
+      NodeManager::GetNode<GameCommonRevertNode>() ? GameCommonRevertNode::commonID : commonID);
+  const auto isThere = [isAmong](const wire::RequestCommentReplyList_S2C& reply) {
+    return isAmong(reply.reply_list(), &wire::CommentReply::reply_content);
+  };
+  return LookWhether<wire::RequestCommentReplyList_S2C>(this, request, isThere, otherwise);
 }
 
 void PostCommentNode::PostCommentS2C(const wire::PostComment_S2C& reply) {
@@ -162,23 +168,28 @@ void PostCommentNode::PostCommentS2C(const wire::PostComment_S2C& reply) {
 
 void PostCommentNode::Posted() {
   TipManager::Toast("460500030");
-  Close();
   ShowPosted();
 }
 
-// The shared result closes this panel and says that it is posted.
+// The toast of a success is common to all pages.
 void PostCommentNode::PostReplyResult(const wire::CommonResult_S2C& result) {
   if (!result.result()) return ServerErrors::Show(result.code());
   ShowPosted();
 }
 
-// The newest stands on top.
+// What has been written since it was sent stays.
 void PostCommentNode::ShowPosted() {
+  if (Trimmed(postContent->GetText()) == sent_) Close();
+  Draft::Forget(Purpose(), sent_);  // also when it was found in the list
+  ShowInLists(type_);
+}
+
+// The newest stands on top.
+void PostCommentNode::ShowInLists(PostType type) {
   constexpr Vec2 kTop{0, 1};
-  Draft::Forget(Purpose());  // also when it was found in the list
   if (auto* list = NodeManager::GetNode<GameCommentNode>()) {
     list->Restart();
-    if (type_ == PostType::PostCommon) list->comments->Get<ScrollRectPaged>()->SetPosition(kTop);
+    if (type == PostType::PostCommon) list->comments->Get<ScrollRectPaged>()->SetPosition(kTop);
   }
   if (auto* list = NodeManager::GetNode<GameCommonRevertNode>()) {
     list->Restart();

@@ -33,10 +33,12 @@ class PostCommentNode : public Node {
   void JudgeTextLimitStatus(const std::string& text);
   void PostCommentS2C(const wire::PostComment_S2C& reply);
   void PostReplyResult(const wire::CommonResult_S2C& result);
-  void Unanswered(const wire::CommonResult_S2C* refusal);
+  Pending LookWhetherPosted(const wire::CommonResult_S2C* refusal);
   void Posted();
   void ShowPosted();
+  static void ShowInLists(PostType type);
 
   PostType type_ = PostType::PostCommon;
   int commonID = 0;
+  std::string sent_;
 };

@@ -5,7 +5,7 @@
 #include "social/friends/DeleteFriendsBar.h"
 #include "social/friends/FriendItem.h"
 
-EXPOSE(FriendListPnl, rtfListParent, deletion, bottom, card, waiting, friendNumTxt,
+EXPOSE(FriendListPnl, rtfListParent, deletion, bottom, card, silence, friendNumTxt,
        RefreshFriendList)
 
 void FriendListPnl::OnStart() {
@@ -13,28 +13,20 @@ void FriendListPnl::OnStart() {
   deletion->changed.Add(this, [this] {
     for (SceneObject* row : rtfListParent->Rows()) row->Get<FriendItem>()->ShowChoice();
   });
+  if (!FriendManager::Instance().IsKnown()) silence->Start(this, &FriendListPnl::Ask);
   RefreshFriendList();
-  (void)Start(AskUntilKnown());
 }
+
+Pending FriendListPnl::Ask() { return FriendManager::Instance().GetFriendListC2S(); }
 
 void FriendListPnl::RefreshFriendList() {
   HOTFIX();
   const FriendManager& friends = FriendManager::Instance();
   const bool isKnown = friends.IsKnown();
   card->SetActive(isKnown);
-  waiting->SetActive(!isKnown);
   if (!isKnown) return;
+  silence->End();
   rtfListParent->Show(friends.Friends(), &wire::FriendlyInfo::user_id, &FriendItem::Show);
   bottom->SetActive(friends.friendCount() > 0);
   friendNumTxt->SetText(MultilingualManager::Format("friends.count", friends.friendCount()));
-}
-
-Routine FriendListPnl::AskUntilKnown() {
-  constexpr float kBetween = 2;
-  FriendManager& friends = FriendManager::Instance();
-  while (!friends.IsKnown()) {
-    const Pending answer = friends.GetFriendListC2S();
-    co_await Until([answer] { return answer.IsOver(); });
-    if (!friends.IsKnown()) co_await RealSeconds(kBetween);
-  }
 }

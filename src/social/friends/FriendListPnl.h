@@ -1,5 +1,6 @@
 #pragma once
 #include "ui/RowList.h"
+#include "ui/WaitingPage.h"
 
 class DeleteFriendsBar;
 
@@ -9,12 +10,13 @@ class FriendListPnl : public Component {
  public:
   Ref<RowList> rtfListParent;
   Ref<DeleteFriendsBar> deletion;
-  Ref<SceneObject> bottom, card, waiting;
+  Ref<SceneObject> bottom, card;
+  Ref<WaitingPage> silence;
   Ref<Text> friendNumTxt;
 
   void RefreshFriendList();
   void OnStart() override;
 
  private:
-  Routine AskUntilKnown();
+  Pending Ask();
 };

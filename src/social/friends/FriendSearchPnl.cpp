@@ -9,24 +9,18 @@ EXPOSE(FriendSearchPnl, results, card, Find)
 void FriendSearchPnl::Find(const std::string& text) {
   HOTFIX(text);
   if (text == tempTxt) return;
-  if (std::exchange(tempTxt, text).empty()) {
-    Open();
-    Empty();
-  }
+  if (std::exchange(tempTxt, text).empty()) Open();
+  Empty();
   results->Start(this, &FriendSearchPnl::Ask);
 }
 
-// A reply doesn't tell what was searched for: one for an earlier text is dropped.
 Pending FriendSearchPnl::Ask(int page) {
   wire::FindFriend_C2S request;
   request.set_text(tempTxt);
   request.set_type(wire::FIND);
   request.set_page(page);
   request.set_page_count(PagedList::PageSize);
-  const auto found = [this, text = tempTxt](const wire::FindFriend_S2C& reply) {
-    if (text == tempTxt) RefreshListOrNot(reply);
-  };
-  return Request<wire::FindFriend_S2C>(this, request, found, Patient());
+  return Request<wire::FindFriend_S2C>(this, request, &FriendSearchPnl::RefreshListOrNot);
 }
 
 void FriendSearchPnl::RefreshListOrNot(const wire::FindFriend_S2C& reply) {

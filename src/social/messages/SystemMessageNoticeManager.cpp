@@ -20,6 +20,10 @@ EXPOSE(SystemMessageNoticeManager, changed, SendGetAllMessageList, SendGetMessag
 
 using Manager = SystemMessageNoticeManager;
 
+namespace {
+constexpr int kFriendPage = 100, kSystemPage = 50;
+}
+
 const Manager::Kinds Manager::allSystemMessageTypes_UnFriends{
     wire::SYSTEM_MESSAGE,
     wire::SYSTEM_MESSAGE_PROMOTION,
@@ -67,13 +71,16 @@ bool SystemMessageNoticeManager::IsOneOf(const Kinds& types, int type) {
 
 // ---- From the server
 
-Pending SystemMessageNoticeManager::SendGetAllMessageList() {
-  HOTFIX_RESULT();
-  constexpr int kFriendPage = 100, kSystemPage = 50;
-  (void)SendGetNextPageMessage(true, 1, kFriendPage);
-  const Pending last = SendGetNextPageMessage(false, 1, kSystemPage);
+void SystemMessageNoticeManager::SendGetAllMessageList() {
+  HOTFIX();
+  SendGetNextPageMessage(true, 1, kFriendPage);
+  SendGetNextPageMessage(false, 1, kSystemPage);
   SendGetMessageTypeState();
-  return last;
+}
+
+Pending SystemMessageNoticeManager::AskFor(Group group) {
+  const bool isFriend = group == Group::Friend;
+  return SendGetNextPageMessage(isFriend, 1, isFriend ? kFriendPage : kSystemPage);
 }
 
 Pending SystemMessageNoticeManager::SendGetNextPageMessage(bool isFriend, int pageNum, int count) {
@@ -85,15 +92,10 @@ Pending SystemMessageNoticeManager::SendGetNextPageMessage(bool isFriend, int pa
   request.set_page_count(count);
   return Request<wire::SystemMessageList_S2C>(
       this, request, [this, isFriend](const wire::SystemMessageList_S2C& reply) {
-        // When an earlier answer was lost, this one may be the other list's.
-        const bool isOfFriends =
-            reply.message_type().empty()
-                ? isFriend
-                : IsOneOf(allSystemMessageTypes_Friends, reply.message_type(0));
-        const Group group = isOfFriends ? Group::Friend : Group::System;
+        const Group group = isFriend ? Group::Friend : Group::System;
         known_.insert(group);
         for (const wire::SystemMessage& each : reply.system_message_list()) AddSystemMessage(each);
-        const List unread = isOfFriends ? GetFriendMessageList(true) : GetUnFriendMessageList(true);
+        const List unread = isFriend ? GetFriendMessageList(true) : GetUnFriendMessageList(true);
         MessageMarks::Count(group, static_cast<int>(unread.size()));
         Tell();
       });
@@ -256,9 +258,12 @@ Pending SystemMessageNoticeManager::SendRemoveMessage(Kind type, int noticeId) {
   return Request<wire::DelSystemMessage_S2C>(
       this, request,
       [this, type, noticeId](const wire::DelSystemMessage_S2C& reply) {
-        reply.is_success() ? Removed(type, noticeId) : LookWhetherRemoved(type, noticeId);
+        if (reply.is_success()) return Removed(type, noticeId);
+        LoadingPnl::WaitFor(LookWhetherRemoved(type, noticeId));
       },
-      [this, type, noticeId] { LookWhetherRemoved(type, noticeId); });
+      [this, type, noticeId](const wire::CommonResult_S2C*) {
+        return LookWhetherRemoved(type, noticeId);
+      });
 }
 
 void SystemMessageNoticeManager::Removed(Kind type, int noticeId) {
@@ -269,23 +274,20 @@ void SystemMessageNoticeManager::Removed(Kind type, int noticeId) {
 }
 
 // When the answer was lost it is gone all the same, and can't be deleted a second time.
-void SystemMessageNoticeManager::LookWhetherRemoved(Kind type, int noticeId) {
+Pending SystemMessageNoticeManager::LookWhetherRemoved(Kind type, int noticeId) {
   constexpr int kMost = 100;
-  const auto tellNot = [] { TipManager::Toast("150500170"); };
   wire::SystemMessageList_C2S request;
   request.add_message_type(type);
   request.set_page(1);
   request.set_page_count(kMost);
-  LoadingPnl::WaitFor(Request<wire::SystemMessageList_S2C>(
-      this, request,
-      [=, this](const wire::SystemMessageList_S2C& reply) {
-        const bool isAsked = reply.message_type_size() == 1 && reply.message_type(0) == type;
-        const auto& all = reply.system_message_list();
-        const bool isThere =
-            std::ranges::find(all, noticeId, &wire::SystemMessage::id) != all.end();
-        isAsked && !isThere ? Removed(type, noticeId) : tellNot();
-      },
-      tellNot));
+  const auto isGone = [=, this](const wire::SystemMessageList_S2C& reply) {
+    const auto& all = reply.system_message_list();
+    if (std::ranges::find(all, noticeId, &wire::SystemMessage::id) != all.end()) return false;
+    Removed(type, noticeId);
+    return true;
+  };
+  return LookWhether<wire::SystemMessageList_S2C>(this, request, isGone,
+                                                  [] { TipManager::Toast("150500170"); });
 }
 
 Pending SystemMessageNoticeManager::SendReceiveGifts(int noticeId) {
@@ -294,9 +296,7 @@ Pending SystemMessageNoticeManager::SendReceiveGifts(int noticeId) {
   return Request<wire::ReceiveGifts_S2C>(
       this, request, &SystemMessageNoticeManager::GiftMessageReceivedResult,
       [this, noticeId](const wire::CommonResult_S2C* refusal) {
-        const bool isRefused = refusal != nullptr;
-        const wire::CommonResult_S2C why = isRefused ? *refusal : wire::CommonResult_S2C();
-        LookWhetherReceived(noticeId, [=] { ServerErrors::Tell(isRefused ? &why : nullptr); });
+        return LookWhetherReceived(noticeId, ServerErrors::Telling(refusal));
       });
 }
 
@@ -310,18 +310,16 @@ void SystemMessageNoticeManager::GiftMessageReceivedResult(const wire::ReceiveGi
 }
 
 // When the answer was lost they are the user's all the same, and can't be taken a second time.
-void SystemMessageNoticeManager::LookWhetherReceived(int noticeId,
-                                                     std::function<void()> tellWhyNot) {
+Pending SystemMessageNoticeManager::LookWhetherReceived(int noticeId,
+                                                        std::function<void()> tellWhyNot) {
   wire::SystemMessageDetail_C2S request;
   request.set_message_id(noticeId);
-  Request<wire::SystemMessageDetail_S2C>(
-      this, request,
-      [=, this](const wire::SystemMessageDetail_S2C& reply) {
-        AddSystemMessageDetail(reply);
-        const bool isReceived = reply.received() && reply.system_message().id() == noticeId;
-        isReceived ? GiftsReceived(noticeId) : tellWhyNot();
-      },
-      tellWhyNot);
+  const auto isReceived = [=, this](const wire::SystemMessageDetail_S2C& reply) {
+    AddSystemMessageDetail(reply);
+    if (reply.received()) GiftsReceived(noticeId);
+    return reply.received();
+  };
+  return LookWhether<wire::SystemMessageDetail_S2C>(this, request, isReceived, tellWhyNot);
 }
 
 void SystemMessageNoticeManager::GiftsReceived(int noticeId) {

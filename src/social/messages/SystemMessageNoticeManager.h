@@ -45,8 +45,10 @@ class SystemMessageNoticeManager : public Component {
   // With the other managers, at the start of the app.
   void Init();
   // After the login, and whenever the app is in front again.
-  Pending SendGetAllMessageList();
+  void SendGetAllMessageList();
   Pending SendGetNextPageMessage(bool isFriend, int pageNum, int count);
+  // The first page of these.
+  Pending AskFor(Group group);
   void SendGetMessageTypeState();
   void SendGetUnReadyMessageCount(const Kinds& types);
   // False until the server has told them once.
@@ -92,10 +94,10 @@ class SystemMessageNoticeManager : public Component {
   List Of(const Kinds& types, bool unReadFilter) const;
   void ReceiveGetNewSystemMessage(const wire::SystemMessage& message);
   void Removed(Kind type, int noticeId);
-  void LookWhetherRemoved(Kind type, int noticeId);
+  Pending LookWhetherRemoved(Kind type, int noticeId);
   void GiftMessageReceivedResult(const wire::ReceiveGifts_S2C& reply);
   void GiftsReceived(int noticeId);
-  void LookWhetherReceived(int noticeId, std::function<void()> tellWhyNot);
+  Pending LookWhetherReceived(int noticeId, std::function<void()> tellWhyNot);
   void Tell();
   void Clear();
 

@@ -4,7 +4,7 @@
 
 #include "social/messages/SystemMessageNoticeItem.h"
 
-EXPOSE(SystemMessagePanel, MessageNode, waiting, noneTxt, none, LoadMessage)
+EXPOSE(SystemMessagePanel, MessageNode, silence, noneTxt, none, LoadMessage)
 EXPOSE(FriendMessageNoticePanel)
 
 void SystemMessagePanel::OnWake() {
@@ -22,17 +22,20 @@ void SystemMessagePanel::OnStart() {
 
 void SystemMessagePanel::OnEnable() {
   if (!isStarted_) return;
+  if (!SystemMessageNoticeManager::Instance().IsKnown(Group()))
+    silence->Start(this, &SystemMessagePanel::Ask);
   LoadMessage();
-  (void)Start(AskUntilKnown());
 }
+
+Pending SystemMessagePanel::Ask() { return SystemMessageNoticeManager::Instance().AskFor(Group()); }
 
 void SystemMessagePanel::LoadMessage() {
   HOTFIX();
   const SystemMessageNoticeManager& messages = SystemMessageNoticeManager::Instance();
   const bool isKnown = messages.IsKnown(Group());
-  waiting->SetActive(!isKnown);
   MessageNode->Host().SetActive(isKnown);
   if (!isKnown) return;
+  silence->End();
   const auto list = SystemMessageNoticeManager::SortMessage(
       Group() == MessageMarks::Group::Friend ? messages.GetFriendMessageList(false)
                                              : messages.GetUnFriendMessageList(false));
@@ -45,14 +48,4 @@ void SystemMessagePanel::LoadMessage() {
   MessageMarks::Seen(Group(), static_cast<int>(std::ranges::count_if(list, [](const auto& each) {
                        return !each.systemMessage.is_read();
                      })));
-}
-
-Routine SystemMessagePanel::AskUntilKnown() {
-  constexpr float kBetween = 2;
-  SystemMessageNoticeManager& messages = SystemMessageNoticeManager::Instance();
-  while (!messages.IsKnown(Group())) {
-    const Pending answer = messages.SendGetAllMessageList();
-    co_await Until([answer] { return answer.IsOver(); });
-    if (!messages.IsKnown(Group())) co_await RealSeconds(kBetween);
-  }
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "social/messages/SystemMessageNoticeManager.h"
 #include "ui/RowList.h"
+#include "ui/WaitingPage.h"
 
 // A tab of the message centre: the messages of one group, the unread ones first. What it shows has
 // been seen, so it puts out the group's red dot.
@@ -8,7 +9,7 @@ class SystemMessagePanel : public Component {
   COMPONENT(SystemMessagePanel, Component)
  public:
   Ref<RowList> MessageNode;
-  Ref<SceneObject> waiting;
+  Ref<WaitingPage> silence;
   Ref<Text> noneTxt;
   // The id of what it says while there are no messages.
   std::string none;
@@ -22,7 +23,7 @@ class SystemMessagePanel : public Component {
   virtual MessageMarks::Group Group() const { return MessageMarks::Group::System; }
 
  private:
-  Routine AskUntilKnown();
+  Pending Ask();
   bool isStarted_ = false;
 };
 

@@ -70,12 +70,7 @@ void RankClassifyPage::Show(wire::RankType rankType) {
   request.set_rank_type(rankType);
   asking();
   Request<wire::GetGameIdList_S2C>(this, request, &RankClassifyPage::RefreshGameItemList,
-                                   Patient([this, rankType](const wire::CommonResult_S2C* refusal) {
-                                     if (refusal)
-                                       ServerErrors::Tell(refusal);
-                                     else if (rankType == rankType_)
-                                       Show(rankType);
-                                   }));
+                                   UntilAnswered(&ServerErrors::Tell));
 }
 
 void RankClassifyPage::RefreshGameItemList(const wire::GetGameIdList_S2C& reply) {

@@ -52,7 +52,7 @@ Pending RankPageItem::Ask() {
   request.set_page_count(IsMatch(rankType_) ? kMostInMatch : kMost);
   return Request<wire::RankList_S2C>(this, request, [this](const wire::RankList_S2C& reply) {
     known_[{reply.rank_type(), reply.rank_id()}] = reply;
-    if (reply.rank_type() == rankType_ && reply.rank_id() == rankId_) RefreshRankList(reply);
+    RefreshRankList(reply);
   });
 }
 
@@ -63,9 +63,7 @@ void RankPageItem::ShowOnly(SceneObject* shown) {
 void RankPageItem::RefreshRankList(const wire::RankList_S2C& reply) {
   HOTFIX(reply);
   silence->End();
-  // Alone among friends is no place to be proud of.
-  const bool isEmpty = reply.ranks_size() <= (IsAmongFriends(rankType_) ? 1 : 0);
-  ShowOnly(isEmpty ? noRank.Get() : view.Get());
+  ShowOnly(reply.ranks().empty() ? noRank.Get() : view.Get());
   foot->SetActive(true);
   const bool isAlone = IsAmongFriends(rankType_) && !FriendManager::Instance().friendCount();
   btnFriends->SetActive(isAlone);

@@ -131,7 +131,7 @@ TEST_F(TextFieldTest, ChineseIsComposedAndCutToTheLimit) {
 
 TEST_F(TextFieldTest, EachContentTakesItsCharacters) {
   TextField* field = Make({50, 50, 500, 80});
-  const std::pair<Content, const char*> cases[] = {{Content::Any, "+1 a\u00e9中-+2"},
+  const std::pair<Content, const char*> cases[] = {{Content::Any, "+1 a\u00e9中-+２"},
                                                    {Content::Digits, "12"},
                                                    {Content::Letters, "1a2"},
                                                    {Content::Phone, "+12"},
@@ -139,7 +139,7 @@ TEST_F(TextFieldTest, EachContentTakesItsCharacters) {
   for (const auto& [content, expected] : cases) {
     field->SetText("");
     field->SetContent(content);
-    field->Type("+1 a\u00e9中\n-+2\t");
+    field->Type("+1 a\u00e9中\n-+２\t");
     EXPECT_EQ(field->GetText(), expected);
   }
   auto* label = field->Host().FindBelow("label")->Get<Text>();

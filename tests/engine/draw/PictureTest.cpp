@@ -72,6 +72,31 @@ std::string Bytes(std::initializer_list<int> values) {
   return bytes;
 }
 
+// The corner that is red tells how a photo was turned.
+TEST(Picture, TurnsPhotosAsTheCameraWasHeld) {
+  Picture photo(32, 16);
+  for (int y = 0; y < 16; ++y)
+    for (int x = 0; x < 32; ++x) {
+      const uint8_t pixel[] = {static_cast<uint8_t>(x < 8 && y < 8 ? 250 : 0), 0, 0, 255};
+      std::copy_n(pixel, 4, photo.At(x, y));
+    }
+  const std::string file = photo.EncodeJpeg();
+  constexpr bool kRight = true, kLow = true;
+  const std::pair<bool, bool> corners[] = {{false, false}, {kRight, false}, {kRight, kLow},
+                                           {false, kLow},  {false, false},  {kRight, false},
+                                           {kRight, kLow}, {false, kLow}};
+  for (int held = 1; held <= 8; ++held) {
+    const std::string facts = Bytes({0xFF, 0xE1, 0, 34}) + std::string("Exif\0\0", 6) +
+                              Bytes({'M', 'M', 0, 42, 0, 0, 0, 8, 0, 1, 0x01, 0x12, 0, 3, 0, 0, 0,
+                                     1, 0, held, 0, 0, 0, 0, 0, 0});
+    const Picture read = Picture::Decode(file.substr(0, 2) + facts + file.substr(2), "held");
+    ASSERT_EQ(read.Width(), held > 4 ? 16 : 32) << held;
+    const auto& [isRight, isLow] = corners[held - 1];
+    EXPECT_GT(read.At(isRight ? read.Width() - 4 : 3, isLow ? read.Height() - 4 : 3)[0], 200)
+        << held;
+  }
+}
+
 // A grey progressive photo, one bit for each eight by eight pixels, followed by empty scans.
 std::string GreyPhoto(int side, int emptyScans) {
   const int high = side >> 8, low = side & 255, blocks = (side + 7) / 8 * ((side + 7) / 8);

@@ -59,6 +59,12 @@ TEST_F(Game24TouchTest, OneFingerSlidesOrPeeks) {
   EXPECT_LT(Game().target->Scale().x, 0.5f);
   EXPECT_NEAR(Game().Record().look_total_time(), 2, 0.2);
   EXPECT_EQ(Slides(), 3);
+
+  Tap(shelf);
+  Down(shelf);  // a second look while the picture is still on its way back
+  Pass(0.3);
+  EXPECT_GT(Game().target->Scale().x, 0.9f);
+  Up(shelf);
 }
 
 // Two parts change places, another pair with them, and the picture can still be finished.

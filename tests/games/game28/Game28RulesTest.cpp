@@ -69,7 +69,7 @@ TEST_F(Game28RulesTest, PodsMakeRoomForEachOther) {
   EXPECT_TRUE(board.Cuts().empty());
 }
 
-// Pods that are alike shake where they lie.
+// Pods that are alike shake where they lie, and keep their rims until they are changed.
 TEST_F(Game28RulesTest, AlikePodsStayAroundTheirPeas) {
   Play(28, 1);
   auto& game = static_cast<Game28Node&>(*SingleGameManager::Instance().currentGame);
@@ -103,6 +103,17 @@ TEST_F(Game28RulesTest, AlikePodsStayAroundTheirPeas) {
           << "pea " << cell << " has lost its pod";
     }
   }
+  const auto rims = [&] {
+    return std::ranges::count_if(
+        game.pods->Children(), [](const SceneObject* pod) { return pod->Find("rim")->IsActive(); });
+  };
+  const std::vector<int> alike = game.Peas().Alike();
+  EXPECT_EQ(rims(), std::ssize(alike));
+  for (const int cell : alike)
+    if (const int next = game.Peas().PartnerOf(cell); next >= 0)
+      game.Touch(CellEdge::Between(board, cell, next));
+  Pass(0.2);
+  EXPECT_EQ(rims(), 0);
 }
 
 }  // namespace

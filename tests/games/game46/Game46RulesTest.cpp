@@ -39,14 +39,36 @@ TEST(Game46RulesTest, EveryBarCanBeCutIntoItsShares) {
     }
 }
 
-// Strokes over three rows, target 7:  8 - 1 + | + 3 + 4 | 2 - 5 +
-TEST(Game46RulesTest, StrokesMakeAndChangeShares) {
+// Three rows, target 7:  8 - 1 + | + 3 + 4 | 2 - 5 +
+Bar SmallBar() {
   Bar bar{4, 7, {}, {}};
   for (const char sign : std::string("8-1++3+42-5+")) {
     const bool isNumber = sign >= '0' && sign <= '9';
     bar.pieces.push_back(
         {isNumber, isNumber ? sign - '0' : 0, sign == '-' ? Operator::Subtract : Operator::Add});
   }
+  return bar;
+}
+
+// Who goes on drawing isn't told that it is wrong; whoever can't get it right like that is.
+TEST(Game46RulesTest, AShareIsWrongOnceNothingMoreMakesItRight) {
+  const struct {
+    Share cells;
+    bool isWrong;
+  } cases[] = {{{0, 1, 2}, false}, {{2, 1, 0}, true}, {{2, 1, 0, 4}, false}, {{0}, false},
+               {{0, 1}, false},    {{6, 7}, true},    {{4, 5, 6}, true}};
+  for (const auto& [cells, isWrong] : cases) {
+    SCOPED_TRACE(testing::PrintToString(cells));
+    Game46Cuts cuts(SmallBar());
+    cuts.Press(cells[0]);
+    for (size_t i = 1; i < cells.size(); ++i) ASSERT_TRUE(cuts.Enter(cells[i]));
+    cuts.Release();
+    EXPECT_EQ(cuts.IsWrong(cuts.Cuts()[0]), isWrong);
+  }
+}
+
+TEST(Game46RulesTest, StrokesMakeAndChangeShares) {
+  const Bar bar = SmallBar();
   // A stroke is a tool, "d" to draw or "e" to erase, and the cells it goes over.
   using Stroke = std::pair<char, Share>;
   const struct {

@@ -30,6 +30,23 @@ TEST_F(Game50PlayTest, AFingerMovesTheViewAndMarksNothingThen) {
   EXPECT_TRUE(tile.isMarked);
 }
 
+// The shadows belong to the first view: who goes on marking doesn't work from another one.
+TEST_F(Game50PlayTest, TurnedBlocksTurnBackByThemselves) {
+  ASSERT_NO_FATAL_FAILURE(Play(50, 1));
+  const auto isTurned = [] { return Game().angleBtn->light->IsOn() && !Game().IsForwald; };
+  const Game50Item& tile = Tile(kDown, 1, 1);
+  for (SceneObject* touched : {&tile.Host(), &Game().centerBtn->Host()}) {
+    Tap(Game().angleBtn->Host());
+    Frames(30);
+    EXPECT_TRUE(isTurned());
+    Tap(*touched);
+    Frames(30);
+    EXPECT_FALSE(isTurned());
+    EXPECT_FLOAT_EQ(Game().stack->View().turn, 45);
+    EXPECT_TRUE(tile.isMarked) << "the first touch counts";
+  }
+}
+
 // The floor's shadow is marked one place further; the walls' as they are.
 TEST_F(Game50PlayTest, AMovedShadowIsRight) {
   ASSERT_NO_FATAL_FAILURE(Play(50, 1));

@@ -23,20 +23,24 @@ TEST(Game52RulesTest, OnlyHowTheyLieToEachOtherCounts) {
   const struct {
     const char* what;
     std::vector<Cell> places;
-    bool isBuilt, isBuiltAlike;
+    bool isBuilt, isBuiltAlike, areTogether;
   } cases[] = {
-      {"as in the picture", {{0, 0}, {0, 2}, {2, 0}}, true, true},
-      {"moved", {{5, 5}, {5, 7}, {7, 5}}, true, true},
-      {"one is off", {{5, 5}, {5, 7}, {7, 6}}, false, false},
-      {"two have changed places", {{5, 5}, {7, 5}, {5, 7}}, false, true},
-      {"mirrored", {{5, 5}, {5, 3}, {7, 5}}, false, false},
-      {"two on one place", {{5, 5}, {5, 7}, {5, 7}}, false, false},
-      {"one is held", {{5, 5}, {5, 7}, {}}, false, false},
+      {"as in the picture", {{0, 0}, {0, 2}, {2, 0}}, true, true, true},
+      {"moved", {{5, 5}, {5, 7}, {7, 5}}, true, true, true},
+      {"one is off", {{5, 5}, {5, 7}, {7, 6}}, false, false, true},
+      {"one is a dot away", {{5, 5}, {5, 7}, {8, 5}}, false, false, false},
+      {"only corners meet", {{5, 5}, {5, 7}, {7, 3}}, false, false, false},
+      {"in a row", {{5, 5}, {5, 9}, {5, 7}}, false, false, true},
+      {"two have changed places", {{5, 5}, {7, 5}, {5, 7}}, false, true, true},
+      {"mirrored", {{5, 5}, {5, 3}, {7, 5}}, false, false, true},
+      {"two on one place", {{5, 5}, {5, 7}, {5, 7}}, false, false, true},
+      {"one is held", {{5, 5}, {5, 7}, {}}, false, false, false},
   };
   for (const auto& one : cases) {
     SCOPED_TRACE(one.what);
     EXPECT_EQ(Corner(false).IsBuilt(one.places), one.isBuilt);
     EXPECT_EQ(Corner(true).IsBuilt(one.places), one.isBuiltAlike);
+    EXPECT_EQ(Corner(true).AreTogether(one.places), one.areTogether);
   }
 }
 
@@ -95,7 +99,26 @@ TEST_F(Game52Test, ABiscuitNeverGetsLost) {
   Pass(0.5);
   EXPECT_NEAR(Distance(biscuit.WorldPosition(), home), 0, 0.1);  // the corner that it came from
   EXPECT_FLOAT_EQ(biscuit.Scale().x, 1);
-  EXPECT_EQ(Game().Record().total(), 1);
+  EXPECT_EQ(Game().Record().total(), 2);
+}
+
+// The last biscuit lies right when a call takes the finger away.
+TEST_F(Game52Test, AHouseIsDoneHoweverTheFingerLeaves) {
+  Play(52, 1);
+  for (const bool isCancelled : {false, true}) {
+    const Gesture move = Game().Answer(true);
+    const auto& places = move.fingers.at(0).places;
+    ASSERT_EQ(places.size(), 2u);
+    const Vec2 to = places[1].Now();
+    Drag(places[0].Now(), to);
+    Pass(0.2);
+    if (isCancelled)
+      Pointers::Cancel(0);
+    else
+      Up(to);
+    Pass(0.2);
+  }
+  EXPECT_EQ(SingleGamePlayerManager::GetSelfPlayer().currentRightCount, 1);
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 // The glow plate: how patterns are turned, and what a test reports.
 #include "engine/services/Files.h"
+#include "foundation/MultilingualManager.h"
 #include "games/game57/Game57Node.h"
 #include "net/protocol/statistics.pb.h"
 #include "tests/games/GameTest.h"
@@ -37,6 +38,10 @@ TEST_F(Game57Test, EachTapIsReportedOnce) {
   EXPECT_TRUE(Kept().empty());
   Tap(Well(6).Host());
   Tap(Well(7).Host());  // the ninth
+  int found = 0;
+  for (const Game57Item& well : Game().board->All<Game57Item>())
+    found += well.IsSelet && well.IsTarget;
+  EXPECT_EQ(Game().Summary(), MultilingualManager::Format("game57.found", found, 8));
   ASSERT_EQ(Game().requestDates.size(), 1);
   EXPECT_EQ(Game().requestDates[0].roundData2, "14,3,0,1,2,4,5,6");
   int last = 0;
