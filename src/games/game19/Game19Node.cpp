@@ -5,6 +5,7 @@
 #include "engine/motion/Tween.h"
 #include "foundation/AchromatopsiaManger.h"
 #include "game/kit/FitText.h"
+#include "game/kit/GameResult.h"
 
 namespace game19 {
 
@@ -62,7 +63,13 @@ void Game19Node::LoadRoundScene() {
 Routine Game19Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   HOTFIX_ROUTINE(isEnter, isSuccess);
   constexpr double kLooking = 0.4;
-  if (!isEnter && !IsBoarding()) co_await Seconds(kLooking);
+  if (!isEnter && isWaiting_) {  // the time was over before an answer
+    bus->LookOut(questionIcon->GetSprite(), Question().answerNum);
+    Marks().PointOut(selectAnswers->At(IndexOfAnswer(true)).Host());
+    co_await SolutionSeen();
+  } else if (!isEnter && !IsBoarding()) {
+    co_await Seconds(kLooking);
+  }
   co_await GameOf::PlaySceneAnimation(isEnter, isSuccess);
 }
 
@@ -106,6 +113,7 @@ Routine Game19Node::Watch() {
 
 void Game19Node::ShowQuestion(int index) {
   asked_ = index;
+  isWaiting_ = true;
   const QuestionInfo& question = Question();
   const std::string& color = trackConfig_[question.color]["TrackColorName"].Text();
   ShowFitted(*questionTittle, GetLanguage(color) + GetLanguage("190004"), 62,
@@ -134,6 +142,7 @@ int Game19Node::IndexOfAnswer(bool right) const {
 void Game19Node::SelectAnswer(int index) {
   HOTFIX(index);
   const int right = IndexOfAnswer(true), count = Question().answerNum;
+  isWaiting_ = false;
   Record().set_answer_time(static_cast<float>(Clock::RealTime() - askedAt_));
   bus->LookOut(questionIcon->GetSprite(), count);
   if (index == right) {
@@ -151,6 +160,7 @@ void Game19Node::RoundOver() {
   HOTFIX();
   GameOf::RoundOver();
   asked_ = -1;
+  isWaiting_ = false;
 }
 
 Gesture Game19Node::Answer(bool right) {

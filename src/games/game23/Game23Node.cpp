@@ -116,6 +116,7 @@ void Game23Node::End(bool isHareHome) {
     map->Player->Lose();
   }
   map->WallVanish(false);
+  if (std::exchange(isMisty_, false)) SetTask(task);
   float delay = 0.3f;
   for (size_t i = static_cast<size_t>(TgtIndext_) + 1; i < maze_.TargetPath.size(); ++i)
     Item(maze_.TargetPath[i]).ShowRightWay(delay += 0.06f);
@@ -211,6 +212,8 @@ bool Game23Node::Pitfall() {
   PlayTempSound(type < BarrierType::WallVanish ? "GameExitScene" : "Organ");
   if (type == BarrierType::WallVanish) {
     map->WallVanish(true);
+    SetTask("game23.mist");
+    isMisty_ = true;
     isMove = false;
   } else if (type == BarrierType::Transfer) {
     (void)Start(Transfer(to));
@@ -288,7 +291,12 @@ Routine Game23Node::EnemyMove() {
   const int last = static_cast<int>(way.size()) - (isFoxPolite ? 2 : 1);
   const Chase chase(share, Row().EnemyDelayed, way.size());
   SceneObject& fox = map->Enemy->Host();
-  for (float seconds = 0; isPlaying; seconds += isHelp ? 0 : Clock::Delta()) {
+  // A polite one stays behind the hare, so that both are seen.
+  const auto isWaiting = [&](float seconds) {
+    return isFoxPolite && chase.CellsAfter(seconds) + 1 >=
+                              static_cast<float>(std::ranges::find(way, NowItem) - way.begin());
+  };
+  for (float seconds = 0; isPlaying; seconds += isHelp || isWaiting(seconds) ? 0 : Clock::Delta()) {
     co_await NextFrame();
     const float cells = std::min(chase.CellsAfter(seconds), static_cast<float>(last));
     const int from = std::min(static_cast<int>(cells), last - 1);

@@ -22,7 +22,7 @@ class Game23Node : public GameOf<Game23CheckPointDataModel> {
   bool isMove = false;            // the hare steps, bumps or is on its way through a hole
   bool isTran = false;            // something turns
   bool isHelp = false;            // the fox is held
-  bool isFoxPolite = false;       // for the tutorial: he waits at the door
+  bool isFoxPolite = false;       // for the tutorial: he stays behind the hare
   int NowItem = 0, NextItem = 0;  // the same cell while the hare stands
 
   void OnStart() override;
@@ -62,6 +62,7 @@ class Game23Node : public GameOf<Game23CheckPointDataModel> {
   int TgtIndext_ = 0;  // how far the fox has come on the way
   double endedAt_ = -1;
   bool isPressed_ = false;  // during a bump
+  bool isMisty_ = false;    // the hedges are hidden
   bool hasTurned_ = false;  // and nobody has steered since
 };
 

@@ -6,7 +6,7 @@
 
 namespace game24 {
 
-EXPOSE(Game24Node, board, tray, target, picture, btnTarget, isHelp, LastItem, Tap)
+EXPOSE(Game24Node, board, tray, target, picture, btnTarget, hold, isHelp, LastItem, Tap)
 
 namespace {
 
@@ -78,7 +78,9 @@ Tween Game24Node::MoveTarget(bool isToBoard, float seconds) {
   const Vec2 size = target->Size();
   const float small = std::min(shelf.Width() / size.x, shelf.Height() / size.y);
   const Vec2 onShelf = shelf.Position() + Vec2{0, (size.y * small - shelf.Height()) / 2};
-  Tween::Opacity(btnTarget->Host(), isToBoard ? 0 : 1, seconds);  // its eye stays behind
+  // Its eye and the words below it would name an empty place.
+  for (SceneObject* left : {&btnTarget->Host(), hold.Get()})
+    Tween::Opacity(*left, isToBoard ? 0 : 1, seconds);
   Tween::Scale(*target, isToBoard ? 1 : small, seconds).With(Ease::InOutQuad);
   return Tween::Position(*target, isToBoard ? board->Host().Position() : onShelf, seconds)
       .With(Ease::InOutQuad);

@@ -16,6 +16,7 @@ class Game24Node : public GameOf<Game24CheckPointDataModel> {
   Ref<SceneObject> target;  // the framed picture: on the shelf or in front of the board
   Ref<Image> picture;
   Ref<GamePiece> btnTarget;
+  Ref<SceneObject> hold;  // what one can do with it
   // For the tutorial: what comes next is a look at the picture.
   bool isPeekTaught = false;
   // The next two parts that are touched change places.

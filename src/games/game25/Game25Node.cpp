@@ -74,6 +74,7 @@ void Game25Node::LoadRoundScene() {
   option->Choose(static_cast<int>(curOptionMod_));
   ShowRetreat();
   finger_ = -1;
+  main->SetOpacity(0);  // nobody untangles it before the clock runs
 }
 
 Routine Game25Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {

@@ -45,6 +45,7 @@ void Game26Node::LoadRoundScene() {
   view->content->SetHeight(kRow);
   view->content->SetOffset({});
   CreatGame26OperatingAreaItem();
+  main->SetOpacity(0);  // until the clock runs
 }
 
 void Game26Node::RoundStart() {

@@ -54,8 +54,11 @@ void Game27Node::LoadRoundScene() {
   titleText->SetText(words);
   wanted->DestroyChildren();
   const Lantern& sample = deal_.Wanted();
+  // A sign that may have any colour has to be seen, too.
+  const Game27Item::Tint sign =
+      sample[kSign] == kOpen ? Game27Item::Tint{ColorOf("#6E648C"), {}} : TintOf(sample[kSign]);
   static_cast<Game27Item&>(GamePiece::Make(Game27Item::typeInfo, *wanted))
-      .Show(sample, TintOf(sample[kLamp]), TintOf(sample[kSign]));
+      .Show(sample, TintOf(sample[kLamp]), sign);
   title->SetActive(false);
   if (!currentGamePage && referee) referee->SetTask(Title());
 }

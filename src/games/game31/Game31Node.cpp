@@ -42,6 +42,10 @@ Routine Game31Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   HOTFIX_ROUTINE(isEnter, isSuccess);
   const Vec2 below{0, -1800};
   LightKeys(false);
+  if (!isEnter && isShut_ && !lock_.target.empty()) {  // the time was over while somebody typed
+    ShowSolution();
+    co_await SolutionSeen();
+  }
   if (!isEnter) co_await EndSeen();
   Tween sliding = Tween::Offset(*main, isEnter ? pos->Offset() : pos->Offset() + below, kSlide);
   if (isEnter) sliding.From(pos->Offset() + below);
@@ -87,10 +91,14 @@ void Game31Node::Type(char sign) {
   if (lock_.IsFull()) (void)Start(ShowResult());
 }
 
-// The right number appears above the typed one, then both go.
-Routine Game31Node::ShowResult() {
+void Game31Node::ShowSolution() {
   for (const auto& window : numbers_) window->slats->SetActive(false);
   Shut(false, kFade);
+}
+
+// The right number appears above the typed one, then both go.
+Routine Game31Node::ShowResult() {
+  ShowSolution();
   const bool isRight = lock_.IsRight();
   if (isRight) {
     Record().set_right_count(Record().right_count() + 1);
@@ -105,7 +113,7 @@ Routine Game31Node::ShowResult() {
   co_await Until([this] { return Marks().IsSeen(); });
   Shut(true, 0.15f);
   Lift(false);
-  lock_.typed.clear();
+  lock_ = {};
   ShowTyped();
   co_await Seconds(0.5);
   (void)Start(ShowNumber());

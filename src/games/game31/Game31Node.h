@@ -25,6 +25,7 @@ class Game31Node : public GameOf<Game31CheckPointDataModel> {
 
  private:
   Routine ShowNumber();
+  void ShowSolution();
   Routine ShowResult();
   void ShowTyped();
   void Shut(bool isShut, float seconds);
