@@ -20,7 +20,7 @@ EXPOSE(MainNode, parent, btnTrain, btnPersionalInfo, btnCollege, btnDiscover, bt
        mainPageTrainP, personalInfoP, gameListP, discoverP, mainMyP, mainMyMark, timer, tabGuideBg,
        tabLight, trainFirstGuide, gameTabGuide, gameFirstGuide, growthTabGuide, brainGrowthGuide,
        endGuide, OpenMainNode, OpenNewestGuide, CloseAllForceGuide, TabInteractable,
-       SetMainMyMarkStatus, RefulshTips, SetMainNodeStatuBarStat, TrainGuide, GameListGuide)
+       SetMainMyMarkStatus, RefulshTips, SetMainNodeStatuBarStat, TrainGuide, GameListGuide, Choose)
 
 namespace {
 constexpr float kSlideTime = 0.22f;

@@ -12,7 +12,8 @@
 #include "ui/PointerListener.h"
 
 EXPOSE(BadgeManager, tempUserId, GetBadgeName, GetBadgeCondition, GetBadgeIcon, ShowBradgeTip)
-EXPOSE(BradgeItem, Icon, titleName, condition, haveUserGot, describe, isOwn, InitSimpleData)
+EXPOSE(BradgeItem, Icon, titleName, condition, haveUserGot, describe, isOwn, InitSimpleData,
+       InitData)
 
 namespace {
 

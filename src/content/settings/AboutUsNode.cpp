@@ -11,7 +11,7 @@
 #include "ui/TipManager.h"
 
 EXPOSE(AboutUsNode, btnAgreement, btnPrivacy, btnCheckVerion, btnQQ, btnWechat, iconBtn,
-       currentVersion)
+       currentVersion, Contact)
 
 void AboutUsNode::Init() {
   HOTFIX();

@@ -21,9 +21,9 @@
 #include "ui/WaitingButton.h"
 
 EXPOSE(SuggestContentPanl, options, contact, PictureUploaders, TextPictureCurCount, confirmBtn,
-       btnUploadErrorLog, UploadPicture, DeletePicture)
-EXPOSE(MessageContentPanl, messages)
-EXPOSE(FeedBackItem, date, question, answer)
+       btnUploadErrorLog, UploadPicture, DeletePicture, Confirm)
+EXPOSE(MessageContentPanl, messages, Refresh)
+EXPOSE(FeedBackItem, date, question, answer, Show)
 EXPOSE(FeedBackHistonyPanl, list)
 EXPOSE(FeedBackNode, TabSuggest, TabMessage, HelperCenterBtn, historyBtn, massageMark,
        suggestContentPanl, messageContentPanl, history, SetMessageMarkStatus)

@@ -14,7 +14,7 @@
 #include "ui/LoadingPnl.h"
 #include "ui/TipManager.h"
 
-EXPOSE(EvalGameManager, Instance, OpenGame, GameStart)
+EXPOSE(EvalGameManager, Instance, OpenGame, GameStart, Play)
 EXPOSE_RECORD(EvalGame3Node, OpenGame)
 EXPOSE_RECORD(EvalGame5Node, OpenGame)
 EXPOSE_RECORD(EvalGame6Node, OpenGame)

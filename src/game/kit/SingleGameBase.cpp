@@ -26,7 +26,8 @@ EXPOSE(SingleGameBase, roundEnds, clockRests, levelWithQuestion, isNight, task, 
        GetCurrentScoreDiffByRight, GetRightActionScore, GetCurrentScoreDiffByWrong,
        GetWrongActionScore, NextQuestion, RightAction, WrongAction, MissingAction, GiveHint,
        AddScore, SetTask, IsOpen, SetOpen, GameId, GetJsonData, GetLanguage, GetAudioConfig,
-       PlayTempSound, PlayGameBgm, StopSound)
+       PlayTempSound, PlayGameBgm, StopSound, RefreshAdaptUI, Open, Close, GameInit,
+       PlaySceneAnimation, TimeUp)
 
 void GameReferee::GiveUp(const std::string& why) { GameConfig::TellFault(why); }
 

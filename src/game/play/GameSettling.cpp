@@ -6,7 +6,7 @@
 #include "ui/LoadingPnl.h"
 #include "ui/TipManager.h"
 
-EXPOSE(GameSettling)
+EXPOSE(GameSettling, Begin)
 
 void GameSettling::Begin(const wire::ReportGameSettle_C2S& settlement, int level) {
   HOTFIX(settlement, level);

@@ -28,7 +28,7 @@ EXPOSE(SingleGameManager, singleGameRootNode, currentGame, GameDateId, Init, Cle
        GetGameAbilityByGameId, GetGameAbilityByGameType, GetGameAbilityIntroduceByGameType,
        GetGameTrainOption, GetGameTrainOptionImg, GetGameTheoryIntroduce, GetGradeByGradeId,
        GetGameIsShowBanner, GetGameIsSpeedReadType, GetGameIsMeditationType, GetGameShowSpecialRead,
-       IsFirstPlayEnter, GetNeedCacheHint)
+       IsFirstPlayEnter, GetNeedCacheHint, RequestStartGame)
 
 namespace {
 

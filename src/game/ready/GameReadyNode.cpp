@@ -28,7 +28,9 @@ EXPOSE(GameReadyNode, list, hero, sky, backgroundImg, gameDisplay, gameNameTxt, 
        describe, trainingAbilityTxt, throyIntroduce, trainOptionGroup, trainOptionPfb, achievement,
        achievementText, PanelParent, btnPlayGame, playBtnText, btnGameGuide, btnJion,
        readyNodeComment, specialRead, achromatopsiaTips, levelSelectPanl, OpenGameReadyNode,
-       SendGetGameDetail, OnPlayGame, OnPlayGameTeaching, IsStartGame, RefreshPlayText)
+       SendGetGameDetail, OnPlayGame, OnPlayGameTeaching, IsStartGame, RefreshPlayText, ShowGame,
+       SetTrainingAbility, SetUnLockCondition, LoadPanelTemplate, ReafreshGameDetail,
+       RequestTestGameDetail, SetAchievementText, StartGame)
 
 namespace {
 

@@ -11,7 +11,7 @@
 
 namespace game1 {
 
-EXPOSE(Game1Node, board, waitsForWay)
+EXPOSE(Game1Node, board, waitsForWay, Tap, ChangeResult)
 
 namespace {
 

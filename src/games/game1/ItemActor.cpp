@@ -10,7 +10,7 @@
 
 namespace game1 {
 
-EXPOSE(ItemActor, Pic, body, bg, Num, TargetID, Target, Cell, IsMove)
+EXPOSE(ItemActor, Pic, body, bg, Num, TargetID, Target, Cell, IsMove, SetProperty)
 
 void ItemActor::SetProperty(const Game1Cell& house, int target) {
   HOTFIX(house, target);

@@ -6,7 +6,8 @@
 
 namespace game16 {
 
-EXPOSE(Game16Entity, Pic, Content, rope, HitFrameAnim, splash, corner, line)
+EXPOSE(Game16Entity, Pic, Content, rope, HitFrameAnim, splash, corner, line, SetProperty, Boom,
+       Drown)
 
 void Game16Entity::SetProperty(const Box& box) {
   HOTFIX(box);

@@ -10,7 +10,7 @@
 
 namespace game16 {
 
-EXPOSE(Game16Node, InputMgr, field, InputFiled, Gen, isPatient, GenSpecial)
+EXPOSE(Game16Node, InputMgr, field, InputFiled, Gen, isPatient, GenSpecial, (Type, char), OnConfirm)
 
 namespace {
 

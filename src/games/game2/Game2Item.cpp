@@ -7,7 +7,7 @@
 
 namespace game2 {
 
-EXPOSE(Game2Item, spinner, icon, light, wind, plate, Num, rotateType, isAlone)
+EXPOSE(Game2Item, spinner, icon, light, wind, plate, Num, rotateType, isAlone, Show)
 
 namespace {
 // Violet, teal and orange; rose, blue and green.

@@ -5,7 +5,8 @@
 
 namespace game31 {
 
-EXPOSE(Game31Node, pos, lid, light, leftLatch, rightLatch, keypad, targetText, inputText)
+EXPOSE(Game31Node, pos, lid, light, leftLatch, rightLatch, keypad, targetText, inputText,
+       (Type, char))
 
 namespace {
 

@@ -10,7 +10,8 @@
 namespace game47 {
 
 EXPOSE(Game47Node, things, plate, orders, rail, pens, foodSelParent, switchBtn, switchTxt,
-       switchSign, switchLight, isKitchen, PenClick, FireClick, ShowView, SelectPenIndex)
+       switchSign, switchLight, isKitchen, PenClick, FireClick, ShowView, SelectPenIndex,
+       AddFood2Pen)
 
 namespace {
 constexpr float kPitch = 316;   // from one pan to the next

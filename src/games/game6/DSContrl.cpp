@@ -5,7 +5,7 @@
 
 namespace game6 {
 
-EXPOSE(DSContrl, dark, light, corner, pocket, start, glow, ball, cushion, bars, ShowEjection)
+EXPOSE(DSContrl, dark, light, corner, pocket, start, glow, ball, cushion, bars, ShowEjection, Show)
 
 void DSContrl::Show(const Game6Cell& cell) {
   HOTFIX(cell);

@@ -6,7 +6,7 @@
 
 namespace game9 {
 
-EXPOSE(Game9CheckPointDataModel)
+EXPOSE(Game9CheckPointDataModel, GenActorModel, SetActorCount)
 
 void Game9CheckPointDataModel::GenActorModel(const JsonData& table) {
   HOTFIX(table);

@@ -20,7 +20,7 @@ EXPOSE(PanelView, btnConfirmPanlView, panelView, tips, OpenPanelViewAuto, OpenPa
 EXPOSE(MoreTrainInfoNode, BtnPlay, BtnPlayAgain, BtnParticulars, bottomObj, MapParent, silence,
        background, littleImg, normalImg, titleName, introduce, detailIntroduce, baseBrainGroup,
        theory, ParticularsCa, panelView, normalColor, normalBottomColor, fastReadColor,
-       fastReadBottomColor, OpenTrainInfoNode, SendRequestC2S)
+       fastReadBottomColor, OpenTrainInfoNode, SendRequestC2S, RefreshTrainInfo, OnClickPlay)
 
 // ---- The pages before the first game
 

@@ -27,7 +27,8 @@
 
 EXPOSE(MainPageTrainPanl, headImage, btnMessage, messageMark, btnDeepEvaluation, HeadFrame,
        greetingTxt, nickTxt, todayTrain, firstTrainGuideDesObj, plan, addUpTrainNumTxt,
-       surpassPercentTxt, vatalityTxt, programmes)
+       surpassPercentTxt, vatalityTxt, programmes, RefreshHead, RefreshTrainInfo,
+       RefreshTodayTrainInfo, RequestTrainTotalDays)
 
 namespace {
 

@@ -17,7 +17,8 @@
 
 EXPOSE(ChooseItem, NameText, NameTextOn)
 EXPOSE(BrainsContrastNode, brainData, othersTxt, othersLegend, AgeToggle, ProfessionToggle,
-       friendToggle, choices, noFriendTip, addFriendBtn, OpenNode)
+       friendToggle, choices, noFriendTip, addFriendBtn, OpenNode, ReflushBrainValue, ShowTab,
+       SendMessageRequestBrainCompare)
 
 namespace {
 constexpr const char* kFriends = "FriendNode";

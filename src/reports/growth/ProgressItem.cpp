@@ -6,7 +6,7 @@
 #include "ui/RowList.h"
 
 EXPOSE(ProgressItem, dayTab, weekTab, monthTab, panelViewD, panelViewW, panelViewM, powerNameText,
-       sinceTxt, todayTxt, tips, waiting)
+       sinceTxt, todayTxt, tips, waiting, Choose, RequestBrainCurve)
 
 // `days` go back from today, with a point for each unit.
 struct ProgressItem::Span {

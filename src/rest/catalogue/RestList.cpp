@@ -18,8 +18,8 @@
 #include "ui/TipManager.h"
 #include "ui/WaitingButton.h"
 
-EXPOSE(RestEntry, icon, nameTxt, txtSubname, cacheMark, ground)
-EXPOSE(RestGroup, txtTitle, txtSubtitle, heading, itemParent)
+EXPOSE(RestEntry, icon, nameTxt, txtSubname, cacheMark, ground, Click)
+EXPOSE(RestGroup, txtTitle, txtSubtitle, heading, itemParent, Init)
 EXPOSE(RestList, kind, jsonName, isWide, itemParent, RefreshGroup)
 
 Event<> RestList::voiceChanged;
