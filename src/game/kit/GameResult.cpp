@@ -16,7 +16,7 @@
 #include "share/RuntimeTool.h"
 
 EXPOSE(GameResult, Main, board, LoadRound, ShowRight, ShowWrong, ShowBadge, ShowResult, PointOut,
-       Celebrate, ShowPill, ShowNews, IsSeen)
+       Celebrate, ShowPill, ShowNews, IsSeen, Init, PointOutMistake)
 
 namespace {
 

@@ -26,7 +26,8 @@ EXPOSE(SingleGameBase, roundEnds, clockRests, levelWithQuestion, isNight, task, 
        GetCurrentScoreDiffByRight, GetRightActionScore, GetCurrentScoreDiffByWrong,
        GetWrongActionScore, NextQuestion, RightAction, WrongAction, MissingAction, GiveHint,
        AddScore, SetTask, IsOpen, SetOpen, GameId, GetJsonData, GetLanguage, GetAudioConfig,
-       PlayTempSound, PlayGameBgm, StopSound)
+       PlayTempSound, PlayGameBgm, StopSound, RefreshAdaptUI, Open, Close, GameInit,
+       PlaySceneAnimation, TimeUp)
 
 void GameReferee::GiveUp(const std::string& why) { GameConfig::TellFault(why); }
 
@@ -55,8 +56,8 @@ void SingleGameBase::Close() {
   Host().Destroy();
 }
 
-void SingleGameBase::GameInit(std::unique_ptr<GameConfig> gameConfig) {
-  HOTFIX();
+void SingleGameBase::GameInit(std::shared_ptr<GameConfig> gameConfig) {
+  HOTFIX(gameConfig);
   SingleGamePlayerManager::ResetAllPlayerData();
   gameId_ = gameConfig->commonConfig.gameId;
   InitGameModel();
@@ -341,6 +342,13 @@ int SingleGameBase::GetRightActionScore(int itemId) {
   return config.commonConfig.maxScore < 1 ? 0 : static_cast<int>(gameModel->GetLeftTimeScore());
 }
 
+float SingleGameBase::RightAnswersBySecond() const {
+  const SingleGamePlayer& player = SingleGamePlayerManager::GetSelfPlayer();
+  if (gameModel->playTime <= 0) return 0;
+  return static_cast<float>(player.currentRightCount - player.currentWrongCount) /
+         gameModel->playTime;
+}
+
 int SingleGameBase::GetCurrentScoreDiffByRight(int resultCount, int targetItemId,
                                                float comboCountMultiple) {
   HOTFIX_RESULT(resultCount, targetItemId, comboCountMultiple);
@@ -386,6 +394,10 @@ std::string SingleGameBase::GetLanguage(std::string_view id) {
 }
 
 SpriteRef SingleGameBase::GetSpriteByDefaultAB(std::string_view spriteName) {
+  return BundleManager::Instance().NeedSprite(spriteName, spriteAB, Host());
+}
+
+SpriteRef SingleGameBase::FindSprite(std::string_view spriteName) {
   return BundleManager::Instance().GetSprite(spriteName, spriteAB);
 }
 

@@ -102,6 +102,8 @@ class SingleGameBase : public Component {
   // What a test has shown, in one line: its result has no points.
   virtual std::string Summary() { return {}; }
   virtual float GetDepthEvalEfficency() { return 0; }
+  // What most of them go by: right answers less the wrong ones, by the time of the play.
+  float RightAnswersBySecond() const;
   // After each reported answer.
   virtual void OperationResult() {}
   // An endless play is about to change its level.
@@ -175,6 +177,8 @@ class SingleGameBase : public Component {
   JsonData NeedTable(std::string_view name);
   std::string GetLanguage(std::string_view id);
   SpriteRef GetSpriteByDefaultAB(std::string_view spriteName);
+  // None for a picture that not every piece has.
+  SpriteRef FindSprite(std::string_view spriteName);
   void SetSpriteAB(BundleRef bundle) { spriteAB = std::move(bundle); }
   const BundleRef& GetSpriteAB() const { return spriteAB; }
   // A template of the game, by its name.
@@ -187,7 +191,7 @@ class SingleGameBase : public Component {
   void StopSound();
 
   // ---- For the referee, in the order of a round
-  void GameInit(std::unique_ptr<GameConfig> gameConfig);
+  void GameInit(std::shared_ptr<GameConfig> gameConfig);
   void LoadRound();
   void BeginRound();
   // From here on no answer counts.

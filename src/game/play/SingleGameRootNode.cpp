@@ -28,7 +28,7 @@ EXPOSE_RECORD(UnlimitUpgradeInfo, IsSuccess, isLevelUp, NextRoundConfig)
 EXPOSE(SingleGameRootNode, gamePnl, gameTop, currentSingleGame, curGameState, IsRelaxGame, SetClock,
        IsClockRunning, HasClock, RemainTime, RightAction, WrongAction, MissAction, GameRoundOver,
        SetGameStatu, GameTopRefresh, CaculateRoundFinalScore, CaculateGameFinalScore, GameExit,
-       GameExitInEvalMode, GameReset, NextPoint, OpenReturnPage, GamePass)
+       GameExitInEvalMode, GameReset, NextPoint, OpenReturnPage, GamePass, Play, AddScore)
 
 namespace {
 

@@ -36,7 +36,7 @@ EXPOSE(GameSettleChallengePnl, win, star, fail, record, recordText, sparks, winT
        selfFirstObj, headImgParent, describe, selfFirstObjText, btnShare, btnClose, btnReset,
        btnReturn, btnNext, gameId, _isChallengeSuccess, nextEnable, NodeAnimationDelayTime,
        RefreshSettleData, SetFriendContentInfo, ChallengeRankDisplay, NextChallengeButtonSet,
-       NextBtnEvent, ShareBtnEvent)
+       NextBtnEvent, ShareBtnEvent, DelayEffect)
 
 namespace {
 

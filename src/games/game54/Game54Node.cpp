@@ -5,7 +5,7 @@
 namespace game54 {
 
 EXPOSE(Game54CheckPointDataModel)
-EXPOSE(Game54Node, table, head, asleep, awake, basket, HelpResponse)
+EXPOSE(Game54Node, table, head, asleep, awake, basket, HelpResponse, Drop)
 
 namespace {
 
