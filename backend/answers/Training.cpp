@@ -165,9 +165,12 @@ wire::RequestTrainTotalDays_S2C GetDays(Call& call,
   return reply;
 }
 
-// What comes after a game of a plan or a programme.
+// What comes after a game of a plan or a programme. The last one of a day ends that day's also when
+// midnight has passed meanwhile.
 void AddNextGame(Call& call, wire::TrainSettle_S2C& reply) {
-  const auto plan = Plans(call.server).Of(call.user, reply.train_type());
+  Plans plans(call.server);
+  auto plan = plans.Of(call.user, reply.train_type(), plans.ReportedDay(call.user));
+  if (Plans::NextIn(plan) >= 0) plan = plans.Of(call.user, reply.train_type());
   if (plan.empty()) return;
   reply.set_next_game_id(Plans::NextIn(plan));
   reply.set_all_game_num(static_cast<int>(plan.size()));

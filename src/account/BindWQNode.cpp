@@ -70,14 +70,17 @@ void ConfirmLogoutContent::ConfirmBtnClick() {
 // After a success the way leads to the login page by itself.
 void ConfirmLogoutContent::ConfirmLogoutId() {
   HOTFIX();
-  LoginSession::isDeleting = true;
-  const auto answered = [](const wire::CommonResult_S2C& result) {
+  LoginSession::SetDeleting(LoginSession::userId);
+  const auto isThere = [] { LoginSession::SetDeleting({}); };
+  const auto answered = [isThere](const wire::CommonResult_S2C& result) {
     if (!result.result()) ServerErrors::Show(result.code());
-    LoginSession::isDeleting = false;
+    isThere();
   };
-  const auto unanswered = [](const wire::CommonResult_S2C* refusal) {
+  const auto unanswered = [isThere](const wire::CommonResult_S2C* refusal) {
     ServerErrors::Tell(refusal);
-    if (refusal) LoginSession::isDeleting = false;
+    if (refusal) return isThere();
+    (void)Request<wire::GetUserInfo_S2C>(&Stage::Lasting(), wire::GetUserInfo_C2S(), isThere,
+                                         UntilAnswered());
   };
   LoadingPnl::WaitFor(Request<wire::CommonResult_S2C>(this, wire::RequestDeleteSelf_C2S(), answered,
                                                       unanswered));

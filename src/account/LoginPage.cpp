@@ -389,8 +389,12 @@ void LoginPage::CreateConnect(const std::string& serverCallback) {
   EndLogin();
   if (reply.message == wire::ErrorCode_Name(wire::ERROR_TOKEN)) {
     UserInfoModel::ForgetToken();
-    if (std::exchange(LoginSession::isDeleting, false)) {
+    if (const std::string gone = LoginSession::Deleting(); !gone.empty()) {
+      LoginSession::SetDeleting({});
+      // What the device keeps of somebody is found by their number.
+      UserInfoModel::Instance().userId = gone;
       LoginSession::accountDeleted();
+      UserInfoModel::Forget();
       return TipManager::Toast("150500420");
     }
   }
@@ -409,6 +413,7 @@ void LoginPage::Accepted(const JsonData& data) {
   if (!RuntimeTool::IsTestOnlineChannel() && data.TryGetBool("isMaintain"))
     return Unreachable(TipType::AlertTip, "150500070");
   UserInfoModel::currentToken = data.TryGetString("token");
+  LoginSession::SetDeleting({});  // it is still there, or somebody else's
   if (!std::exchange(isRegistration_, false)) {
     PhoneRegistSelfInfoNode::Finish();
     return session_->Begin(data);

@@ -68,10 +68,8 @@ void OwnMarks::GiveTo(const std::string& userId) {
 
 // Who is new finds a device on which nobody has been, the others find their own.
 void OwnMarks::Delete(const std::string& userId) {
-  // After a lost line nobody is signed in; the marks still know whose they are.
-  const std::string whose = userId.empty() ? Preferences::GetText(kOwner) : userId;
-  GiveTo(whose);
+  GiveTo(userId);
   GiveTo("nobody");
-  Preferences::Delete(AsideKey(whose));
+  Preferences::Delete(AsideKey(userId));
   Preferences::Delete(kOwner);
 }

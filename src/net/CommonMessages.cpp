@@ -59,7 +59,8 @@ bool IsKnownTrouble(wire::ErrorCode code) {
 
 void SystemErrorHandle(const wire::Msg_S2C& msg) {
   const wire::ErrorCode code = RecordOf<wire::SystemError_S2C>(msg).code();
-  if (code == wire::ERROR_TOKEN && LoginSession::isDeleting) return LoginSession::EndDeletedAccount();
+  if (code == wire::ERROR_TOKEN && !LoginSession::Deleting().empty())
+    return LoginSession::EndDeletedAccount();
   if (code == wire::ERROR_TOKEN) return LoginSession::Alert("450100056", LoginSession::ExitLogin);
   if (!AwaitedReplies::Instance().IsErrorQuiet() && !IsKnownTrouble(code))
     TipManager::Toast(ServerErrors::Describe(code, wire::ErrorCode_Name(code)));

@@ -24,9 +24,10 @@ struct LoginSession {
   // The server has deleted the user's account: what the device keeps of them goes, too. Comes
   // before the logout.
   static engine::Event<> accountDeleted;
-  // From the request on: when its answer is lost, the next thing heard is that nobody has this
-  // token.
-  static bool isDeleting;
+  // Whose account it is, from the request on, else empty: when its answer is lost, the next thing
+  // heard is that nobody has this token, perhaps at the next start.
+  static std::string Deleting();
+  static void SetDeleting(const std::string& user);
 
   // Both end the connection in any case.
   static void ExitLogin();

@@ -128,6 +128,17 @@ TEST_F(LoginTest, WhatTheServerEndsIsForgotten) {
   OpenLogin();
   ASSERT_TRUE(Until([] { return Said() == TextOf("900405000"); })) << Said();
   EXPECT_EQ(SecureStore::Get("tk"), "");
+  // The answer to the deletion was lost with the line.
+  SecureStore::Set("tk", "old");
+  Preferences::SetText("tkt", DateTime::Now().ToString());
+  LoginSession::SetDeleting("7");
+  std::string whose;
+  LoginSession::accountDeleted.Add(&Stage::Lasting(),
+                                   [&] { whose = UserInfoModel::Instance().userId; });
+  OpenLogin();
+  ASSERT_TRUE(Until([] { return Said() == TextOf("150500420"); })) << Said();
+  EXPECT_EQ(whose, "7");
+  EXPECT_EQ(UserInfoModel::Instance().userId, "");
 }
 
 TEST_F(LoginTest, ACodeIsSentOnceUnlessItCannotHaveArrived) {

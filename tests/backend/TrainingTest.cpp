@@ -53,6 +53,17 @@ TEST_F(TrainingTest, ThePlanIsTickedGameByGameAndIsNewTheNextDay) {
   const auto figures = Ask<wire::TrainInfo_S2C>(wire::TrainInfo_C2S());
   EXPECT_EQ(figures.combo_days(), 1);
   EXPECT_EQ(figures.add_up_days(), 1);
+
+  // Midnight passes during the last game.
+  const auto second = Plan();
+  for (int i = 0; i + 1 < games; ++i) Train(second.train_item_list(i).game_id());
+  const int last =
+      Start(second.train_item_list(games - 1).game_id(), 1, wire::TRAINING, wire::DAILY);
+  Frame(86400);
+  const auto settled = Settle<wire::TrainSettle_S2C>(last, 100);
+  EXPECT_TRUE(settled.is_train_finish());
+  EXPECT_EQ(settled.remaining_game_num(), games);
+  EXPECT_EQ(Plan().training_info().train_process(), 0);
 }
 
 TEST_F(TrainingTest, TheLevelOfAGameFollowsThePlays) {
