@@ -112,10 +112,15 @@ Routine Game4Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
       co_await ShowPicture();
     } else if (!checker_.IsSolved()) {
       PlayTempSound("GameWrong");
-      for (const int cell : checker_.Differing())
-        if (checker_.AnswerOf(cell) == GRIDSTATE::SELECT) GridOf(cell).ShowMissing();
+      for (const int cell : checker_.Differing()) {
+        if (checker_.AnswerOf(cell) == GRIDSTATE::SELECT)
+          GridOf(cell).ShowMissing();
+        else
+          GridOf(cell).SetState(GRIDSTATE::UNSELECT);  // it didn't belong to the picture
+      }
       co_await SolutionSeen();
     }
+    co_await EndSeen();
     Tween::Opacity(*clues, 0, CellBoard::kLeaving);
   }
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
