@@ -27,7 +27,7 @@ struct Record {
     seconds += play.seconds;
     minutes = seconds / 60;
     games.insert(play.game);
-    wins += play.isWon;
+    wins += play.isWon && Play::IsRanked(play.mode);  // levels, also those of the plan
     trainings += play.mode == wire::TRAINING;
     if (play.isWon && play.mode == wire::CHALLENGE && play.level >= game.LastLevel())
       finished.insert(play.game);

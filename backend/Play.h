@@ -11,8 +11,8 @@ struct Play {
   int day = 0;  // see `World::Today`
   int game = 0;
   wire::GameMode mode = wire::CHALLENGE;
-  wire::TrainSchemeEnum scheme = wire::TRAIN_SCHEME_ENUM_UNKNOWN;  // of a training play
-  int level = 1;
+  wire::TrainSchemeEnum scheme = wire::TRAIN_SCHEME_ENUM_UNKNOWN;  // from which it was begun
+  int level = 1;  // in a match the step that was reached, from 1
   int score = 0;
   int seconds = 0;
   bool isWon = false;  // the score has reached the level's target

@@ -100,8 +100,8 @@ wire::Settle_S2C Settlement(Call& call, const Play& play, int target,
   wire::Settle_S2C reply;
   reply.set_match_result(play.isWon ? wire::WIN : wire::FAIL);
   reply.set_target_score(target);
-  reply.set_current_lv(play.level);
-  reply.set_pass_progress(target > 0 ? std::min(100.0f, 100.0f * play.score / target) : 100);
+  // In whole per cent: only who has reached the target is there.
+  reply.set_pass_progress(target > 0 ? std::min<float>(100, 100 * play.score / target) : 100);
   reply.set_brain_type(game.ability);
   reply.set_up_brain_value(
       static_cast<float>(after.ValueIn(game.ability) - before.ValueIn(game.ability)));
@@ -109,8 +109,6 @@ wire::Settle_S2C Settlement(Call& call, const Play& play, int target,
   auto plays = world.PlaysOf(call.user, 0, World::Today());
   std::erase_if(plays,
                 [&](const Play& each) { return each.game != play.game || each.mode != play.mode; });
-  int failed = 0;
-  for (const Play& each : plays) failed = each.isWon ? 0 : failed + 1;
   if (play.mode == wire::BRAIN_ACTIVE) {
     plays.pop_back();  // the user is told what there was to beat
     reply.set_current_level_in_brain_active(play.level);
@@ -120,8 +118,10 @@ wire::Settle_S2C Settlement(Call& call, const Play& play, int target,
           std::max(reply.history_max_score_in_brain_active(), each.score));
     }
   }
-  reply.set_combo_wrong_count(failed);
   if (play.mode == wire::CHALLENGE) {
+    int failed = 0;
+    for (const Play& each : plays) failed = each.isWon ? 0 : failed + 1;
+    reply.set_combo_wrong_count(failed);
     Advance(call, play, game, reply);
     AddFriends(call, play, reply);
     const auto earlier = before.games.find(game.id);
@@ -182,11 +182,11 @@ void Settle(Call& call, const wire::ReportGameSettle_C2S& request) {
       .game = start.game_id(),
       .mode = start.game_mode(),
       .scheme = start.train_id(),
-      .level = start.game_level(),
+      .level = start.game_mode() == wire::BRAIN_ACTIVE ? request.pass_id() + 1 : start.game_level(),
       .score = std::max(0, request.score()),
       .seconds = static_cast<int>(std::min<int64_t>((engine::Clock::UnixMillis() - began) / 1000,
                                                     isLate ? kUsualPlay : kLongestPlay)),
-      .isWon = request.score() >= request.level_up_score()};
+      .isWon = request.score() > 0 && request.score() >= request.level_up_score()};
   world.Add(play);
 
   const std::string name = "settled " + std::to_string(record);
@@ -200,6 +200,7 @@ void Settle(Call& call, const wire::ReportGameSettle_C2S& request) {
   if (play.mode == wire::TRAINING) return finish(TrainingSettlement(call, play, start));
   auto reply = Settlement(call, play, request.level_up_score(), before);
   reply.set_game_id(play.game);
+  reply.set_current_lv(start.game_level());  // by which the app knows its play
   finish(reply);
 }
 
@@ -211,26 +212,46 @@ void SettleAgain(Call& call, const wire::RequestGameSettleById_C2S& request) {
 // Who leaves a play loses nothing but the play; its result may still come after a lost connection.
 void Leave(Call&, const wire::GameExit_C2S&) {}
 
-wire::ReportGameDepthData_S2C TakeStatistics(Call& call,
-                                             const wire::ReportGameDepthData_C2S& request) {
-  Store& store = call.server.store;
+int64_t ModeOf(Store& store, int64_t user, int64_t record) {
+  return store.Load<wire::RequestStartGame_S2C>(user, "play " + std::to_string(record)).game_mode();
+}
+
+// The charted value of each play.
+void MakeStatistics(Store& store) {
   store.Run(
       "CREATE TABLE IF NOT EXISTS statistics (user INTEGER, record INTEGER, game INTEGER,"
       " value REAL, PRIMARY KEY (user, record)) WITHOUT ROWID");
+  if (!store.Run("SELECT 1 FROM pragma_table_info('statistics') WHERE name = 'mode'").empty())
+    return;
+  store.Run("ALTER TABLE statistics ADD COLUMN mode INTEGER");
+  for (const Store::Row& row : store.Run("SELECT user, record FROM statistics"))
+    store.Run(
+        "UPDATE statistics SET mode = ? WHERE user = ? AND record = ?",
+        {ModeOf(store, std::get<int64_t>(row[0]), std::get<int64_t>(row[1])), row[0], row[1]});
+}
+
+// Only plays of the same mode can be compared: the others last longer or shorter.
+wire::ReportGameDepthData_S2C TakeStatistics(Call& call,
+                                             const wire::ReportGameDepthData_C2S& request) {
+  Store& store = call.server.store;
+  MakeStatistics(store);
   const int64_t game = request.game_id(), record = request.game_record_id();
-  store.Run("INSERT OR REPLACE INTO statistics VALUES (?, ?, ?, ?)",
-            {call.user, record, game, double{request.current_chat_data()}});
+  const int64_t mode = ModeOf(store, call.user, record);
+  store.Run(
+      "INSERT OR REPLACE INTO statistics (user, record, game, value, mode) VALUES (?, ?, ?, ?, ?)",
+      {call.user, record, game, double{request.current_chat_data()}, mode});
 
   wire::ReportGameDepthData_S2C reply;
   reply.set_game_id(request.game_id());
   *reply.mutable_game_depth_data() = request.game_depth_data();
   const auto points = store.Run(
-      "SELECT value FROM statistics WHERE user = ? AND game = ? AND record <= ?"
+      "SELECT value FROM statistics WHERE user = ? AND game = ? AND mode = ? AND record <= ?"
       " ORDER BY record DESC LIMIT ?",
-      {call.user, game, record, int64_t{kChartPoints}});
+      {call.user, game, mode, record, int64_t{kChartPoints}});
   for (auto point = points.rbegin(); point != points.rend(); ++point)
     reply.add_chat_data(static_cast<float>(std::get<double>((*point)[0])));
-  const auto average = store.Run("SELECT avg(value) FROM statistics WHERE game = ?", {game});
+  const auto average =
+      store.Run("SELECT avg(value) FROM statistics WHERE game = ? AND mode = ?", {game, mode});
   reply.set_chat_average_value(static_cast<float>(std::get<double>(average[0][0])));
   return reply;
 }

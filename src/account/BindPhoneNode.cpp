@@ -15,7 +15,9 @@
 #include "ui/WaitingButton.h"
 
 EXPOSE(BindPhoneNode, form, title, inputPhoneTitle, confirmText, inputConten, btnRetBind,
-       btnRemoveBind, unBindTextMark, bindTextMark, phoneType, Masked)
+       btnRemoveBind, unBindTextMark, bindTextMark, phoneType, Masked, InitTitle, ShowStep,
+       BtnRetBindClick, BtnRemoveBindClick, NewBind, SendVerCode, BindPhoneAllStatus,
+       UpdatePhoneC2S, RefreshBindPhone, Done)
 
 namespace {
 enum Step { kBind = 1, kRemove = 2 };

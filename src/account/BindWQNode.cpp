@@ -16,10 +16,12 @@
 #include "ui/PointerListener.h"
 #include "ui/TipManager.h"
 
-EXPOSE(ConfirmLogoutContent, inputField, confirmBtn, phraseTxt)
+EXPOSE(ConfirmLogoutContent, inputField, confirmBtn, phraseTxt, ConfirmLogoutBtnStatus,
+       ConfirmBtnClick, ConfirmLogoutId)
 EXPOSE(BindWQNode, title, tipDescribe, phoneTxt, verifyPhoneObj, directBindObj, logoutStatumentObj,
        form, wechatBtn, QQBtn, wechatBtnBind, QQBtnBind, confirmLogoutBtn, confirmLogoutContent,
-       curUseType, OpenNode, RequestUserBindC2S)
+       curUseType, OpenNode, RequestUserBindC2S, DefaultStatus, ObjShowStatus, SendVerCodeClick,
+       BindBtnClick)
 
 namespace {
 std::string Phrase() { return MultilingualManager::GetTextDescribeFromId("463000055"); }

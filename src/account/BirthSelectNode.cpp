@@ -8,7 +8,7 @@
 #include "ui/PointerListener.h"
 
 EXPOSE(BirthSelectNode, confirmBtn, yearContral, mouthContral, dayContral, yearCenter, mouthCenter,
-       dayCenter, chosen, OpenNode)
+       dayCenter, chosen, OpenNode, ItemChanged, Confirm)
 
 namespace {
 const DateTime kUnknown(1990, 1, 1);

@@ -27,10 +27,12 @@
 
 EXPOSE(LoginPage, loginByPhoneWin, face, loginPnl, btnQQLogin, btnWechatLogin, btnVisitorLogin,
        btnRegister, btnAgreement, btnPrivacy, thirdLoginPnl, netTip, welcome, toggleAgree,
-       agreementCa, channelObj, channelPos, testBtnParent, isIntoApp, logining, isOldUser, isUsedCode,
-       retryCount, reLoginCount, LoginHttpRequest, HttpRegisterUrl, HttpRegistUpdateUserInfoUrl,
-       TokenLogin, VisitorLogin, WechatLogin, QQLogin, CreateConnect, CheckAgreementStatu,
-       LateShowCodePanl)
+       agreementCa, channelObj, channelPos, testBtnParent, isIntoApp, logining, isOldUser,
+       isUsedCode, retryCount, reLoginCount, LoginHttpRequest, HttpRegisterUrl,
+       HttpRegistUpdateUserInfoUrl, TokenLogin, VisitorLogin, WechatLogin, QQLogin, CreateConnect,
+       CheckAgreementStatu, LateShowCodePanl, ShowTestServers, ShowMessengers, CheckInvitation,
+       CheckVisitor, ShowLastChannel, ShowNetTip, ToLogin, MessengerLogin, SendLogin, LoginFailed,
+       Unreachable, SignInLater, PostLikeLogin, Accepted, EndLogin, ShowControls)
 
 namespace {
 constexpr int kRetries = 3;

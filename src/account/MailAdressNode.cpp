@@ -11,7 +11,8 @@
 #include "ui/TipManager.h"
 #include "ui/WaitingButton.h"
 
-EXPOSE(MailAdressNode, receiver, phone, adress, postCode, saveBtn, unSaveBtn, SetDefaultInfo)
+EXPOSE(MailAdressNode, receiver, phone, adress, postCode, saveBtn, unSaveBtn, SetDefaultInfo,
+       JudgeBtnStatus, SaveBtnClick, ResetAddress)
 
 namespace {
 // What fits on a parcel's label. Longer ones can be saved, too.

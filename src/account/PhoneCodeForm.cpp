@@ -20,7 +20,8 @@
 EXPOSE(PhoneCodeForm, inputPhone, inputVerificationCode, inputPass, clearPhoneBtn, clearPasswordBtn,
        btnGetVerCode, countdownTimer, toggle, yesBtn, isNewPassword, isNewPhone, isCountingAtOnce,
        onGetCode, onConfirm, Phone, Code, Password, SetCountdownActiveState, Refresh, AskForCode,
-       IsProven, VerificationRegisterCode, SetPassword, CheckNumber, NeedsNewCode)
+       IsProven, VerificationRegisterCode, SetPassword, CheckNumber, NeedsNewCode, BindClear,
+       ToggleClick, SendVerCodeClick, Confirm, GetVerCode, NoCode)
 
 namespace {
 std::string TextOf(const Ref<TextField>& field) { return field ? field->GetText() : ""; }

@@ -7,7 +7,7 @@
 #include "ui/NodeManager.h"
 
 EXPOSE(PhoneRegistNode, form, titleText, hintText, confirmText, bg, status, OpenNode,
-       JudgeBtnStatus)
+       JudgeBtnStatus, CodeIsRight, PhoneByPasswardLogin)
 
 PhoneRegistNode* PhoneRegistNode::OpenNode(Status status) {
   HOTFIX_STATIC_RESULT(status);

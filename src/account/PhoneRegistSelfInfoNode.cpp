@@ -10,7 +10,7 @@
 #include "ui/PointerListener.h"
 
 EXPOSE(PhoneRegistSelfInfoNode, nickName, toggleMan, toggleWomen, boyImg, girlImg, finishBtn,
-       skipped, Finish)
+       skipped, Finish, JudgeSex, FinishedBtnClick)
 
 void PhoneRegistSelfInfoNode::Finish() {
   HOTFIX_STATIC();

@@ -10,7 +10,8 @@
 #include "ui/NodeManager.h"
 #include "ui/PointerListener.h"
 
-EXPOSE(ProfessionNode, confirmBtn, professionItemPfb, SelectProfessionParent, chosen, OpenNode)
+EXPOSE(ProfessionNode, confirmBtn, professionItemPfb, SelectProfessionParent, chosen, OpenNode,
+       Fill, Confirm)
 
 ProfessionNode* ProfessionNode::OpenNode(Callback<int> chosen) {
   HOTFIX_STATIC_RESULT(chosen);

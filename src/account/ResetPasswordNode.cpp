@@ -7,7 +7,7 @@
 #include "share/RuntimeTool.h"
 #include "ui/WaitingButton.h"
 
-EXPOSE(ResetPasswordNode, form, title, Refresh)
+EXPOSE(ResetPasswordNode, form, title, Refresh, PasswordCallBack, LateExitLogin)
 
 void ResetPasswordNode::Init() {
   HOTFIX();

@@ -22,7 +22,8 @@
 #include "ui/NodeManager.h"
 #include "ui/PageManager.h"
 
-EXPOSE(SessionStart, failed, Begin)
+EXPOSE(SessionStart, failed, Begin, Connect, LoginSuccess, WaitForReplies, GetLocation, SendAppInfo,
+       SaveLoginData, RefreshUserData, RequestQuestions)
 
 namespace {
 constexpr const char* kQuestionnaire = "QuestionsAssessedPage";

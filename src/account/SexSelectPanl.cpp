@@ -6,7 +6,7 @@
 #include "share/RuntimeTool.h"
 #include "ui/PointerListener.h"
 
-EXPOSE(SexSelectPanl, confirmBtn, toggleMan, toggleWomen, chosen)
+EXPOSE(SexSelectPanl, confirmBtn, toggleMan, toggleWomen, chosen, Choose)
 
 void SexSelectPanl::OnStart() {
   HOTFIX();

@@ -11,6 +11,7 @@
 #include "foundation/device/PushTool.h"
 #include "net/LoginSession.h"
 #include "net/MessageProcessor.h"
+#include "net/protocol/reports.pb.h"
 #include "net/protocol/training.pb.h"
 #include "share/RuntimeTool.h"
 

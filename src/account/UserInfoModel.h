@@ -7,6 +7,7 @@
 #include "net/protocol/accounts.pb.h"
 
 namespace wire {
+class GetBrainValue_S2C;
 class GetTrainingReminder_S2C;
 class Msg_S2C;
 }  // namespace wire

@@ -7,7 +7,7 @@
 #include "ui/TipManager.h"
 #include "ui/WaitingButton.h"
 
-EXPOSE(VisitorBindPhoneNode, form, BindPhoneWithSetPassword)
+EXPOSE(VisitorBindPhoneNode, form, BindPhoneWithSetPassword, BindRespond, Bound)
 
 void VisitorBindPhoneNode::Init() {
   HOTFIX();

@@ -163,6 +163,14 @@ SpriteRef BundleManager::GetSprite(std::string_view spriteName, const BundleRef&
   return spriteBundle ? spriteBundle->Find(spriteName) : nullptr;
 }
 
+SpriteRef BundleManager::NeedSprite(std::string_view spriteName, const BundleRef& spriteBundle,
+                                    const SceneObject& where) {
+  SpriteRef found = GetSprite(spriteName, spriteBundle);
+  if (!found && !spriteName.empty())
+    Log::WarnOnce("there is no picture " + std::string(spriteName), where.Path());
+  return found;
+}
+
 SpriteRef BundleManager::GetSprite(std::string_view path) {
   const size_t slash = path.rfind('/');
   if (slash == path.npos) return nullptr;

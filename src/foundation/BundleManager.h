@@ -36,6 +36,9 @@ class BundleManager : public Component {
   BundleRef GetBundle(std::string_view bundlePath);
   BundleRef GetSpriteBundle(std::string_view filePath, std::string_view directoryPath);
   SpriteRef GetSprite(std::string_view spriteName, const BundleRef& spriteBundle);
+  // The same for a picture that has to be there: the log tells that nobody has it.
+  SpriteRef NeedSprite(std::string_view spriteName, const BundleRef& spriteBundle,
+                       const SceneObject& where);
   // "Common/Button/close": a sheet of the common resources and the picture's name. Any other sheet
   // by its whole path: "Game9/Sprite/Board/tile".
   SpriteRef GetSprite(std::string_view path);

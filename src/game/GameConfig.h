@@ -96,6 +96,11 @@ class GameConfig : public engine::Object {
 
   bool IsWhole() const { return isWhole_; }
   const GameModeRow& Mode() const { return mode_ ? *mode_ : ModeRow(commonConfig.gameMode); }
+  // In some endless plays a lost round loses what it brought.
+  bool TakesPointsBack() const {
+    return Mode().IsEndless() && unlimitConfig &&
+           unlimitConfig->GameMode == UnlimitGameMode::RoundMode;
+  }
 
   void RefreshAllJsonData(int gameId);
   // The row of that round among those of the mode; none when there is none.

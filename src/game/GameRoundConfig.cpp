@@ -4,7 +4,7 @@
 
 EXPOSE(RoundRow, TargetCount, Fault)
 EXPOSE(GameRoundConfig, roundId, ClickRightScore, ClickWrongScore, roundSuccessScore, EndTime,
-       UpScore, targetCount, currentRoundMaxWrongCount, GetRow)
+       UpScore, targetCount, currentRoundMaxWrongCount, GetRow, DecodeJsonData)
 
 namespace {
 

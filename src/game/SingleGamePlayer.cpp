@@ -1,5 +1,7 @@
 #include "game/SingleGamePlayer.h"
 
+#include <tuple>
+
 #include "account/UserInfoModel.h"
 #include "game/GameConfig.h"
 
@@ -27,6 +29,7 @@ void SingleGamePlayer::ResetGameData() {
   ComboStop();
   currentScore = currentPlusScore = currentWrongCount = currentRightCount = 0;
   currentContinueWrongCount = maxComboCount = rightRoundCount = longestRun = 0;
+  safeScore = 0;
   allRoundRightCountList.clear();
   allRoundWrongCountList.clear();
   islastWrong = false;
@@ -37,6 +40,28 @@ void SingleGamePlayer::ComboStop() {
   lastRightActionTime = 0;
   currentComboCount = 0;
   comboCountMultiple = 1;
+}
+
+void SingleGamePlayer::CountRight() {
+  ++currentRoundRightCount;
+  ++currentRightCount;
+  ++currentContinueRightCount;
+  maxContinueRightCount = std::max(maxContinueRightCount, currentContinueRightCount);
+  longestRun = std::max(longestRun, Run());
+  currentContinueWrongCount = 0;
+}
+
+void SingleGamePlayer::CountWrong(int items) {
+  currentWrongCount += items;
+  currentRoundWrongCount += items;
+  currentContinueWrongCount += items;
+  currentContinueRightCount = 0;
+}
+
+void SingleGamePlayer::CountCombo(const GameComboConfig& config, int64_t now) {
+  std::tie(currentComboCount, comboCountMultiple) = NextCombo(config, *this, now);
+  maxComboCount = std::max(maxComboCount, currentComboCount);
+  lastRightActionTime = now;
 }
 
 SingleGamePlayer& SingleGamePlayerManager::GetSelfPlayer() {
@@ -82,6 +107,7 @@ void SingleGamePlayerManager::ResetAllPlayerData() {
 
 std::pair<int, float> NextCombo(const GameComboConfig& config, const SingleGamePlayer& player,
                                 int64_t now) {
+  if (config.comboCount.empty()) return {0, 1.f};
   size_t level = config.comboCount.size() - 1;
   while (level > 0 && player.currentComboCount < config.comboCount[level]) --level;
   const float elapsed = player.lastRightActionTime == 0

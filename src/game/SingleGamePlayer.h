@@ -4,10 +4,13 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "engine/Engine.h"
 #include "net/protocol/common.pb.h"
+
+struct GameComboConfig;
 
 // Who somebody in a running game is.
 struct MatchUser {
@@ -34,16 +37,21 @@ struct SingleGamePlayer : Object {
   bool islastWrong = false;
   float comboCountMultiple = 1;
   int longestRun = 0;  // of this play
+  int safeScore = 0;   // what no lost round takes back: the score when the last one was won
 
   void ResetRoundData();
   void ResetGameData();
   void ComboStop();
+  // An answer, in all counts of answers; a wrong one may touch several items.
+  void CountRight();
+  void CountWrong(int items);
+  // A right answer, in the combo.
+  void CountCombo(const GameComboConfig& config, int64_t now);
   // Right answers in a row in this play; `currentContinueRightCount` goes on in the next one.
   int Run() const { return std::min(currentContinueRightCount, currentRightCount); }
   int CurrentRoundActionCount() const { return currentRoundWrongCount + currentRoundRightCount; }
 };
 
-struct GameComboConfig;
 // What the next right answer makes of the combo: its length and factor.
 std::pair<int, float> NextCombo(const GameComboConfig& config, const SingleGamePlayer& player,
                                 int64_t now);

@@ -20,7 +20,7 @@ EXPOSE(MainNode, parent, btnTrain, btnPersionalInfo, btnCollege, btnDiscover, bt
        mainPageTrainP, personalInfoP, gameListP, discoverP, mainMyP, mainMyMark, timer, tabGuideBg,
        tabLight, trainFirstGuide, gameTabGuide, gameFirstGuide, growthTabGuide, brainGrowthGuide,
        endGuide, OpenMainNode, OpenNewestGuide, CloseAllForceGuide, TabInteractable,
-       SetMainMyMarkStatus, RefulshTips, SetMainNodeStatuBarStat, TrainGuide, GameListGuide)
+       SetMainMyMarkStatus, RefulshTips, SetMainNodeStatuBarStat, TrainGuide, GameListGuide, Choose)
 
 namespace {
 constexpr float kSlideTime = 0.22f;
@@ -65,8 +65,8 @@ void MainNode::Init() {
   for (const TabRow& tab : tabs_) {
     Toggle& toggle = *(this->*tab.toggle);
     toggle.Host().SetActive(TypeInfo::ByName(tab.content ? tab.content : toggle.Name()));
-    toggle.onChanged.Add(this, [this, &tab](bool isOn) {
-      if (isOn) Choose(tab);
+    toggle.onChanged.Add(this, [this, &toggle](bool isOn) {
+      if (isOn) Choose(toggle);
     });
   }
   for (const GuideStep& step : guides_)
@@ -132,9 +132,13 @@ void MainNode::OpenMainNode(int tabIndex) {
 
 // ---- Tabs
 
-void MainNode::Choose(const TabRow& tab) {
-  HOTFIX();
-  const std::string name = (this->*tab.toggle)->Name();
+void MainNode::Choose(Toggle& toggle) {
+  HOTFIX(toggle);
+  const auto found = std::ranges::find_if(
+      tabs_, [&](const TabRow& each) { return (this->*each.toggle).Get() == &toggle; });
+  if (found == std::end(tabs_)) return;
+  const TabRow& tab = *found;
+  const std::string name = toggle.Name();
   Optional<TabPanl>& panel = this->*tab.panel;
   if (!panel) {
     SceneObject* object = MainPage::GetPanl(name);

@@ -50,7 +50,8 @@ class MainNode : public Node {
   static const TabRow tabs_[];
   static const GuideStep guides_[];
 
-  void Choose(const TabRow& tab);
+  // By its button.
+  void Choose(Toggle& toggle);
   void Slide(TabPanl* before, TabPanl& next, bool isForward);
   void GoOnWithGuide(const TabRow& tab);
   void RequestGameInvitationCode();

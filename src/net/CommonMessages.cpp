@@ -4,6 +4,7 @@
 #include "net/LoginSession.h"
 #include "net/MessageProcessor.h"
 #include "net/ServerErrors.h"
+#include "net/ServerMessages.h"
 #include "net/SocketClient.h"
 #include "net/protocol/wrappers.pb.h"
 #include "ui/LoadingPnl.h"
@@ -161,6 +162,7 @@ void MessageProcessor::CommonMessageEventBind() {
   };
   for (const auto& [id, handler] : handlers)
     MessageEventPoolManager::AddMessageListener(id, Bind(&Stage::Lasting(), handler));
+  ServerMessages::ServeScripts();
   UIEvents::panelEntered.Add(&Stage::Lasting(), [](Node& panel) { TryRestReminder(&panel); });
   UIEvents::panelOnTopAgain.Add(&Stage::Lasting(), OnBackAtPanel);
 }

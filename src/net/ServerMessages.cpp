@@ -31,13 +31,17 @@ JsonData ToJson(const google::protobuf::Message& record) {
   return JsonData::Parse(fields);
 }
 
+void Read(const std::string& fields, google::protobuf::Message& record) {
+  const auto read = google::protobuf::util::JsonStringToMessage(fields, &record);
+  if (!read.ok()) throw BadValue(record.GetDescriptor()->name() + ": " + read.ToString());
+}
+
 std::unique_ptr<google::protobuf::Message> Read(const std::string& record,
                                                 const std::string& fields) {
   const auto* blank =
       google::protobuf::MessageFactory::generated_factory()->GetPrototype(&TypeOf(record));
   std::unique_ptr<google::protobuf::Message> request(blank->New());
-  const auto read = google::protobuf::util::JsonStringToMessage(fields, request.get());
-  if (!read.ok()) throw BadValue(record + ": " + read.ToString());
+  Read(fields, *request);
   return request;
 }
 
@@ -49,6 +53,16 @@ auto Heard(Component* owner, const Descriptor& type, Callback<const JsonData&> h
   });
 }
 }  // namespace
+
+void ServerMessages::ServeScripts() {
+  engine::MessageValues::read = [](const google::protobuf::Message& record) {
+    return Value(ToJson(record));
+  };
+  engine::MessageValues::write = [](const Value& value, google::protobuf::Message& record) {
+    const bool isText = std::holds_alternative<std::string>(value.data);
+    Read(isText ? value.AsText() : value.As<JsonData>().ToJson(), record);
+  };
+}
 
 void ServerMessages::Send(const std::string& record, const std::string& fields, bool isPrevent) {
   MessageProcessor::Send(*Read(record, fields), isPrevent);

@@ -17,8 +17,17 @@
 //
 //   btnBuy:WaitFor(ServerMessages.Request(self.instance, "Buy_C2S", '{"goodsId": 7}', "Buy_S2C",
 //                                         function(reply) … end, function() … end))
+//
+// What a method of the app gets from the server, or wants, is read and written in the same way:
+//
+//   function Shop:OnBought(reply)
+//     print(reply:TryGetInt("goodsId", 0))
+//     self.instance:OnBought('{"goodsId": 7}')
+//   end
 class ServerMessages {
   RECORD(ServerMessages)
+  // Once, with the other managers.
+  static void ServeScripts();
   // Throws when there is no such record, or when the fields don't fit it: all required ones are
   // wanted. With `isPrevent` the loading overlay covers the screen until the next message comes in.
   static void Send(const std::string& record, const std::string& fields, bool isPrevent);

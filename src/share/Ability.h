@@ -3,7 +3,7 @@
 #include <string>
 
 #include "engine/Geometry.h"
-#include "net/protocol/reports.pb.h"
+#include "net/protocol/common.pb.h"
 
 // What the house knows of an ability of the brain: its name, its colours on everything that belongs
 // to it, and where its value stands. Templates use the styles "memory", "memoryTint" and so on.

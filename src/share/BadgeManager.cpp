@@ -6,12 +6,14 @@
 #include "foundation/CommonConfigManager.h"
 #include "foundation/MultilingualManager.h"
 #include "net/MessageProcessor.h"
+#include "net/protocol/reports.pb.h"
 #include "share/RuntimeTool.h"
 #include "ui/NodeManager.h"
 #include "ui/PointerListener.h"
 
 EXPOSE(BadgeManager, tempUserId, GetBadgeName, GetBadgeCondition, GetBadgeIcon, ShowBradgeTip)
-EXPOSE(BradgeItem, Icon, titleName, condition, haveUserGot, describe, isOwn, InitSimpleData)
+EXPOSE(BradgeItem, Icon, titleName, condition, haveUserGot, describe, isOwn, InitSimpleData,
+       InitData)
 
 namespace {
 

@@ -4,7 +4,11 @@
 
 #include "engine/Engine.h"
 #include "foundation/JsonData.h"
-#include "net/protocol/reports.pb.h"
+#include "net/protocol/common.pb.h"
+
+namespace wire {
+class UnlockAchievement_S2C;
+}
 
 // What badges are called, what they are for and how they look, and those that the user has just
 // earned: they pop up one after another, when nothing else goes on.

@@ -9,7 +9,8 @@
 #include "ui/VideoPlayNode.h"
 
 EXPOSE(DailyArticeContentVideo, btnEnlarge, Init)
-EXPOSE(DailyArticleContentItem, ContentText, ContentImage, contentVideoPlayer, linkTapped)
+EXPOSE(DailyArticleContentItem, ContentText, ContentImage, contentVideoPlayer, linkTapped,
+       SetContent)
 EXPOSE(ArticleBlocks)
 
 Event<const wire::SchemaItem&> DailyArticleContentItem::linkTapped;

@@ -11,7 +11,7 @@
 #include "ui/TipManager.h"
 
 EXPOSE(PhotoPickTools, CameraBtnClick, GalleryBtnClick, ProcessNewAvatarLocalPath,
-       UploadAndModifyAvatar, SendMessageUpdateHeadUrl, CancelModifyHead)
+       UploadAndModifyAvatar, SendMessageUpdateHeadUrl, CancelModifyHead, UploadJpgResult)
 
 Event<const SpriteRef&> PhotoPickTools::headPicked;
 

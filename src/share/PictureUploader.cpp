@@ -6,7 +6,7 @@
 #include "ui/TipManager.h"
 
 EXPOSE(PictureUploader, BtnAddPic, BtnDelPic, PicContent, isChangeTexture, AddPicClick, DelPicClick,
-       ProcessNewAvatarLocalPath, Clear, Freeze, LoadTexture, uploadPicture, deletePicture)
+       ProcessNewAvatarLocalPath, Clear, Freeze, LoadTexture, uploadPicture, deletePicture, Show)
 
 void PictureUploader::OnStart() {
   HOTFIX();

@@ -15,7 +15,9 @@
 
 EXPOSE(PictureUploaderNew, BtnAddPic, BtnDelPic, PicContent, VerifyObj, Id, isHaveTexture,
        pictureUploaderType, thisUrl, Init, AddPicClick, DelPicClick, DeletePhoto,
-       ProcessNewAvatarLocalPath, Clear, pictureChanged)
+       ProcessNewAvatarLocalPath, Clear, pictureChanged, Show, UploadPhoto2Server, UploadJPGSuccess,
+       OnUploadFailed, NotChanged, (SetData, const wire::GalleryImage&),
+       (SetData, const wire::GalleryImage&, SpriteRef))
 
 PictureUploaderNew::PictureUploaderNew() = default;
 PictureUploaderNew::~PictureUploaderNew() = default;

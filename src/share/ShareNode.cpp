@@ -17,7 +17,8 @@ EXPOSE(ShareNode, btnWechat, btnWechatRound, btnQQ, btnSave, btnCopy, bg, messen
        OpenSharePanelForPrintScreen, WechatClick, WechatRoundClick, QQClick, CopyClick,
        SavePhotoClick, ShareScreen,
        (OpenSharePanelForImage, const std::string&, const Picture&, Action),
-       (OpenSharePanelForImage, const std::string&, const Picture&, const Picture&, Action))
+       (OpenSharePanelForImage, const std::string&, const Picture&, const Picture&, Action),
+       ShareWechat)
 
 std::function<bool()> ShareNode::isSaveOffered;
 

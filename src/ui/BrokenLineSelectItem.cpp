@@ -8,7 +8,7 @@
 #include "ui/CommonAnimation.h"
 
 EXPOSE(BrokenLineSelectItem, brokenLineDiagram, tip, valueTxt, point, dot, stem, CA, value, Init,
-       InitRefresh)
+       InitRefresh, Choose)
 
 void BrokenLineSelectItem::Init(float number) {
   HOTFIX(number);

@@ -134,7 +134,7 @@ void Node::OnDestroy() { spriteAB.reset(); }
 std::string Node::Folder() const { return directoryPath + "/" + nodePath; }
 
 SpriteRef Node::GetSpriteByDefaultAB(std::string_view spriteName) {
-  return BundleManager::Instance().GetSprite(spriteName, spriteAB);
+  return BundleManager::Instance().NeedSprite(spriteName, spriteAB, Host());
 }
 
 JsonData Node::GetJsonData(std::string_view jsonName) {

@@ -34,7 +34,7 @@ void Page::InitData(BundleRef ab, std::string_view directory) {
 }
 
 SpriteRef Page::GetSpriteByDefaultAB(std::string_view spriteName) {
-  return BundleManager::Instance().GetSprite(spriteName, spriteAB);
+  return BundleManager::Instance().NeedSprite(spriteName, spriteAB, Host());
 }
 
 JsonData Page::GetJsonData(std::string_view jsonName) {

@@ -3,7 +3,8 @@
 #include "engine/controls/Toggle.h"
 #include "ui/ItemStrip.h"
 
-EXPOSE(PageView, OnPageChanged, content, smooting, sensitivity, toggleList, SetPageIndex, GetIndex)
+EXPOSE(PageView, OnPageChanged, content, smooting, sensitivity, toggleList, SetPageIndex, GetIndex,
+       Settle)
 
 void PageView::OnStart() {
   HOTFIX();

@@ -5,7 +5,7 @@
 #include "ui/TouchBlocker.h"
 #include "ui/WhenStill.h"
 
-EXPOSE(PopUp, CommonAnimation, closeBtn, Open, Close, IsClosing)
+EXPOSE(PopUp, CommonAnimation, closeBtn, Open, Close, IsClosing, Closed)
 
 ::CommonAnimation* PopUp::Animation() const {
   return CommonAnimation ? CommonAnimation.Get() : Get<::CommonAnimation>();

@@ -1,6 +1,6 @@
 #include "ui/ScriptNode.h"
 
-EXPOSE(ScriptNode)
+EXPOSE(ScriptNode, Init, Open, Close)
 
 void ScriptNode::Init() {
   HOTFIX();

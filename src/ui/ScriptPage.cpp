@@ -1,6 +1,6 @@
 #include "ui/ScriptPage.h"
 
-EXPOSE(ScriptPage)
+EXPOSE(ScriptPage, Init, Open, Close)
 
 void ScriptPage::Init() {
   HOTFIX();

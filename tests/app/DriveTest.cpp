@@ -173,6 +173,9 @@ TEST_F(DriveTest, TellsWhatItFoundInstead) {
       {"open NoPage", "no page or panel of that name has opened"},
       {"wait soon", "'soon' is not a number"},
       {"drag btnGo 1", "something is missing"},
+      {"game 2 BATTLE",
+       "'BATTLE' is none of CHALLENGE, TRAINING, UN_LIMIT, BRAIN_ACTIVE, DEPTH_EVALUATION, "
+       "SPRING_FESTIVAL_GAME_MODE, TEST_GAME"},
       {"jump btnGo", "there is no such command"},
       {"shot script/a.png", "the picture can't be written"},
       {"device fly", "the device can't do that"},

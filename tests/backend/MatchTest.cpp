@@ -32,10 +32,13 @@ TEST_F(MatchTest, TheBestPlayOfEachDayCounts) {
   constexpr double kHour = 3600;
   Frame(3 * kHour);
   const int game = Today();
-  Settle(Start(game, 1, wire::BRAIN_ACTIVE), 500);
+  Settle(Start(game, 1, wire::BRAIN_ACTIVE), 500, 600, 4);
   Frame(60);
-  const auto worse = Settle(Start(game, 1, wire::BRAIN_ACTIVE), 300);
+  const auto worse = Settle(Start(game, 1, wire::BRAIN_ACTIVE), 300, 400, 2);
   EXPECT_EQ(worse.history_max_score_in_brain_active(), 500);
+  EXPECT_EQ(worse.max_level_in_brain_active(), 5);
+  EXPECT_EQ(worse.current_level_in_brain_active(), 3) << "the step that was reached";
+  EXPECT_EQ(Detail(game, wire::BRAIN_ACTIVE).last_level_in_brain_active(), 3);
   Frame(60);
   EXPECT_EQ(
       Settle(Start(game, 1, wire::BRAIN_ACTIVE), 800).history_max_score_in_brain_active(), 500)

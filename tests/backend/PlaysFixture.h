@@ -63,11 +63,12 @@ class PlaysFixture : public BackendFixture {
     return Ask<wire::RequestStartGame_S2C>(request).record_id();
   }
   template <class Reply = wire::Settle_S2C>
-  Reply Settle(int record, int score) {
+  Reply Settle(int record, int score, int target = 100, int step = 0) {
     wire::ReportGameSettle_C2S request;
+    request.set_pass_id(step);
     request.set_record_id(record);
     request.set_score(score);
-    request.set_level_up_score(100);
+    request.set_level_up_score(target);
     return Ask<Reply>(request);
   }
   wire::RequestGameDetail_S2C Detail(int game, wire::GameMode mode = wire::CHALLENGE) {

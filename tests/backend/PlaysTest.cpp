@@ -1,4 +1,5 @@
 #include "backend/Games.h"
+#include "backend/Store.h"
 #include "backend/World.h"
 #include "engine/Clock.h"
 #include "net/protocol/social.pb.h"
@@ -82,6 +83,16 @@ TEST_F(PlaysTest, OnlyPointsRaiseAnAbility) {
     }
 }
 
+TEST_F(PlaysTest, AResultSaysWhatWasReachedAndNoMore) {
+  EXPECT_EQ(Settle(Start(2, 1), 339, 340).pass_progress(), 99);
+  EXPECT_EQ(Settle(Start(2, 1), 340, 340).pass_progress(), 100);
+  // An exercise in reading has no target but its own score.
+  EXPECT_EQ(Settle(Start(2, 1, wire::UN_LIMIT), 0, 0).match_result(), wire::FAIL);
+  // Endless plays always end below a target, and nobody needs help after them.
+  for (int i = 0; i < 3; ++i)
+    EXPECT_EQ(Settle(Start(2, 1, wire::UN_LIMIT), 20).combo_wrong_count(), 0);
+}
+
 TEST_F(PlaysTest, AResultNamesTheFriendsWhoHavePassedTheLevel) {
   const auto alone = Settle(Start(2, 1), 100);
   EXPECT_EQ(alone.friends_pass_count(), 0);
@@ -111,6 +122,24 @@ TEST_F(PlaysTest, TrainingAndStatisticsBringTheirHistory) {
     EXPECT_EQ(reply.game_depth_data().game5_depth_data().total_right_count(), score);
     if (score == 40) EXPECT_NEAR(reply.chat_average_value(), 14 / 3.0, 0.01);
   }
+}
+
+// Also what was noted before the modes were told apart.
+TEST_F(PlaysTest, ACurveShowsPlaysOfOneMode) {
+  const auto report = [this](wire::GameMode mode, float value) {
+    wire::ReportGameDepthData_C2S play;
+    play.set_game_id(5);
+    play.set_game_record_id(Start(5, 1, mode));
+    play.set_current_chat_data(value);
+    const auto reply = Ask<wire::ReportGameDepthData_S2C>(play);
+    return std::pair(std::vector<float>(reply.chat_data().begin(), reply.chat_data().end()),
+                     reply.chat_average_value());
+  };
+  report(wire::CHALLENGE, 10);
+  report(wire::UN_LIMIT, 40);
+  backend::Store(folder + "/backend/state.sqlite").Run("ALTER TABLE statistics DROP COLUMN mode");
+  EXPECT_EQ(report(wire::CHALLENGE, 20), std::pair(std::vector<float>({10, 20}), 15.0f));
+  EXPECT_EQ(report(wire::UN_LIMIT, 60), std::pair(std::vector<float>({40, 60}), 50.0f));
 }
 
 TEST_F(PlaysTest, LevelsAndThePlanShareOneBestScoreEverywhere) {

@@ -25,4 +25,13 @@ TEST(SameShapeTest, OnlyMovingKeepsIt) {
   }
 }
 
+TEST(SameShapeTest, StrangersAreThoseThatNoPlaceExplains) {
+  const std::vector<Placed> hook{{0, 0}, {0, 1}, {0, 2}, {1, 2}};
+  const std::vector<Placed> none;
+  EXPECT_EQ(Strangers({{0, 0}, {0, 1}}, hook), none);
+  EXPECT_EQ(Strangers({{1, 0}, {1, 1}, {2, 2}}, hook), none) << "moved by one";
+  EXPECT_EQ(Strangers({{0, 0}, {0, 1}, {0, 2}, {2, 0}}, hook), (std::vector<Placed>{{2, 0}}));
+  EXPECT_EQ(Strangers({}, hook), none);
+}
+
 }  // namespace

@@ -137,7 +137,7 @@ TEST_F(SessionTest, APlayIsSettledOnceAndKeptUntilThen) {
   EXPECT_FALSE(Root().Outcome());
   Pass(20.1);
   ASSERT_TRUE(Settling());
-  EXPECT_EQ(Kept(), Heard{"7-1.settlement"});
+  EXPECT_EQ(Kept(), Heard{"7.play"});
 
   // Those of other plays are no results of this one, whatever else comes.
   const auto foreign = [](auto change) {
@@ -151,7 +151,7 @@ TEST_F(SessionTest, APlayIsSettledOnceAndKeptUntilThen) {
   foreign([](auto& settle) { settle.set_remaining_time(3); });
   Receive(wire::TrainSettle_S2C());
   EXPECT_FALSE(Settling()->reply);
-  EXPECT_EQ(Kept(), Heard{"7-1.settlement"});
+  EXPECT_EQ(Kept(), Heard{"7.play"});
 
   Receive(Untouched());
   EXPECT_TRUE(Kept().empty());
@@ -170,7 +170,7 @@ TEST_F(SessionTest, StatisticsAreKeptFromTheEndOfThePlayOn) {
     Pass(20.1);
   };
   end();
-  EXPECT_EQ(Kept(), (Heard{"7-1.settlement", "7.statistics"}));
+  EXPECT_EQ(Kept(), (Heard{"7.play", "7.statistics"}));
   EXPECT_EQ(KeptStatistics(), 2);
   Receive(Untouched());
   // The line comes back before the game has completed and sent them.
@@ -201,7 +201,7 @@ TEST_F(SessionTest, AMatchThatReachesTheTopIsKeptAtOnce) {
   Game().RightAction();
   Frames(3);
   EXPECT_EQ(Root().Outcome(), true);
-  EXPECT_EQ(Kept(), Heard{"7-1.settlement"});
+  EXPECT_EQ(Kept(), Heard{"7.play"});
 }
 
 TEST_F(SessionTest, OneWordOnAPlayThatAServerInTroubleRefuses) {
@@ -232,6 +232,29 @@ TEST_F(SessionTest, OneWordOnAPlayThatAServerInTroubleRefuses) {
   EXPECT_TRUE(Kept().empty());
 }
 
+// Its files said in their names what is known of a play.
+TEST_F(SessionTest, PlaysThatAnEarlierVersionKeptStillCount) {
+  wire::ReportGameSettle_C2S play;
+  play.set_game_id(990);
+  play.set_game_mode(wire::CHALLENGE);
+  play.set_record_id(7);
+  for (auto set : {&wire::ReportGameSettle_C2S::set_score, &wire::ReportGameSettle_C2S::set_pass_id,
+                   &wire::ReportGameSettle_C2S::set_level_up_score,
+                   &wire::ReportGameSettle_C2S::set_remain_time})
+    (play.*set)(0);
+  Files::Write(folder.path + "/plays/0/7-2-told.settlement", play.SerializeAsString());
+  UnsentPlays::Send();
+  Refuse(wire::ERROR_SERVER);
+  EXPECT_FALSE(TipManager::GetCurrentShowTip());
+  UnsentPlays::Send();
+  wire::Settle_S2C settle = Untouched();  // of level 1
+  Receive(settle);
+  EXPECT_EQ(Kept(), Heard{"7.play"});
+  settle.set_current_lv(2);
+  Receive(settle);
+  EXPECT_TRUE(Kept().empty());
+}
+
 TEST_F(SessionTest, ALateAnswerBelongsToThePlayThatWasLeft) {
   int late = 0;
   GameEvents::settledLate.Add(&Stage::Lasting(), [&] { ++late; });
@@ -243,10 +266,10 @@ TEST_F(SessionTest, ALateAnswerBelongsToThePlayThatWasLeft) {
   ASSERT_TRUE(Start(wire::CHALLENGE, wire::GAME_TYPE_NORMAL, 1, 8));
   AwaitRound();
   Pass(20.1);
-  EXPECT_EQ(Kept(), (Heard{"7-1.settlement", "8-1.settlement"}));
+  EXPECT_EQ(Kept(), (Heard{"7.play", "8.play"}));
   Receive(Untouched());
   EXPECT_FALSE(Settling()->reply);
-  EXPECT_EQ(Kept(), Heard{"8-1.settlement"});
+  EXPECT_EQ(Kept(), Heard{"8.play"});
   EXPECT_EQ(late, 1);
   Receive(Untouched());
   EXPECT_TRUE(Settling()->reply);
@@ -280,17 +303,17 @@ TEST_F(SessionTest, AResultWithoutAnAnswerGoesOutAfterTheNextLogin) {
   Tap(*TipManager::GetCurrentShowTip()->btnCancel);
   Frames(5);
   EXPECT_FALSE(SingleGameManager::Instance().currentGame);
-  EXPECT_EQ(Kept(), Heard{"7-1.settlement"});
+  EXPECT_EQ(Kept(), Heard{"7.play"});
 
   UnsentPlays::Send();
   Pass(11);  // nobody answers: it waits for another time
-  EXPECT_EQ(Kept(), Heard{"7-1.settlement"});
+  EXPECT_EQ(Kept(), Heard{"7.play"});
   UnsentPlays::Send();
   wire::SystemError_S2C failure;  // of whatever request: it doesn't say
   failure.set_code(wire::ERROR_SERVER);
   Receive(failure);
   EXPECT_FALSE(TipManager::GetCurrentShowTip());  // who has left the play is left alone
-  EXPECT_EQ(Kept(), Heard{"7-1.settlement"});
+  EXPECT_EQ(Kept(), Heard{"7.play"});
   // The line is back.
   EternalGameObject::Instance().onApplicationFocusListener(true);
   Receive(Untouched());
@@ -316,7 +339,7 @@ TEST_F(SessionTest, APlayWaitsForWhoeverHasPlayedIt) {
   signIn("2");
   Receive(Untouched());
   EXPECT_EQ(settled, 0);
-  EXPECT_EQ(keptOfFirst(), Heard{"7-1.settlement"});
+  EXPECT_EQ(keptOfFirst(), Heard{"7.play"});
   LoginSession::accountDeleted();  // the second one's
   signIn("1");
   Receive(Untouched());

@@ -8,6 +8,7 @@
 #include "game/settle/GameSettleDeepDataManager.h"
 #include "game/settle/GameSettleNode.h"
 #include "game/settle/SettleStatistics.h"
+#include "game/settle/ShareCard.h"
 #include "game/settle/ShareWindow.h"
 #include "game/settle/TrainSettlePnl.h"
 #include "net/MessageProcessor.h"
@@ -163,15 +164,43 @@ TEST_F(SettleTest, AnEndlessPlayIsPraisedForItsPoints) {
   tables["UnLimitMathConfig"] =
       Table("GameId|Mode|SelectionPassIds|Error|Time|ComboBack\n990|2|3|-1|0|-1");
   settle.set_match_result(wire::FAIL);
-  for (const int score : {0, 20}) {
-    settle.set_score(score);
-    ASSERT_TRUE(Start(wire::UN_LIMIT));
-    AwaitRound();
-    auto& panel = static_cast<GameSettleChallengePnl&>(Show(settle));
-    EXPECT_EQ(panel.win->IsActive(), score > 0);
-    EXPECT_EQ(panel.fail->IsActive(), score == 0);
-    EXPECT_FALSE(panel.friendContentObj->IsActive());
-  }
+  for (const auto type : {wire::GAME_TYPE_NORMAL, wire::GAME_TYPE_SPEED_READING_TRAINING})
+    for (const int score : {0, 20}) {
+      settle.set_score(score);
+      ASSERT_TRUE(Start(wire::UN_LIMIT, type));
+      AwaitRound();
+      auto& panel = static_cast<GameSettleChallengePnl&>(Show(settle));
+      EXPECT_EQ(panel.win->IsActive(), score > 0);
+      EXPECT_EQ(panel.fail->IsActive(), score == 0);
+      EXPECT_FALSE(panel.friendContentObj->IsActive());
+    }
+}
+
+// People are compared by their best plays, so the picture of another one says nothing of them.
+TEST_F(SettleTest, ASharedPictureComparesOnlyTheBestPlay) {
+  UserInfoModel::Instance().userId = "2";
+  wire::SettleRankInfo& own = *settle.add_settle_rank_info_list();
+  own.set_sort(9);
+  own.set_user_id(2);
+  own.set_nick("Somebody");
+  own.set_logo_url("");
+  own.set_sex(wire::MALE);
+  const auto says = [&](int best, const char* behind) {
+    own.set_max_score(best);
+    const GameSettleChallengePnl& panel = Open();
+    Tap(panel.btnShare->Host());
+    wire::GetShareData_S2C compared;
+    compared.set_share_type(wire::CHALLENGE_SHARE);
+    compared.set_exceed_percent(behind);
+    compared.set_exceed_percent_with_age("");
+    compared.set_age("");
+    MessageProcessor::AnalysisMessage(wire::WrapReply(compared));
+    return panel.gameSettleNode->shareCard->describeTxt->GetText();
+  };
+  EXPECT_EQ(says(250, "44%"), MultilingualManager::Format("settle.exceed", "44%"));
+  EXPECT_EQ(says(250, "0%"), "");
+  EXPECT_EQ(says(400, "44%"), "");
+  UserInfoModel::Forget();
 }
 
 TEST_F(SettleTest, FriendsWhoHavePassedTheLevelAreShown) {
@@ -300,6 +329,8 @@ TEST_F(SettleTest, AGameOfAPlanLeadsOn) {
     trained.set_is_train_finish(each.isDayDone);
     trained.set_remaining_game_num(2);
     trained.set_all_game_num(5);
+    trained.add_scores(40);
+    if (each.next == 2) trained.add_scores(60);
     ASSERT_TRUE(Start(wire::TRAINING));
     AwaitRound();
     auto& panel = static_cast<TrainSettlePnl&>(Show(trained));
@@ -307,6 +338,7 @@ TEST_F(SettleTest, AGameOfAPlanLeadsOn) {
       EXPECT_EQ(panel.Host().FindBelow(button)->IsActive(), button == std::string(each.button))
           << button;
     EXPECT_EQ(panel.topImage_1->IsActive(), each.isPlanShown);
+    EXPECT_EQ(panel.curve->IsActive(), each.next == 2) << "one point is no curve";
     int done = 0;
     for (SceneObject* round : panel.roundNumParent->Children())
       done += round->Need("done").IsActive();

@@ -1,3 +1,4 @@
+#include "game/top/GameTop.h"
 #include "net/protocol/statistics.pb.h"
 #include "tests/games/GameTest.h"
 #include "tools/play/Person.h"
@@ -42,6 +43,28 @@ TEST_F(PuzzleTouchTest, AnyBoardCanBeSolvedAndOnlySolvedOnesCount) {
     SingleGameManager::Instance().GameExit(false);
     Pass(0.5);
   }
+}
+
+// These boards are the same at the next try, so the end says what was wrong and not how it is done.
+TEST_F(PuzzleTouchTest, BoardsThatComeAgainTellOnlyTheMistakes) {
+  for (const int game : {4, 40, 50})
+    for (const bool isRight : {true, false}) {
+      SCOPED_TRACE(testing::Message() << game << (isRight ? " right" : " wrong"));
+      ASSERT_NO_FATAL_FAILURE(Play(game, 5));
+      const auto answer = [](bool right) {
+        Routine acting = Person::Do(*Manager().currentGame, right, 0);
+        while (acting.IsRunning()) Frames(1);
+      };
+      // Two tiles may both belong to a shadow that lies elsewhere.
+      for (int i = 0; i < 3; ++i) answer(true);
+      for (int i = 0; i < 3 && !isRight; ++i) answer(false);
+      Manager().TimeUpGameOver();
+      Pass(1);
+      EXPECT_EQ(Root().gameTop->task->GetText(),
+                Manager().currentGame->GetLanguage(isRight ? "game.noMistakes" : "game.mistakes"));
+      Manager().GameExit(false);
+      Pass(0.5);
+    }
 }
 
 }  // namespace

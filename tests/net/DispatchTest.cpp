@@ -15,8 +15,12 @@ class Panel : public Component {
   void OnBrain(const wire::GetBrainValue_S2C& value) { heard += value.user_id() + " "; }
   void OnSettle(const wire::Settle_S2C* record) { heard += record ? "settle " : "bare "; }
   void OnPosted(const wire::CommonResult_S2C& result) { heard += result.result() ? "ok " : "no "; }
+  void OnKick(const wire::KickOffline_S2C& kick) {
+    HOTFIX(kick);
+    heard += kick.reason() + " ";
+  }
 };
-EXPOSE(Panel)
+EXPOSE(Panel, OnKick)
 
 class DispatchTest : public NetTest {
  protected:
@@ -65,6 +69,30 @@ TEST_F(DispatchTest, TheNewestLivingListenerHears) {
   MessageProcessor::AnalysisMessage(bare);
   EXPECT_EQ(older.heard, "7 rank settle bare ");
   EXPECT_NE(Logged().find("without its record"), std::string::npos);
+}
+
+TEST_F(DispatchTest, ScriptsReadAndWriteWhatAMethodGetsFromTheServer) {
+  ASSERT_TRUE(Hotfix::LoadTrusted(R"(
+    TumoHotFix.PanelHotFix = {
+      OnKick = function(self, kick)
+        self.instance:OnKick(kick)
+        self.instance:OnKick('{"reason": "not ' .. kick:TryGetString("reason", "") .. '"}')
+        self.instance:OnKick('{"reason": {}}')
+      end
+    }
+  )"));
+  Panel& panel = Make();
+  wire::KickOffline_S2C kick;
+  kick.set_reason("late");
+  std::string fault;
+  try {
+    panel.OnKick(kick);
+  } catch (const std::exception& error) {
+    fault = error.what();
+  }
+  EXPECT_EQ(panel.heard, "late not late ");
+  EXPECT_NE(fault.find("OnKick: KickOffline_S2C: "), std::string::npos) << fault;
+  Hotfix::Unload();
 }
 
 TEST_F(DispatchTest, ScriptsTalkToTheServer) {

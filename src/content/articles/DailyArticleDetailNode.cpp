@@ -22,7 +22,7 @@
 
 EXPOSE(DailyArticleDetailNode, cover, seletIcon, MainTitleText, CreateTimeText, ViewCountText,
        tryTxt, TagItems, TransItemsParent, tryCard, head, tools, page, shareBtn, btnCollect,
-       shareArticleGuide, silence, OpenNode, RefreshGuideObjStatus)
+       shareArticleGuide, silence, OpenNode, RefreshGuideObjStatus, ShowArticle, Collect, Share)
 
 int DailyArticleDetailNode::wanted_ = 0;
 

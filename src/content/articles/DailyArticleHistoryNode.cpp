@@ -3,7 +3,7 @@
 #include "content/articles/DailyArticlePreviewItem.h"
 #include "net/MessageProcessor.h"
 
-EXPOSE(DailyArticleHistoryNode, tabRead, tabKept, read, kept)
+EXPOSE(DailyArticleHistoryNode, tabRead, tabKept, read, kept, ChangeList)
 
 void DailyArticleHistoryNode::Init() {
   HOTFIX();

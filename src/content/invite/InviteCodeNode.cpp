@@ -11,7 +11,8 @@
 #include "ui/NodeManager.h"
 #include "ui/PointerListener.h"
 
-EXPOSE(InviteCodeNode, activeBtn, inputCode, isTrue, OpenNode)
+EXPOSE(InviteCodeNode, activeBtn, inputCode, isTrue, OpenNode, Check, Checked,
+       RequestGameInvitationCode)
 
 void InviteCodeNode::OpenNode(bool isTrue) {
   HOTFIX_STATIC(isTrue);

@@ -15,14 +15,15 @@
 #include "ui/PointerListener.h"
 #include "ui/TipManager.h"
 
-EXPOSE(InviteListDetailPanl, people)
-EXPOSE(ExchangeRecordListPanl, records)
-EXPOSE(ShowAddressConfirmTip, confirmBtn, addressBtn, addressTxt, addressBtnTxt, OpenDetialPanl)
+EXPOSE(InviteListDetailPanl, people, AddPage)
+EXPOSE(ExchangeRecordListPanl, records, AddPage)
+EXPOSE(ShowAddressConfirmTip, confirmBtn, addressBtn, addressTxt, addressBtnTxt, OpenDetialPanl,
+       InitMailAdress, Confirm, Redeemed)
 EXPOSE(ExchangeDetailPanl, pointsTxt, exchangeTxt, prizeTxt, exchangeBtn, recordBtn,
-       exchangeRecordPanl, showAddressConfirmTip)
+       exchangeRecordPanl, showAddressConfirmTip, Exchange)
 EXPOSE(InviteRewardsNode, integralTxt, codeTxt, page, silence, exchangeBtn, rulesBtn, inviteBtn,
        viewAllBtn, copyBtn, invited, exchangeDetailPanl, inviteListPanl, InviteRulsTip, intergral,
-       SetIntegralTxt)
+       SetIntegralTxt, ShowDetails, Invite, CopyCode)
 
 namespace {
 template <class Request>

@@ -8,7 +8,7 @@
 #include "game/play/SingleGameManager.h"
 #include "share/RuntimeTool.h"
 
-EXPOSE(ActiveGameItem, tile, gameIcon, matchDay, gameName, matchStatus, today)
+EXPOSE(ActiveGameItem, tile, gameIcon, matchDay, gameName, matchStatus, today, Init)
 
 std::string ActiveGameItem::StatusOf(const wire::ActiveGame& game, int64_t now,
                                      std::string& style) {

@@ -17,7 +17,7 @@
 #include "ui/TextUtils.h"
 
 EXPOSE(MatchActiveSettlePnl, title, curScore, hightScore, curGrade, hightLever, desText, upIcon,
-       downIcon, upIconG, topCard, rankParent, closeBtn, overBtn, shareBtn, resetBtn)
+       downIcon, upIconG, topCard, rankParent, closeBtn, overBtn, shareBtn, resetBtn, Finish)
 
 void MatchActiveSettlePnl::OpenSettle(const wire::Msg_S2C* msg) {
   if (!msg) return;

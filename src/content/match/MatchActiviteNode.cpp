@@ -18,7 +18,7 @@
 #include "ui/UIEvents.h"
 
 EXPOSE(MatchActiviteNode, itemPar, todayRankBtn, weekRankBtn, joinInBtn, ruleBtn, forBidJoinBtn,
-       page, silence, getMoreChanceBtn, canUseNum, closedTxt)
+       page, silence, getMoreChanceBtn, canUseNum, closedTxt, ShowMatch)
 
 void MatchActiviteNode::Init() {
   HOTFIX();

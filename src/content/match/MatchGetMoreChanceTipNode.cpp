@@ -7,7 +7,7 @@
 #include "ui/NodeManager.h"
 #include "ui/PointerListener.h"
 
-EXPOSE(MatchGetMoreChanceTipNode, toShareBtn, shareTxt, lineTxt, OpenGetMorChanceNode)
+EXPOSE(MatchGetMoreChanceTipNode, toShareBtn, shareTxt, lineTxt, OpenGetMorChanceNode, Share)
 
 void MatchGetMoreChanceTipNode::OpenGetMorChanceNode(bool finishShare, bool isOver) {
   HOTFIX_STATIC(finishShare, isOver);

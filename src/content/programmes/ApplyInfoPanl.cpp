@@ -17,7 +17,8 @@
 #include "ui/TipManager.h"
 
 EXPOSE(ApplyInfoPanl, nickNameInput, ageInput, contactInput_2, contactInput_3, hobbyInput,
-       awardsInput, dreamInput, sixInput, sexTxt, brains, SexSelectPanl, submitBtn, Init)
+       awardsInput, dreamInput, sixInput, sexTxt, brains, SexSelectPanl, submitBtn, Init, Submit,
+       Received)
 
 namespace {
 enum Way { kSubmit = 1, kQuery = 2 };

@@ -7,7 +7,7 @@
 #include "ui/PointerListener.h"
 #include "ui/TipManager.h"
 
-EXPOSE(AnswerPanl, topicItemPfb, writeAnswer, postBtn, saved)
+EXPOSE(AnswerPanl, topicItemPfb, writeAnswer, postBtn, saved, OpenDetialPanl, Save)
 
 void AnswerPanl::OnStart() {
   PopUp::OnStart();

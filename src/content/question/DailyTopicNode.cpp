@@ -14,7 +14,7 @@
 
 EXPOSE(DailyTopicNode, topic, answerTime, bottomBtn, timer, answerBtn, shareBtn, lastTimeReviewBtn,
        setQuestionBtn, answerPanl, setQuestionPanl, lastTimeReviewPanl, content, silence,
-       InitSelfAnswerContent)
+       InitSelfAnswerContent, RequestDailyQuestionS2C)
 
 void DailyTopicNode::Init() {
   HOTFIX();

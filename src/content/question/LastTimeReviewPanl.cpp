@@ -4,7 +4,7 @@
 #include "net/MessageProcessor.h"
 #include "ui/PointerListener.h"
 
-EXPOSE(LastTimeReviewPanl, topic, shareBtn, silence, OpenDetialPanl)
+EXPOSE(LastTimeReviewPanl, topic, shareBtn, silence, OpenDetialPanl, RequestQuestionDetailS2C)
 
 void LastTimeReviewPanl::OnStart() {
   PopUp::OnStart();

@@ -13,7 +13,7 @@
 #include "ui/WaitingButton.h"
 
 EXPOSE(SetQuestionPanl, postTopic, postAnswer, picUploaderTopic, picUploaderAnswer, postBtn,
-       ClearContent)
+       ClearContent, Post)
 
 namespace {
 

@@ -13,7 +13,7 @@
 #include "share/RuntimeTool.h"
 #include "share/ShareNode.h"
 
-EXPOSE(TopicItem, topicPar, questionSetter)
+EXPOSE(TopicItem, topicPar, questionSetter, InitData)
 EXPOSE(SelfAnswerItem, content, LoadSelfAnswerContent)
 EXPOSE(TopicView, topicItem, selfAnswerItem, answerContents, answerPar, Share)
 

@@ -11,7 +11,7 @@
 #include "ui/TipManager.h"
 
 EXPOSE(AboutUsNode, btnAgreement, btnPrivacy, btnCheckVerion, btnQQ, btnWechat, iconBtn,
-       currentVersion)
+       currentVersion, Contact)
 
 void AboutUsNode::Init() {
   HOTFIX();
@@ -47,7 +47,7 @@ void AboutUsNode::Init() {
 
 Routine AboutUsNode::Contact(std::string number, bool isInstalled, std::string copied,
                              bool isWechat) {
-  HOTFIX_ROUTINE(number);
+  HOTFIX_ROUTINE(number, isInstalled, copied, isWechat);
   ThirdPartySdkManager::Instance().CopyToClipboard(number);
   if (isInstalled) TipManager::Toast(copied);
   co_await Seconds(1);

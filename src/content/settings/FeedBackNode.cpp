@@ -21,9 +21,9 @@
 #include "ui/WaitingButton.h"
 
 EXPOSE(SuggestContentPanl, options, contact, PictureUploaders, TextPictureCurCount, confirmBtn,
-       btnUploadErrorLog, UploadPicture, DeletePicture)
-EXPOSE(MessageContentPanl, messages)
-EXPOSE(FeedBackItem, date, question, answer)
+       btnUploadErrorLog, UploadPicture, DeletePicture, Confirm)
+EXPOSE(MessageContentPanl, messages, Refresh)
+EXPOSE(FeedBackItem, date, question, answer, Show)
 EXPOSE(FeedBackHistonyPanl, list)
 EXPOSE(FeedBackNode, TabSuggest, TabMessage, HelperCenterBtn, historyBtn, massageMark,
        suggestContentPanl, messageContentPanl, history, SetMessageMarkStatus)
@@ -34,6 +34,20 @@ constexpr const char *kText = "feedback", *kContact = "feedback.contact";
 
 void ForgetDrafts() {
   for (const char* purpose : {kText, kContact}) Draft::Forget(purpose);
+}
+
+// Also once the form has gone. `done` gets their addresses.
+void Upload(std::vector<Picture> pictures, Callback<std::vector<std::string>> done,
+            Action failed) {
+  Jobs::Run(
+      [pictures = std::move(pictures)] {
+        std::vector<std::string> files;
+        for (const Picture& picture : pictures) files.push_back(picture.EncodeJpeg());
+        return files;
+      },
+      [done, failed](std::vector<std::string> files) {
+        RuntimeTool::UploadFilesToOSS(std::move(files), UploadFileType::Feedback, done, failed);
+      });
 }
 
 }  // namespace
@@ -109,18 +123,8 @@ void SuggestContentPanl::Confirm() {
   // The pictures take their time.
   Pending upload(this, kLongestUpload);
   confirmBtn->WaitFor(upload);
-
-  wire::Feedback_C2S feedback;
-  feedback.set_user_id(UserInfoModel::Instance().userId);
-  feedback.set_feedback_content(text);
-  feedback.set_contact_info(contact->GetText());
-  feedback.set_app_version(MiscUtils::GetVersionName());
-
-  std::vector<Picture> pictures;
-  for (int i = 0; i < count_; ++i)
-    pictures.push_back(PictureUploaders[static_cast<size_t>(i)]->LoadTexture);
   const Ref<SuggestContentPanl> form(this);
-  const auto send = [form, feedback](const std::vector<std::string>& addresses) mutable {
+  const auto send = [form, feedback = Letter()](std::vector<std::string> addresses) mutable {
     feedback.mutable_image_urls()->Assign(addresses.begin(), addresses.end());
     if (form) return form->Send(feedback);
     MessageProcessor::Send(feedback);
@@ -130,17 +134,24 @@ void SuggestContentPanl::Confirm() {
     TipManager::Toast("450600019");
     upload.End();
   };
-  Jobs::Run(
-      [pictures] {
-        std::vector<std::string> files;
-        for (const Picture& picture : pictures) files.push_back(picture.EncodeJpeg());
-        return files;
-      },
-      [send, fail](std::vector<std::string> files) {
-        SceneObject* lasting = &Stage::Lasting();
-        RuntimeTool::UploadFilesToOSS(std::move(files), UploadFileType::Feedback,
-                                      Bind(lasting, send), Bind(lasting, fail));
-      });
+  SceneObject* lasting = &Stage::Lasting();
+  Upload(Pictures(), Bind(lasting, send), Bind(lasting, fail));
+}
+
+wire::Feedback_C2S SuggestContentPanl::Letter() const {
+  wire::Feedback_C2S feedback;
+  feedback.set_user_id(UserInfoModel::Instance().userId);
+  feedback.set_feedback_content(options->GetText());
+  feedback.set_contact_info(contact->GetText());
+  feedback.set_app_version(MiscUtils::GetVersionName());
+  return feedback;
+}
+
+std::vector<Picture> SuggestContentPanl::Pictures() const {
+  std::vector<Picture> pictures;
+  for (int i = 0; i < count_; ++i)
+    pictures.push_back(PictureUploaders[static_cast<size_t>(i)]->LoadTexture);
+  return pictures;
 }
 
 void SuggestContentPanl::Send(wire::Feedback_C2S feedback) {

@@ -31,6 +31,8 @@ class SuggestContentPanl : public Component {
  private:
   void ShowSlots();
   void Confirm();
+  wire::Feedback_C2S Letter() const;
+  std::vector<Picture> Pictures() const;
   // The user may have left by then.
   void Send(wire::Feedback_C2S feedback);
 

@@ -20,10 +20,11 @@
 #include "ui/PointerListener.h"
 #include "ui/TipManager.h"
 
-EXPOSE(ClearCachePanl, descriibe, confirmBtn, OpenAnim, SizeText)
+EXPOSE(ClearCachePanl, descriibe, confirmBtn, OpenAnim, SizeText, Clear)
 EXPOSE(SettingNode, IsOpenEyeShield, selfData, brainScience, bindPhone, resetPassword, bindWQBtn,
        clearCache, aboutUs, commentUs, logoutId, exitLogin, radioBtnM, radioBtnS, radioBtnA,
-       radioBtnEye, bindStatusText, setPasswordText, bindWQStatusTxt, cacheText, clearCachePanl)
+       radioBtnEye, bindStatusText, setPasswordText, bindWQStatusTxt, cacheText, clearCachePanl,
+       Refresh)
 
 bool SettingNode::IsOpenEyeShield = false;
 

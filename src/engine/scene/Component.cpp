@@ -4,7 +4,7 @@
 
 namespace engine {
 
-EXPOSE(Component, IsEnabled, SetEnabled)
+EXPOSE(Component, IsEnabled, SetEnabled, OnStart, OnWake, OnEnable, OnAnimate)
 
 void Component::SetEnabled(bool enabled) {
   if (enabled_ == enabled) return;

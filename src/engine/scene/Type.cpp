@@ -18,6 +18,9 @@ std::span<const TypeInfo* const> TypeInfo::All() {
   return {__start_tessel_types, __stop_tessel_types};
 }
 
+constinit Value (*MessageValues::read)(const google::protobuf::Message&) = nullptr;
+constinit void (*MessageValues::write)(const Value&, google::protobuf::Message&) = nullptr;
+
 const Member* TypeInfo::Find(std::string_view memberName, const TypeInfo** owner) const {
   for (const TypeInfo* type = this; type; type = type->base)
     for (const Member* member = type->members; member->name; ++member) {

@@ -30,6 +30,10 @@
 // The tables are constant data that the linker gathers: no code runs at start. Hooks and exposed
 // members must not be private in a base class.
 
+namespace google::protobuf {
+class Message;
+}
+
 namespace engine {
 
 class Value;
@@ -48,6 +52,9 @@ struct Foreign {
   const std::type_info* type = nullptr;
   void* record = nullptr;
   const TypeInfo* recordType = nullptr;
+  // Of a server's message the record is made when a script first looks into it.
+  const google::protobuf::Message* message = nullptr;
+  std::shared_ptr<Foreign> seen;
 };
 
 // A value on its way between a component and a template or a script.
@@ -75,6 +82,12 @@ class Value {
   Object* AsObject() const;
   // The numbers of a text such as "3 4" or of a list; in a text that lists such rows: "3,4 5,6".
   std::vector<float> AsNumbers(size_t count) const;
+};
+
+// How scripts see the messages of the server, and write them: up to the room that knows them.
+struct MessageValues {
+  static Value (*read)(const google::protobuf::Message& message);
+  static void (*write)(const Value& value, google::protobuf::Message& message);
 };
 
 // How a field of one C++ type is read, written and copied.

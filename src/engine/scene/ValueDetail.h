@@ -80,6 +80,8 @@ template <class T>
 concept IsObject = std::is_base_of_v<Object, std::remove_const_t<T>>;
 template <class T>
 concept IsRecord = requires { T::typeInfo; } && !IsObject<T>;
+template <class T>
+concept IsMessage = std::is_base_of_v<google::protobuf::Message, T>;
 
 // The functions that may pass between the app and a script.
 template <class T>
@@ -110,7 +112,9 @@ Value ForeignValue(const T& v) {
     auto copy = std::make_shared<T>(v);
     auto foreign = std::make_shared<Foreign>();
     foreign->type = &typeid(T);
-    if constexpr (IsRecord<T>) {
+    if constexpr (IsMessage<T>) {
+      foreign->message = copy.get();
+    } else if constexpr (IsRecord<T>) {
       foreign->record = copy.get();
       foreign->recordType = &T::typeInfo;
     } else if constexpr (requires {
@@ -118,7 +122,8 @@ Value ForeignValue(const T& v) {
                            *v;
                          }) {  // a record that is shared
       using Item = std::remove_cvref_t<decltype(*v)>;
-      if constexpr (IsRecord<Item> && !std::is_const_v<std::remove_reference_t<decltype(*v)>>) {
+      if constexpr (requires { Item::typeInfo; } &&
+                    !std::is_const_v<std::remove_reference_t<decltype(*v)>>) {
         foreign->record = v.get();
         foreign->recordType = &Item::typeInfo;
       }
@@ -130,11 +135,14 @@ Value ForeignValue(const T& v) {
 }
 
 template <class T>
-const T& FromForeign(const Value& value) {
+bool IsForeign(const Value& value) {
   const auto* foreign = std::get_if<std::shared_ptr<Foreign>>(&value.data);
-  if (!foreign || !(*foreign)->value || *(*foreign)->type != typeid(T))
-    ThrowBadValue(value, "of the type that is wanted");
-  return *static_cast<const T*>((*foreign)->value.get());
+  return foreign && (*foreign)->value && *(*foreign)->type == typeid(T);
+}
+template <class T>
+const T& FromForeign(const Value& value) {
+  if (!IsForeign<T>(value)) ThrowBadValue(value, "of the type that is wanted");
+  return *static_cast<const T*>(std::get<std::shared_ptr<Foreign>>(value.data)->value.get());
 }
 
 template <class T>
@@ -143,6 +151,8 @@ Value ToValue(const T& v) {
   if constexpr (std::is_same_v<T, std::nullptr_t>) {
   } else if constexpr (std::is_same_v<T, bool>) {
     out.data = v;
+  } else if constexpr (std::is_same_v<T, char>) {
+    out.data = std::string(1, v);
   } else if constexpr (std::is_enum_v<T> || std::is_integral_v<T>) {
     out.data = static_cast<int64_t>(v);
   } else if constexpr (std::is_floating_point_v<T>) {
@@ -195,6 +205,10 @@ void FromValue(const Value& value, T& out) {
         ThrowNoEnumerator(value, kEnumeratorNames<T>);
       out = static_cast<T>(value.AsInteger());
     }
+  } else if constexpr (std::is_same_v<T, char>) {
+    const std::string text = value.AsText();
+    if (text.size() != 1) ThrowBadValue(value, "a single letter");
+    out = text[0];
   } else if constexpr (std::is_integral_v<T>) {
     const int64_t number = value.AsInteger();
     if (!std::in_range<T>(number)) ThrowBadValue(value, "a number in range");
@@ -242,6 +256,11 @@ void FromValue(const Value& value, T& out) {
     const auto* list = std::get_if<std::shared_ptr<ValueList>>(&value.data);
     if (!list || (*list)->size() != 2) ThrowBadValue(value, "a pair");
     out = {(**list)[0].As<typename T::first_type>(), (**list)[1].As<typename T::second_type>()};
+  } else if constexpr (IsMessage<T>) {
+    if (IsForeign<T>(value) || !MessageValues::write)
+      out = FromForeign<T>(value);
+    else
+      MessageValues::write(value, out);
   } else if constexpr (std::is_copy_assignable_v<T>) {
     out = FromForeign<T>(value);
   } else {
@@ -280,6 +299,12 @@ struct Kept<std::string_view> : Kept<std::string> {
 template <>
 struct Kept<const std::string_view&> : Kept<std::string> {
   using Kept<std::string>::Kept;
+};
+template <>
+struct Kept<const char*> : Kept<std::string> {
+  using Kept<std::string>::Kept;
+  const char* pointer = nullptr;
+  const char*& Get() { return pointer = value.c_str(); }
 };
 template <class A>
   requires(std::is_reference_v<A> && IsObject<std::remove_reference_t<A>>)

@@ -26,10 +26,18 @@ struct Holder {
   const void* Identity() const { return object ? static_cast<const void*>(object) : record; }
 };
 
+void ReadMessage(Foreign& held) {
+  if (!held.message || held.seen || !MessageValues::read) return;
+  held.seen = std::get<Record>(MessageValues::read(*held.message).data);
+  held.record = held.seen->record;
+  held.recordType = held.seen->recordType;
+}
+
 Holder ReadHolder(lua_State* lua, int index) {
   if (const auto* object = GetBox<Ref<Object>>(lua, index, kObject))
     return {&(**object).Type(), object->Get()};
   if (const auto* record = GetBox<Record>(lua, index, kRecord)) {
+    ReadMessage(**record);
     if ((*record)->recordType && !(*record)->record)
       throw EmptyRef((*record)->recordType->name, EmptyRef::Why::Gone);
     return {(*record)->recordType, nullptr, (*record)->record};

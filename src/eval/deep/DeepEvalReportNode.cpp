@@ -21,14 +21,14 @@
 #include "ui/TipManager.h"
 #include "ui/WaitingButton.h"
 
-EXPOSE(DeepEvalUser, icon, star, score, playTime, raccuracy, age)
-EXPOSE(DeepReportProgressItem, TitleTxt, GressImages)
-EXPOSE(DeepReportEfficiencyItem, NameText, GameIcon, ground)
+EXPOSE(DeepEvalUser, icon, star, score, playTime, raccuracy, age, Init)
+EXPOSE(DeepReportProgressItem, TitleTxt, GressImages, SetData)
+EXPOSE(DeepReportEfficiencyItem, NameText, GameIcon, ground, SetData)
 EXPOSE(DeepEvalScaleMap, bars, SetCurHighHeight)
 EXPOSE(DeepEvalReportNode, title, upText, jionNumText, Title1Txt, Title2Txt, ReEvalBtnText,
        SyncBtnText, user, jionIcon, AllProgresses, AllSuggestGame, scaleMap, trend1, trend2, trend3,
        games, RestartEvaluationBtn, shareBtn, view, shareCard, SyncBtn, OpenNode,
-       RestartEvaluationClick, SyncButtonClick)
+       RestartEvaluationClick, SyncButtonClick, SetView, Synchronised, ShareClick)
 
 namespace {
 

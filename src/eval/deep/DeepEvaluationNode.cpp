@@ -21,7 +21,7 @@ EXPOSE(DeepEvaluationPage, OpenPage)
 EXPOSE(DeepEvaMenuPanel, JoinBtn, ViewReportBtn)
 EXPOSE(DeepEvaPanel, btnBack, EvaProgressBar, timer, question1, question2)
 EXPOSE(DeepEvaluationNode, MenuPanel, EvalPanel, AnimPanel, finishRing, OpenNode, StartEvaluation,
-       AgainEvaluation, AnswerQuestion, TimeEndAnswerQuestion)
+       AgainEvaluation, AnswerQuestion, TimeEndAnswerQuestion, Evaluate, Ask, Play, Finish)
 
 namespace {
 

@@ -20,7 +20,7 @@
 #include "ui/RowList.h"
 
 EXPOSE(EvaQuestion, QuestionText, title, abilities, TranAnswerParent, picture, GameDisplay,
-       ConfirmBtn, chooseTxt)
+       ConfirmBtn, chooseTxt, SetData, AnswerClick, ConfirmClick)
 
 namespace {
 

@@ -14,7 +14,7 @@
 #include "ui/LoadingPnl.h"
 #include "ui/TipManager.h"
 
-EXPOSE(EvalGameManager, Instance, OpenGame, GameStart)
+EXPOSE(EvalGameManager, Instance, OpenGame, GameStart, Play)
 EXPOSE_RECORD(EvalGame3Node, OpenGame)
 EXPOSE_RECORD(EvalGame5Node, OpenGame)
 EXPOSE_RECORD(EvalGame6Node, OpenGame)
@@ -88,7 +88,6 @@ std::unique_ptr<GameConfig> EvalGameManager::SetGameConfig(int gameId, int level
         round.Set("ClickRightScore", row[points.right]);
         round.Set("ClickWrongScore", row[points.wrong]);
       }
-    if (gameId == 3) round.Set("ExchangeReductionTime", "1");
     played.Add(std::move(round));
   }
   return GameConfig::FromTables(gameId, level, WarmUpRow(), steps, played);

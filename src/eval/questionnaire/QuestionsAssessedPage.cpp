@@ -20,10 +20,13 @@
 #include "ui/TipManager.h"
 
 EXPOSE(QuestionUserInfoPnl, toggleMan, toggleWomen, ageObj, birthdayBtn, professionBtn, nextBtn,
-       continueBtn, birthdayText, profession)
-EXPOSE(QuestionPnlItem, questionIcon, questionTitle, questionSubTitle, optionsGroup, btnSure, notYet)
+       continueBtn, birthdayText, profession, SetBirthDay, SetProfession, NextBtnClick,
+       ContinueBtnClick)
+EXPOSE(QuestionPnlItem, questionIcon, questionTitle, questionSubTitle, optionsGroup, btnSure,
+       notYet, InitQuestion, SelectOption, Sure, FinishAnswer)
 EXPOSE(QuestionsAssessedPage, startPnl, btnStart, btnPass, assessingPanl, questionUserInfoPanl,
-       questionPnl, finishRing, progress)
+       questionPnl, finishRing, progress, ChangeQuestion, SendMessageReportAnswers, ReportAnswers,
+       LateShowMainPage)
 
 namespace {
 

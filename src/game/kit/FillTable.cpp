@@ -1,6 +1,9 @@
 #include "game/kit/FillTable.h"
 
+#include <algorithm>
+
 #include "engine/motion/Tween.h"
+#include "engine/template/Styles.h"
 #include "game/kit/SingleGameBase.h"
 #include "game/kit/TallScreen.h"
 
@@ -188,6 +191,27 @@ void FillTable::LayHome(FillItem& item) {
   }
   Lay(item, item.model.home);
   tray->Place(item, PlaceOf(item.model, item.model.home));
+}
+
+bool FillTable::IsWrong(const FillItem& item) const {
+  const auto lies = [&](Dim corner) {
+    return checker_.CoverOf(corner + item.model.cells.front()) == item.model.GroupID;
+  };
+  return item.IsPlaced() && std::ranges::none_of(tray->All<FillItem>(), [&](const FillItem* other) {
+           return other->model.cells == item.model.cells && lies(other->model.home);
+         });
+}
+
+bool FillTable::ShowMistakes() {
+  tray->Release();
+  const TileColors wrong{Styles::ColorOf("wrong"), Styles::ColorOf("wrongText"), {1, 1, 1, 0.5f}};
+  bool isAny = false;
+  for (FillItem* item : tray->All<FillItem>()) {
+    if (!IsWrong(*item)) continue;
+    isAny = true;
+    for (FillTile* tile : item->Tiles()) tile->SetColors(wrong);
+  }
+  return isAny;
 }
 
 void FillTable::SetFinished(bool isFinished) {

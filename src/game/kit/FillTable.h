@@ -74,6 +74,8 @@ class FillTable : public Image {
   Gesture Answer(bool right) const;
   // Puts one piece where it was cut; what lies there goes back.
   void Help();
+  // Pieces that lie where none of their shape was cut turn red. False: there are none.
+  bool ShowMistakes();
   // All pieces lie in the picture, or wait in the tray.
   void SetFinished(bool isFinished);
 
@@ -91,6 +93,7 @@ class FillTable : public Image {
   void LayHome(FillItem& item);
   void Lift(FillItem& item);
   FillItem* NextItem() const;
+  bool IsWrong(const FillItem& item) const;
   // What lies where this piece was cut.
   FillItem* Blocker(const FillItem& item) const;
 

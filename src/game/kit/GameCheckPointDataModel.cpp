@@ -12,7 +12,7 @@ EXPOSE(GameCheckPointDataModel, currentGame, gameRecordId, trainId, currentRound
        IsDownConfigByUnlimit, IsUnlimitMode, GetRemainTime, GetTimeUsage, GetLeftTimeScore,
        GetTimeScore, GetErrorLeftScore, GetDivision)
 
-void GameCheckPointDataModel::Begin(SingleGameBase& game, std::unique_ptr<GameConfig> config) {
+void GameCheckPointDataModel::Begin(SingleGameBase& game, std::shared_ptr<GameConfig> config) {
   currentGame = &game;
   gameConfig = std::move(config);
   ResetAllData();

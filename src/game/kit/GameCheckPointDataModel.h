@@ -15,7 +15,7 @@ class GameDepthData;
 class GameCheckPointDataModel : public engine::Object {
   OBJECT(GameCheckPointDataModel, engine::Object)
   engine::Ref<SingleGameBase> currentGame;
-  std::unique_ptr<GameConfig> gameConfig;
+  std::shared_ptr<GameConfig> gameConfig;
   GameConfig* GetConfig() const { return gameConfig.get(); }  // for scripts
   int gameRecordId = 0;
   wire::TrainSchemeEnum trainId = wire::TRAIN_SCHEME_ENUM_UNKNOWN;
@@ -25,7 +25,7 @@ class GameCheckPointDataModel : public engine::Object {
   float playTime = 0, levelTime = 0;
 
   // Called by the session, once a play: the model is whole before an override runs.
-  void Begin(SingleGameBase& game, std::unique_ptr<GameConfig> config);
+  void Begin(SingleGameBase& game, std::shared_ptr<GameConfig> config);
 
   virtual void ResetAllData();
   // A round begins with these settings; null: they could not be found, all stays as it was.

@@ -1,3 +1,5 @@
 #include "game/kit/GamePage.h"
 
-EXPOSE(GamePage)
+#include "net/protocol/statistics.pb.h"
+
+EXPOSE(GamePage, SendDepthMsg)

@@ -16,7 +16,7 @@
 #include "share/RuntimeTool.h"
 
 EXPOSE(GameResult, Main, board, LoadRound, ShowRight, ShowWrong, ShowBadge, ShowResult, PointOut,
-       Celebrate, ShowPill, ShowNews, IsSeen)
+       Celebrate, ShowPill, ShowNews, IsSeen, Init, PointOutMistake)
 
 namespace {
 
@@ -138,6 +138,12 @@ Routine GameResult::PointOutSoon(Ref<SceneObject> piece) {
 void GameResult::PointOut(SceneObject& piece) {
   HOTFIX(piece);
   AddRing(piece, true, kWrongStands);
+}
+
+void GameResult::PointOutMistake(SceneObject& piece) {
+  HOTFIX(piece);
+  constexpr float kStands = 2;
+  AddRing(piece, false, kStands);
 }
 
 void GameResult::ShowResult(bool isRight, Action callback) {

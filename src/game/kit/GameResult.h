@@ -33,6 +33,8 @@ class GameResult : public Component {
   void ShowResult(bool isRight, Action callback = nullptr);
   // Another piece that would have been right, without a badge and without a sound.
   void PointOut(SceneObject& piece);
+  // One of the player's that was wrong, at the end of a round.
+  void PointOutMistake(SceneObject& piece);
   // Light runs from the last answer over board and scene, and all pieces swell as it passes.
   void Celebrate();
   // Words on the board's lower edge, for a moment: what went right, or what else has happened, with

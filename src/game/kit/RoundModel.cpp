@@ -39,9 +39,12 @@ void DepthRecords::SetPlayTime(Message& record, float seconds) {
 
 float DepthRecords::Put(wire::GameDepthData& data, const Message& record) {
   const auto& type = *data.GetDescriptor();
-  for (int i = 0; i < type.field_count(); ++i)
-    if (type.field(i)->message_type() == record.GetDescriptor())
-      data.GetReflection()->MutableMessage(&data, type.field(i))->CopyFrom(record);
   const auto& fields = *record.GetDescriptor();
+  int at = 0;
+  while (at < type.field_count() && type.field(at)->message_type() != &fields) ++at;
+  if (at < type.field_count())
+    data.GetReflection()->MutableMessage(&data, type.field(at))->CopyFrom(record);
+  else
+    Log::WarnOnce("there is no field for " + fields.name(), type.name());
   return record.GetReflection()->GetFloat(record, fields.field(fields.field_count() - 1));
 }

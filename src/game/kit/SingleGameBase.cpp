@@ -26,7 +26,8 @@ EXPOSE(SingleGameBase, roundEnds, clockRests, levelWithQuestion, isNight, task, 
        GetCurrentScoreDiffByRight, GetRightActionScore, GetCurrentScoreDiffByWrong,
        GetWrongActionScore, NextQuestion, RightAction, WrongAction, MissingAction, GiveHint,
        AddScore, SetTask, IsOpen, SetOpen, GameId, GetJsonData, GetLanguage, GetAudioConfig,
-       PlayTempSound, PlayGameBgm, StopSound)
+       PlayTempSound, PlayGameBgm, StopSound, RefreshAdaptUI, Open, Close, GameInit,
+       PlaySceneAnimation, TimeUp)
 
 void GameReferee::GiveUp(const std::string& why) { GameConfig::TellFault(why); }
 
@@ -55,8 +56,8 @@ void SingleGameBase::Close() {
   Host().Destroy();
 }
 
-void SingleGameBase::GameInit(std::unique_ptr<GameConfig> gameConfig) {
-  HOTFIX();
+void SingleGameBase::GameInit(std::shared_ptr<GameConfig> gameConfig) {
+  HOTFIX(gameConfig);
   SingleGamePlayerManager::ResetAllPlayerData();
   gameId_ = gameConfig->commonConfig.gameId;
   InitGameModel();
@@ -234,9 +235,15 @@ void SingleGameBase::SetTask(std::string_view textId) {
   if (referee) referee->SetTask(textId.empty() ? std::string() : GetLanguage(textId));
 }
 
-Routine SingleGameBase::SolutionSeen() {
+Routine SingleGameBase::SolutionSeen() { return EndRead("game.answer"); }
+
+Routine SingleGameBase::MistakesSeen(bool isAny) {
+  return EndRead(isAny ? "game.mistakes" : "game.noMistakes");
+}
+
+Routine SingleGameBase::EndRead(std::string textId) {
   isEndShown_ = true;
-  SetTask("game.answer");
+  SetTask(textId);
   co_await Seconds(2);
 }
 
@@ -290,14 +297,7 @@ void SingleGameBase::Wrong() {
 void SingleGameBase::RightAction(int resultCount, int targetItemId, int itemType) {
   HOTFIX(resultCount, targetItemId, itemType);
   if (!isCounted_) return;
-  SingleGamePlayer& player = SingleGamePlayerManager::GetSelfPlayer();
-  ++player.currentRoundRightCount;
-  ++player.currentRightCount;
-  ++player.currentContinueRightCount;
-  player.maxContinueRightCount =
-      std::max(player.maxContinueRightCount, player.currentContinueRightCount);
-  player.longestRun = std::max(player.longestRun, player.Run());
-  player.currentContinueWrongCount = 0;
+  SingleGamePlayerManager::GetSelfPlayer().CountRight();
   if (itemType == -1 && referee) referee->RightAction(resultCount, targetItemId);
   OperationResult();
 }
@@ -305,11 +305,7 @@ void SingleGameBase::RightAction(int resultCount, int targetItemId, int itemType
 void SingleGameBase::WrongAction(int resultCount, int targetItemId, int itemType) {
   HOTFIX(resultCount, targetItemId, itemType);
   if (!isCounted_) return;
-  SingleGamePlayer& player = SingleGamePlayerManager::GetSelfPlayer();
-  player.currentWrongCount += resultCount;
-  player.currentRoundWrongCount += resultCount;
-  player.currentContinueWrongCount += resultCount;
-  player.currentContinueRightCount = 0;
+  SingleGamePlayerManager::GetSelfPlayer().CountWrong(resultCount);
   if (referee) referee->WrongAction(resultCount, targetItemId);
   OperationResult();
 }
@@ -351,6 +347,13 @@ int SingleGameBase::GetRightActionScore(int itemId) {
   const GameConfig& config = *gameModel->gameConfig;
   if (config.roundConfig.ClickRightScore > 0) return config.roundConfig.ClickRightScore;
   return config.commonConfig.maxScore < 1 ? 0 : static_cast<int>(gameModel->GetLeftTimeScore());
+}
+
+float SingleGameBase::RightAnswersBySecond() const {
+  const SingleGamePlayer& player = SingleGamePlayerManager::GetSelfPlayer();
+  if (gameModel->playTime <= 0) return 0;
+  return static_cast<float>(player.currentRightCount - player.currentWrongCount) /
+         gameModel->playTime;
 }
 
 int SingleGameBase::GetCurrentScoreDiffByRight(int resultCount, int targetItemId,
@@ -398,6 +401,10 @@ std::string SingleGameBase::GetLanguage(std::string_view id) {
 }
 
 SpriteRef SingleGameBase::GetSpriteByDefaultAB(std::string_view spriteName) {
+  return BundleManager::Instance().NeedSprite(spriteName, spriteAB, Host());
+}
+
+SpriteRef SingleGameBase::FindSprite(std::string_view spriteName) {
   return BundleManager::Instance().GetSprite(spriteName, spriteAB);
 }
 

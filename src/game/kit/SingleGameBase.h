@@ -96,6 +96,8 @@ class SingleGameBase : public Component {
   // The clock has run out over an open round: what was done so far may bring something, by
   // `AddScore`, and `PointOutMissed` shows what was still sought.
   virtual void TimeUp() {}
+  // What the menu asks before it takes something away that the player has made: a text id.
+  virtual const char* LeaveQuestion() const { return nullptr; }
   // Settled, restarted or left.
   virtual void GameStop() {}
   virtual void SendDepth();
@@ -103,6 +105,8 @@ class SingleGameBase : public Component {
   // What a test has shown, in one line: its result has no points.
   virtual std::string Summary() { return {}; }
   virtual float GetDepthEvalEfficency() { return 0; }
+  // What most of them go by: right answers less the wrong ones, by the time of the play.
+  float RightAnswersBySecond() const;
   // After each reported answer.
   virtual void OperationResult() {}
   // An endless play is about to change its level.
@@ -151,6 +155,9 @@ class SingleGameBase : public Component {
   // For a solution that stands on the board because nobody has found it: says what it is, until it
   // has been read.
   Routine SolutionSeen();
+  // For boards that come again as they were: there only what the player did wrong is marked, in
+  // red, and nothing is told of the rest. Says what the marks are, until it has been read.
+  Routine MistakesSeen(bool isAny);
   // For boards that leave in a way of their own: until the end of the play has been seen on them.
   // The base's `PlaySceneAnimation` does so by itself.
   Routine EndSeen();
@@ -177,6 +184,8 @@ class SingleGameBase : public Component {
   JsonData NeedTable(std::string_view name);
   std::string GetLanguage(std::string_view id);
   SpriteRef GetSpriteByDefaultAB(std::string_view spriteName);
+  // None for a picture that not every piece has.
+  SpriteRef FindSprite(std::string_view spriteName);
   void SetSpriteAB(BundleRef bundle) { spriteAB = std::move(bundle); }
   const BundleRef& GetSpriteAB() const { return spriteAB; }
   // A template of the game, by its name.
@@ -189,7 +198,7 @@ class SingleGameBase : public Component {
   void StopSound();
 
   // ---- For the referee, in the order of a round
-  void GameInit(std::unique_ptr<GameConfig> gameConfig);
+  void GameInit(std::shared_ptr<GameConfig> gameConfig);
   void LoadRound();
   void BeginRound();
   // From here on no answer counts.
@@ -205,6 +214,7 @@ class SingleGameBase : public Component {
   Routine AskNext();
   // Nobody has answered the board, and no solution is shown: the pieces say how it went.
   Routine PlayTimeUp(bool isWon);
+  Routine EndRead(std::string textId);
   // What a game throws while it shows something is said to the user, who leaves.
   void Guarded(const std::function<void()>& step);
 

@@ -1,5 +1,7 @@
 #include "game/kit/Travel.h"
 
+#include "engine/motion/Tween.h"
+
 Routine Travel(SceneObject& traveller, std::vector<Vec2> way, float seconds, bool turns) {
   float length = 0;
   for (size_t i = 1; i < way.size(); ++i) length += Distance(way[i - 1], way[i]);
@@ -20,4 +22,15 @@ Routine Travel(SceneObject& traveller, std::vector<Vec2> way, float seconds, boo
     if (part >= 1) break;
     co_await NextFrame();
   }
+}
+
+Routine Announce(SceneObject& title, Vec2 middle) {
+  constexpr float kFly = 0.3f, kLarge = 1.5f;
+  const Vec2 line = title.Position();
+  title.SetWorldPosition(middle);
+  Tween::Opacity(title, 1, 0.15f).From(0.f);
+  Tween::Scale(title, kLarge, 0.2f).From(1.f).With(Ease::OutBack);
+  co_await Seconds(0.7);
+  Tween::Scale(title, 1, kFly).With(Ease::InOutQuad);
+  co_await Tween::Position(title, line, kFly).With(Ease::InOutQuad);
 }

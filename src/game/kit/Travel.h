@@ -11,3 +11,6 @@
 //
 // With `turns` it looks ahead: what it was drawn for is a way to the right.
 Routine Travel(SceneObject& traveller, std::vector<Vec2> way, float seconds, bool turns = false);
+
+// What a round is about grows in the middle of the board, and flies to its line once it was read.
+Routine Announce(SceneObject& title, Vec2 middle);

@@ -6,10 +6,10 @@
 #include "ui/LoadingPnl.h"
 #include "ui/TipManager.h"
 
-EXPOSE(GameSettling)
+EXPOSE(GameSettling, Begin)
 
 void GameSettling::Begin(const wire::ReportGameSettle_C2S& settlement, int level) {
-  HOTFIX();
+  HOTFIX(settlement, level);
   settlement_ = settlement;
   level_ = level;
   begunAt_ = Clock::Time();

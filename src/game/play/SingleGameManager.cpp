@@ -28,7 +28,7 @@ EXPOSE(SingleGameManager, singleGameRootNode, currentGame, GameDateId, Init, Cle
        GetGameAbilityByGameId, GetGameAbilityByGameType, GetGameAbilityIntroduceByGameType,
        GetGameTrainOption, GetGameTrainOptionImg, GetGameTheoryIntroduce, GetGradeByGradeId,
        GetGameIsShowBanner, GetGameIsSpeedReadType, GetGameIsMeditationType, GetGameShowSpecialRead,
-       IsFirstPlayEnter, GetNeedCacheHint)
+       IsFirstPlayEnter, GetNeedCacheHint, RequestStartGame)
 
 namespace {
 
@@ -287,6 +287,14 @@ bool SingleGameManager::GetGameIsSpeedReadType(int gameId) {
 
 bool SingleGameManager::GetGameIsMeditationType(int gameId) {
   return GameRow(gameId).TryGetInt("TrainType") == 2;
+}
+
+bool SingleGameManager::IsOnlyTutorial(int gameId) {
+  return GameRow(gameId).TryGetInt("OnlyTutorial") == 1;
+}
+
+bool SingleGameManager::HasReadingLevels(int gameId) {
+  return GameRow(gameId).TryGetInt("ReadingLevels") == 1;
 }
 
 bool SingleGameManager::GetGameShowSpecialRead(int gameId, bool isShowBaner) {

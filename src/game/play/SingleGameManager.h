@@ -84,6 +84,10 @@ class SingleGameManager : public Component {
   static bool GetGameIsMeditationType(int gameId = 0);
   // True once for each game that has such a note, and always with `isShowBaner`.
   static bool GetGameShowSpecialRead(int gameId, bool isShowBaner);
+  // A pause that is nothing but its tutorial.
+  static bool IsOnlyTutorial(int gameId);
+  // In speed reading, where most games go on as long as one reads.
+  static bool HasReadingLevels(int gameId);
   // The board is to be seen during the countdown.
   static bool IsFirstPlayEnter(int gameId = 0);
   // This piece of music would come over the mobile network.

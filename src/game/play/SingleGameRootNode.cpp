@@ -28,7 +28,7 @@ EXPOSE_RECORD(UnlimitUpgradeInfo, IsSuccess, isLevelUp, NextRoundConfig)
 EXPOSE(SingleGameRootNode, gamePnl, gameTop, currentSingleGame, curGameState, IsRelaxGame, SetClock,
        IsClockRunning, HasClock, RemainTime, RightAction, WrongAction, MissAction, GameRoundOver,
        SetGameStatu, GameTopRefresh, CaculateRoundFinalScore, CaculateGameFinalScore, GameExit,
-       GameExitInEvalMode, GameReset, NextPoint, OpenReturnPage, GamePass)
+       GameExitInEvalMode, GameReset, NextPoint, OpenReturnPage, GamePass, Play, AddScore)
 
 namespace {
 
@@ -212,7 +212,6 @@ Routine SingleGameRootNode::PlayRounds(bool isBoardSeen) {
     isBoardSeen = false;
     StartClock();
     SetGameStatu(SingleGameStatu::GamePlaying);
-    scoreAtStart_ = SingleGamePlayerManager::GetSelfPlayer().currentScore;
     isRoundOpen_ = true;
     currentSingleGame->BeginRound();
 
@@ -232,7 +231,6 @@ Routine SingleGameRootNode::PlayRounds(bool isBoardSeen) {
       ending_.reset();
       if (IsEndless() && currentSingleGame->levelWithQuestion) {
         Model().RefreshRoundData(next);  // the board stays; the next question has the new settings
-        scoreAtStart_ = SingleGamePlayerManager::GetSelfPlayer().currentScore;
       } else {
         isRoundOpen_ = false;
         co_await LeaveRound(verdict.isSuccess);
@@ -373,12 +371,9 @@ Routine SingleGameRootNode::Finish() {
 
 wire::ReportGameSettle_C2S SingleGameRootNode::Settlement() {
   using PassId = GameModeRow::PassId;
-  GameCommonConfig& common = Model().gameConfig->commonConfig;
+  const GameCommonConfig& common = Common();
   SingleGamePlayer& player = SingleGamePlayerManager::GetSelfPlayer();
   player.currentScore = std::max(player.currentScore, 0);
-  if (common.gameMode == wire::UN_LIMIT &&
-      common.gameType == wire::GAME_TYPE_SPEED_READING_TRAINING)
-    common.levelUpScore = player.currentScore;
   const int index = Model().currentRoundIndex;
   const PassId pass = Model().gameConfig->Mode().passId;
   wire::ReportGameSettle_C2S request;
@@ -386,7 +381,7 @@ wire::ReportGameSettle_C2S SingleGameRootNode::Settlement() {
   request.set_game_mode(common.gameMode);
   request.set_record_id(Model().gameRecordId);
   request.set_score(player.currentScore);
-  request.set_level_up_score(common.levelUpScore);
+  request.set_level_up_score(ReportedTarget());
   request.set_remain_time(static_cast<int>(RemainTime()));
   request.set_pass_id(pass == PassId::Index ? index
                       : pass == PassId::Listed
@@ -437,6 +432,13 @@ std::optional<float> SingleGameRootNode::BoardStays() const {
   return settling_ ? std::optional(settling_->BoardStays()) : std::nullopt;
 }
 
+// An exercise in reading reaches whatever it brings; the player has seen the level's own target.
+int SingleGameRootNode::ReportedTarget() const {
+  const bool isExercise = Common().gameMode == wire::UN_LIMIT &&
+                          Common().gameType == wire::GAME_TYPE_SPEED_READING_TRAINING;
+  return isExercise ? SingleGamePlayerManager::GetSelfPlayer().currentScore : Common().levelUpScore;
+}
+
 wire::ReportGameDepthData_C2S SingleGameRootNode::DepthReport(const wire::GameDepthData& data,
                                                               float currentChatData) const {
   wire::ReportGameDepthData_C2S report;
@@ -445,7 +447,7 @@ wire::ReportGameDepthData_C2S SingleGameRootNode::DepthReport(const wire::GameDe
   report.set_game_mode(Common().gameMode);
   report.set_game_record_id(Model().gameRecordId);
   report.set_score(SingleGamePlayerManager::GetSelfPlayer().currentScore);
-  report.set_level_up_score(Common().levelUpScore);
+  report.set_level_up_score(ReportedTarget());
   report.set_current_chat_data(currentChatData);
   *report.mutable_game_depth_data() = data;
   return report;

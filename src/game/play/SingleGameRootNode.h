@@ -2,8 +2,8 @@
 #include <memory>
 #include <optional>
 
-#include "net/protocol/games.pb.h"
 #include "game/kit/GamePage.h"
+#include "net/protocol/games.pb.h"
 #include "ui/Pending.h"
 
 class GameSettling;
@@ -59,8 +59,6 @@ class SingleGameRootNode : public GamePage {
   // ---- The clock. Time-up ends the play, whatever shows it.
   void SetClock(bool isRunning) override { isClockRunning_ = isRunning; }
   bool IsClockRunning() const { return isClockRunning_; }
-  // In some endless plays a lost round takes back what it brought.
-  bool IsScoreSafe() const;
   // Whether this play ends by time at all: the game's row of "TopSetting" says so.
   bool HasClock() const;
   float RemainTime() const { return Model().GetRemainTime(); }
@@ -129,6 +127,7 @@ class SingleGameRootNode : public GamePage {
   wire::ReportGameSettle_C2S Settlement();
   wire::ReportGameDepthData_C2S DepthReport(const wire::GameDepthData& data,
                                             float currentChatData) const;
+  int ReportedTarget() const;
   void KeepStatistics();
   void StartClock();
   void CountTime(float seconds);
@@ -143,7 +142,6 @@ class SingleGameRootNode : public GamePage {
   Ref<GameSettling> settling_;
   bool isClockRunning_ = false, isCountedDown_ = false, isRoundOpen_ = false, isLimitShown_ = false,
        isGivenUp_ = false, hasBegun_ = false;
-  int scoreAtStart_ = 0;     // of the round
   double limitAt_ = 0;       // of an endless play, in real time; 0: none
   double lostFocusAt_ = -1;  // in real time
 };

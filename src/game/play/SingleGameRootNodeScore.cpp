@@ -92,40 +92,27 @@ void SingleGameRootNode::GameRoundOver(bool isRoundSuccess, bool timeEnd) {
 // ---- Points
 
 void SingleGameRootNode::RefreshComboData(const GameComboConfig* comboConfig) {
-  if (!comboConfig || comboConfig->comboCount.empty()) return;
-  SingleGamePlayer& player = Player();
-  const int64_t now = Clock::UnixMillis();
-  const auto [count, factor] = NextCombo(*comboConfig, player, now);
-  player.currentComboCount = count;
-  player.comboCountMultiple = factor;
-  player.maxComboCount = std::max(player.maxComboCount, count);
-  player.lastRightActionTime = now;
+  if (comboConfig) Player().CountCombo(*comboConfig, Clock::UnixMillis());
 }
 
 void SingleGameRootNode::CaculateRoundFinalScore(bool isSuccess) {
   HOTFIX(isSuccess);
   const GameConfig& config = *Model().gameConfig;
+  SingleGamePlayer& player = Player();
   if (isSuccess) {
     const int bonus = config.roundConfig.roundSuccessScore;
-    Player().currentScore += bonus;
-    // Where an answer brings nothing by itself, the bonus is what it was worth.
-    if (bonus > 0 && Player().currentPlusScore == 0) {
-      Player().currentPlusScore = bonus;
-      gameTop->ChangeScore();
-    }
-  } else if (IsEndless() && config.unlimitConfig->GameMode == UnlimitGameMode::RoundMode) {
-    const int lost = std::exchange(Player().currentScore, scoreAtStart_) - scoreAtStart_;
+    player.currentScore += bonus;
+    player.safeScore = player.currentScore;
+    if (bonus <= 0) return;
+    player.currentPlusScore = bonus;
+    gameTop->ChangeScore();
+  } else if (config.TakesPointsBack()) {
+    const int lost = std::exchange(player.currentScore, player.safeScore) - player.safeScore;
     if (lost <= 0) return;
-    Player().currentPlusScore = -lost;
+    player.currentPlusScore = -lost;
     gameTop->ChangeScore();
     TipManager::Toast("game.takenBack");
   }
-}
-
-bool SingleGameRootNode::IsScoreSafe() const {
-  return !isRoundOpen_ || !IsEndless() ||
-         Model().gameConfig->unlimitConfig->GameMode != UnlimitGameMode::RoundMode ||
-         ending_.value_or(false);
 }
 
 void SingleGameRootNode::CaculateGameFinalScore() {

@@ -24,10 +24,8 @@ EXPOSE(UnsentPlays)
 
 namespace {
 
-// <number>-<level>.settlement, <number>.statistics, <time>.rounds. The first is called
-// <number>-<level>-told.settlement once the user knows that the server is in trouble with it.
-constexpr const char* kSettlement = ".settlement";
-constexpr const char* kTold = "-told";
+// <number>.play, <number>.statistics, <time>.rounds.
+constexpr const char* kPlay = ".play";
 constexpr const char* kStatistics = ".statistics";
 constexpr const char* kRounds = ".rounds";
 
@@ -58,6 +56,27 @@ bool IsEnding(const wire::ReportGameSettle_C2S& settlement) {
   return model && model->gameRecordId == settlement.record_id();
 }
 
+void KeepPlay(const wire::KeptPlay& play) {
+  Files::Write(PlaysFolder() + std::to_string(play.settlement().record_id()) + kPlay,
+               play.SerializeAsString());
+}
+
+// Before, the name of the file said what is known of a play: <number>-<level>-told.settlement.
+void TakeOverOldFiles() {
+  for (const std::string& file : Files::List(PlaysFolder())) {
+    if (!file.ends_with(".settlement")) continue;
+    const auto settlement = ReadPlay<wire::ReportGameSettle_C2S>(file);
+    if (!settlement) continue;
+    wire::KeptPlay play;
+    *play.mutable_settlement() = *settlement;
+    const size_t level = file.find('-');
+    if (level != file.npos) play.set_level(std::atoi(&file[level + 1]));
+    play.set_is_told(file.find("-told") != file.npos);
+    KeepPlay(play);
+    Files::Delete(PlaysFolder() + file);
+  }
+}
+
 }  // namespace
 
 void UnsentPlays::OnWake() {
@@ -80,9 +99,15 @@ void UnsentPlays::OnWake() {
 // ---- What is kept
 
 std::string UnsentPlays::Play::File() const {
-  const std::string record = std::to_string(settlement.record_id());
-  return PlaysFolder() + record + (level ? "-" + std::to_string(level) : "") +
-         (isTold ? kTold : "") + kSettlement;
+  return PlaysFolder() + std::to_string(settlement.record_id()) + kPlay;
+}
+
+void UnsentPlays::Play::Keep() const {
+  wire::KeptPlay play;
+  *play.mutable_settlement() = settlement;
+  play.set_level(level);
+  play.set_is_told(isTold);
+  KeepPlay(play);
 }
 
 void UnsentPlays::Report(const wire::ReportTestGameData_C2S& rounds) {
@@ -93,7 +118,7 @@ void UnsentPlays::Report(const wire::ReportTestGameData_C2S& rounds) {
 
 void UnsentPlays::Keep(const wire::ReportGameDepthData_C2S& statistics) {
   const int record = statistics.game_record_id();
-  if (IsKept(record, kSettlement) || IsKept(record, kStatistics))
+  if (IsKept(record, kPlay) || IsKept(record, kStatistics))
     Files::Write(PlaysFolder() + std::to_string(record) + kStatistics,
                  statistics.SerializeAsString());
 }
@@ -115,12 +140,11 @@ std::shared_ptr<UnsentPlays::Play> UnsentPlays::Known(const wire::ReportGameSett
 UnsentPlays::Plays UnsentPlays::Unsettled() const {
   Plays plays;
   for (const std::string& file : Files::List(PlaysFolder())) {
-    if (!file.ends_with(kSettlement)) continue;
-    const auto settlement = ReadPlay<wire::ReportGameSettle_C2S>(file);
-    if (!settlement) continue;
-    const size_t level = file.find('-');
-    const auto play = Known(*settlement, level == file.npos ? 0 : std::atoi(&file[level + 1]));
-    play->isTold = file.find(kTold) != file.npos;
+    if (!file.ends_with(kPlay)) continue;
+    const auto kept = ReadPlay<wire::KeptPlay>(file);
+    if (!kept) continue;
+    const auto play = Known(kept->settlement(), kept->level());
+    play->isTold = kept->is_told();
     if (play != awaited_) plays.push_back(play);
   }
   std::ranges::sort(plays, std::greater(),
@@ -134,7 +158,7 @@ UnsentPlays::Plays UnsentPlays::Unsettled() const {
 void UnsentPlays::Settle(const wire::ReportGameSettle_C2S& settlement, int level, Answer answer) {
   awaited_ = Known(settlement, level);
   answer_ = std::move(answer);
-  Files::Write(awaited_->File(), settlement.SerializeAsString());
+  awaited_->Keep();
   Begin();
 }
 
@@ -164,6 +188,7 @@ void UnsentPlays::Begin() {
 }
 
 Routine UnsentPlays::SendAll() {
+  TakeOverOldFiles();
   for (const std::string& file : Files::List(PlaysFolder()))
     if (file.ends_with(kRounds)) (void)Start(SendRounds(PlaysFolder() + file));
   for (const auto& play : Unsettled()) co_await SendOne(play);
@@ -232,7 +257,7 @@ Routine UnsentPlays::SendStatistics() {
     const auto statistics = ReadPlay<wire::ReportGameDepthData_C2S>(file);
     if (!statistics) continue;
     const int record = statistics->game_record_id();
-    if (IsKept(record, kSettlement)) continue;
+    if (IsKept(record, kPlay)) continue;
     const auto none = [record](const wire::CommonResult_S2C* refusal) {
       if (refusal && refusal->code() != wire::ERROR_SERVER) Forget(record);
     };
@@ -306,9 +331,8 @@ void UnsentPlays::TellOfTrouble(Play& play) {
   const bool isAwaited = &play == awaited_.get() && answer_;
   const bool isBusy = MessageProcessor::isUserBusy && MessageProcessor::isUserBusy();
   if (play.isTold || (isBusy && !isAwaited)) return;
-  const std::string file = play.File();
   play.isTold = true;
-  Files::Move(file, play.File());
+  play.Keep();
   TipManager::OpenTip(TipType::AlertTip, "game.kept");
 }
 

@@ -55,6 +55,7 @@ class UnsentPlays : public Component {
     bool isSettled = false;
     bool IsMeantBy(const wire::Msg_S2C& answer) const;
     std::string File() const;
+    void Keep() const;
   };
   using Plays = std::vector<std::shared_ptr<Play>>;
   struct Question {

@@ -28,17 +28,20 @@ EXPOSE(GameReadyNode, list, hero, sky, backgroundImg, gameDisplay, gameNameTxt, 
        describe, trainingAbilityTxt, throyIntroduce, trainOptionGroup, trainOptionPfb, achievement,
        achievementText, PanelParent, btnPlayGame, playBtnText, btnGameGuide, btnJion,
        readyNodeComment, specialRead, achromatopsiaTips, levelSelectPanl, OpenGameReadyNode,
-       SendGetGameDetail, OnPlayGame, OnPlayGameTeaching, IsStartGame, RefreshPlayText)
+       SendGetGameDetail, OnPlayGame, OnPlayGameTeaching, IsStartGame, RefreshPlayText, ShowGame,
+       SetTrainingAbility, SetUnLockCondition, LoadPanelTemplate, ReafreshGameDetail,
+       RequestTestGameDetail, SetAchievementText, StartGame)
 
 namespace {
 
 constexpr const char* kPanelNames[] = {"SingleInfoPnl", "TrainInfoPnl", "MatchActivePnl",
                                        "Meditation", "EndlessInfoPnl"};
-// These are only their tutorials.
-constexpr int kOnlyTutorials[] = {49, 51, 55};
-bool IsOnlyTutorial(int gameId) { return std::ranges::count(kOnlyTutorials, gameId) > 0; }
 
-GameReadyDataModel& Model() { return *GameReadyNode::gameReadyDataModel; }
+GameReadyDataModel& Model() {
+  if (!GameReadyNode::gameReadyDataModel)
+    throw std::runtime_error("which game? GameReadyNode.OpenGameReadyNode MODE TYPE NUMBER …");
+  return *GameReadyNode::gameReadyDataModel;
+}
 
 bool IsRelaxGame() { return Model().gameType == wire::GAME_TYPE_RELAX_GAME; }
 bool IsTestGame() { return Model().gameMode == wire::TEST_GAME; }
@@ -49,7 +52,7 @@ std::optional<GameReadyType> PanelOf(const GameReadyDataModel& model) {
     case wire::GAME_TYPE_SPEED_READING_TRAINING:
       return GameReadyType::Single;
     case wire::GAME_TYPE_RELAX_GAME:
-      if (IsOnlyTutorial(model.gameId)) return {};
+      if (SingleGameManager::IsOnlyTutorial(model.gameId)) return {};
       return GameReadyType::Meditation;
     case wire::GAME_TYPE_NORMAL:
       if (model.gameMode == wire::CHALLENGE) return GameReadyType::Single;
@@ -170,7 +173,8 @@ void GameReadyNode::ShowKnown() {
   throyIntroduce->SetText(SingleGameManager::GetGameTheoryIntroduce(gameId));
   btnJion->SetActive(!IsRelaxGame() && SingleGameManager::GetGameShowSpecialRead(gameId, true));
   // Where there is nothing else, playing opens it.
-  btnGameGuide->SetActive(GameTutorial::Exists(gameId) && !IsOnlyTutorial(gameId));
+  btnGameGuide->SetActive(GameTutorial::Exists(gameId) &&
+                          !SingleGameManager::IsOnlyTutorial(gameId));
   achievement->SetActive(IsTestGame());
   achievementText->SetText("–");
   ShowPanel();
@@ -370,7 +374,7 @@ void GameReadyNode::OnPlayGame() {
 }
 
 void GameReadyNode::StartGame(int gameLevel, WaitingButton& button) {
-  HOTFIX(gameLevel);
+  HOTFIX(gameLevel, button);
   const GameReadyDataModel& model = Model();
   starting_ = SingleGameManager::Instance().RequestStartGame(model.gameMode, model.gameType,
                                                              model.gameId, gameLevel);

@@ -13,7 +13,8 @@
 
 EXPOSE(GameReadySingleInfoPnl, score, maxScore, curGameBattleLevel, chooseUnlockLevBtn, btnAddLevel,
        btnDeleteLevel, selectLvGuideObj, hardNode, hardLevelLine, passedLine, halo, LineBarAnim,
-       CurHarItem, currentLv, SelectHard, ChooseUnlevBtnClick, ChangeGameLevel)
+       CurHarItem, currentLv, SelectHard, ChooseUnlevBtnClick, ChangeGameLevel,
+       RefreshGuideObjStatus, RefreshGameHard)
 
 void GameReadySingleInfoPnl::OnStart() {
   HOTFIX();

@@ -6,7 +6,7 @@
 #include "ui/RowList.h"
 
 EXPOSE(GameReadyTrainInfoPnl, maxScore, curGameBattleLevel, hardNode)
-EXPOSE(TrainHardItem, txt_hardName, img_line, img_Flag)
+EXPOSE(TrainHardItem, txt_hardName, img_line, img_Flag, SetProperty)
 
 void GameReadyTrainInfoPnl::RefreshData(GameReadyDataModel& model) {
   HOTFIX(model);

@@ -11,7 +11,8 @@
 #include "ui/WaitingButton.h"
 
 EXPOSE(LevelSelectPanl, readyNode, gradeLevelContral, levelLevelContral, gradeCenter, levelCenter,
-       titleTxt, describeTxt, confirmTxt, confirmBtn, OpenAnim, CloseClick, ConfirmBtnClick)
+       titleTxt, describeTxt, confirmTxt, confirmBtn, OpenAnim, CloseClick, ConfirmBtnClick,
+       ShowLevels)
 
 void LevelSelectPanl::OnStart() {
   PopUp::OnStart();

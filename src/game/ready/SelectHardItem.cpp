@@ -8,7 +8,7 @@
 #include "ui/PointerListener.h"
 #include "ui/TipManager.h"
 
-EXPOSE(SelectHardItem, SinglePnl, disc, icon, txt_hardName, txt_Level, SelectHard)
+EXPOSE(SelectHardItem, SinglePnl, disc, icon, txt_hardName, txt_Level, SelectHard, SetState)
 
 void SelectHardItem::OnWake() {
   PointerListener::SetClick(&Host(), this, &SelectHardItem::SelectHard);

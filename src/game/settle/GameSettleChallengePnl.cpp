@@ -36,7 +36,7 @@ EXPOSE(GameSettleChallengePnl, win, star, fail, record, recordText, sparks, winT
        selfFirstObj, headImgParent, describe, selfFirstObjText, btnShare, btnClose, btnReset,
        btnReturn, btnNext, gameId, _isChallengeSuccess, nextEnable, NodeAnimationDelayTime,
        RefreshSettleData, SetFriendContentInfo, ChallengeRankDisplay, NextChallengeButtonSet,
-       NextBtnEvent, ShareBtnEvent)
+       NextBtnEvent, ShareBtnEvent, DelayEffect)
 
 namespace {
 
@@ -81,7 +81,7 @@ void GameSettleChallengePnl::RefreshSettleData(const wire::Settle_S2C& s2c) {
   gameId = s2c.game_id();
   score_ = s2c.score();
   // Endless plays can't be lost, but without a point there is nothing to praise.
-  _isChallengeSuccess = isEndless_ ? isReading_ || score_ > 0 : s2c.match_result() == wire::WIN;
+  _isChallengeSuccess = isEndless_ ? score_ > 0 : s2c.match_result() == wire::WIN;
   ShowHeader(s2c);
   ShowAbility(s2c);
   const bool isStuck = !_isChallengeSuccess && s2c.combo_wrong_count() > 1;
@@ -166,6 +166,7 @@ void GameSettleChallengePnl::ChallengeRankDisplay(const wire::Settle_S2C& s2c, b
     return std::to_string(each.user_id());
   });
   ownPlaceTxt->SetActive(own != all.end());
+  isBest_ = own != all.end() && score_ > 0 && score_ >= own->max_score();
   if (own != all.end()) {
     ownPlaceTxt->SetText(MultilingualManager::Format("settle.ownPlace", own->sort()));
     if (own->sort() > kPlacesShown) {
@@ -307,16 +308,21 @@ void GameSettleChallengePnl::ShareBtnEvent() {
 }
 
 void GameSettleChallengePnl::PrintScreenAndShare(const wire::GetShareData_S2C* compared) {
+  // People are compared by their best plays.
   std::string place;
-  if (compared && !compared->age().empty())
-    place = MultilingualManager::Format("settle.exceedAge", compared->exceed_percent_with_age(),
-                                        compared->age());
-  else if (compared)
-    place = MultilingualManager::Format("settle.exceed", compared->exceed_percent());
+  if (compared && isBest_) {
+    const std::string& age = compared->age();
+    const std::string& behind =
+        age.empty() ? compared->exceed_percent() : compared->exceed_percent_with_age();
+    if (behind != "0%")
+      place = age.empty() ? MultilingualManager::Format("settle.exceed", behind)
+                          : MultilingualManager::Format("settle.exceedAge", behind, age);
+  }
   gameSettleNode->shareCard->Share("ShareGameSettleChallengePnl",
                                    record->ActiveSelf()  ? "trophy"
                                    : _isChallengeSuccess ? "star"
                                                          : "target",
                                    currentLvTxt->GetText(),
-                                   isReading_ ? "" : MiscUtils::Format("{0:N0}", score_), place);
+                                   isReading_ || !score_ ? "" : MiscUtils::Format("{0:N0}", score_),
+                                   place);
 }

@@ -76,6 +76,7 @@ class GameSettleChallengePnl : public SettlePanel {
   // Without a comparison when the server has none.
   void PrintScreenAndShare(const wire::GetShareData_S2C* compared);
   bool isFilled_ = false, isEndless_ = false, isReading_ = false;
+  bool isBest_ = false;  // no earlier play of the user brought more
   int score_ = 0;
   Ref<AudioSource> tune_;
 };

@@ -11,7 +11,7 @@
 #include "ui/RowList.h"
 
 EXPOSE(SettleStatistics, DeepDataParent, chart, TranDeepLineParent, heading, BrokenDia,
-       DepthDataStdLineObj, average)
+       DepthDataStdLineObj, average, Show)
 
 void SettleStatistics::SetColor(const engine::Color& color) { BrokenDia->SetColor(color); }
 

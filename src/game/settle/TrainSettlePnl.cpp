@@ -9,6 +9,7 @@
 #include "game/GameEvents.h"
 #include "game/kit/Sparks.h"
 #include "game/play/SingleGameManager.h"
+#include "game/play/SingleGameRootNode.h"
 #include "game/ready/GameReadyNode.h"
 #include "game/settle/GameSettleNode.h"
 #include "net/protocol/wrappers.pb.h"
@@ -19,9 +20,9 @@
 #include "ui/TextUtils.h"
 #include "ui/WaitingButton.h"
 
-EXPOSE(TrainSettlePnl, btnClose, btnNext, btnFinishTrain, btnFinishMoreTrain, btnReset, topImage_1,
-       topImage_2, roundNumParent, round, curve, gameName, planTxt, scoreTxt, BrokenLineDiagram,
-       nextGameId, SetFinishNum, NextPass)
+EXPOSE(TrainSettlePnl, btnClose, btnNext, btnFinishTrain, btnFinishMoreTrain, btnReset, head, main,
+       topImage_1, topImage_2, roundNumParent, round, curve, tile, picture, gameName, planTxt,
+       scoreTxt, BrokenLineDiagram, nextGameId, SetFinishNum, NextPass)
 
 wire::TrainSchemeEnum TrainSettlePnl::TrainType = wire::TRAIN_SCHEME_ENUM_UNKNOWN;
 
@@ -93,12 +94,28 @@ Routine TrainSettlePnl::Celebrate(int done, int all) {
 }
 
 void TrainSettlePnl::SetScoreChangeValue(const std::vector<int>& scores, int top) {
-  curve->SetActive(!scores.empty());
-  if (scores.empty()) return;
+  curve->SetActive(scores.size() > 1);
+  Place();
+  if (!curve->ActiveSelf()) return;
   BrokenLineDiagram->values.assign(scores.begin(), scores.end());
   BrokenLineDiagram->axisYMax = static_cast<float>(std::max(top, std::ranges::max(scores)));
   BrokenLineDiagram->SetColor(SingleGameManager::GetAbility(0).color);
   BrokenLineDiagram->CreateDiagram();
+}
+
+void TrainSettlePnl::Place() {
+  constexpr float kAboveHead = 900, kAboveButtons = 330, kOverlap = 100, kLowest = 520,
+                  kUsualScreen = 1920;
+  const auto [left, right, top, bottom] = main->Pinned();
+  float below = kAboveButtons;
+  if (curve->ActiveSelf()) {
+    curve->SetHeight(kLowest + std::max(0.f, Host().Height() - kUsualScreen) / 2);
+    below += curve->Height();
+  }
+  tile->SetActive(!curve->ActiveSelf());
+  SingleGameManager::ShowPicture(*tile, *picture, gameSettleNode->gamePage->Common().gameId);
+  main->Pin(left, right, top, below);
+  head->Pin(0, 0, -kAboveHead, curve->ActiveSelf() ? below - kOverlap : below);
 }
 
 void TrainSettlePnl::NextPass() {

@@ -8,13 +8,14 @@ class BrokenLineDiagram;
 class WaitingButton;
 
 // The result of a game of a plan: how far the plan is, or in a themed one the game alone, with the
-// curve of the last scores. It leads to the plan's next game, or out of it.
+// curve of the last scores once there are two. It leads to the plan's next game, or out of it.
 class TrainSettlePnl : public SettlePanel {
   COMPONENT(TrainSettlePnl, SettlePanel)
  public:
   Ref<SceneObject> btnClose, btnNext, btnFinishTrain, btnFinishMoreTrain;
   Ref<WaitingButton> btnReset;
-  Ref<SceneObject> topImage_1, topImage_2, roundNumParent, round, curve;
+  Ref<SceneObject> head, main, topImage_1, topImage_2, roundNumParent, round, curve;
+  Ref<Image> tile, picture;
   Ref<Text> gameName, planTxt, scoreTxt;
   Ref<::BrokenLineDiagram> BrokenLineDiagram;
   int nextGameId = -1;
@@ -27,6 +28,9 @@ class TrainSettlePnl : public SettlePanel {
   void NextPass();
 
  private:
+  // The figures fill what the curve leaves, on a tall phone too; without one the game's picture
+  // stands above them.
+  void Place();
   // The play's own tick lands; with the last one of the day all others hop, too.
   Routine Celebrate(int done, int all);
   void Finish(int tab);

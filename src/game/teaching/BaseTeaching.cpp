@@ -14,7 +14,7 @@
 #include "game/teaching/TeachingFrame.h"
 
 EXPOSE(BaseTeaching, gameSteps, practised, Teach, ShowNextStep, Practice,
-       (Say, std::string, std::vector<Ref<Component>>, double), Offer, ShowHow, Try)
+       (Say, std::string, std::vector<Ref<Component>>, double), Offer, ShowHow, Try, Run)
 
 namespace {
 constexpr float kHint = 2.5f;  // seconds to read one

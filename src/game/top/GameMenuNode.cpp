@@ -10,6 +10,7 @@
 #include "ui/NodeManager.h"
 #include "ui/PointerListener.h"
 #include "ui/RadioButton.h"
+#include "ui/TipManager.h"
 
 EXPOSE(GameMenuNode, title, btnBack, btnReset, btnExit, btnHelp, btnPass, toggleSound, toggleMusic,
        ReflushState, BackGameBtnEvent, ResetGameBtnEvent, ExitGameBtnEvent, OnPlayGameTeaching,
@@ -27,8 +28,7 @@ void GameMenuNode::Init() {
   toggleMusic->onValueChanged = Bind(this, &GameMenuNode::SetMusicToogleEvent);
 
   const auto& page = SingleGameManager::Instance().singleGameRootNode;
-  // Who rests has no clock to be warned of.
-  if (page && page->IsRelaxGame) title->SetText(SingleGameManager::GetGameName());
+  if (page && !page->HasClock()) title->SetText(SingleGameManager::GetGameName());
   const bool canRestart = page && page->Model().gameConfig->Mode().canRestart;
   btnReset->SetActive(canRestart);
   btnHelp->SetActive(canRestart && GameTutorial::Exists(page->Common().gameId));
@@ -52,28 +52,40 @@ void GameMenuNode::BackGameBtnEvent() {
   Close(true);
 }
 
+void GameMenuNode::Go(std::string_view row, const Action& then) {
+  const auto& game = SingleGameManager::Instance().currentGame;
+  const char* question = game ? game->LeaveQuestion() : nullptr;
+  Close(true);
+  if (!question) return then();
+  TipManager::OpenTip(TipType::ChooseTip, question, 0, then);
+  TipManager::NameSure(row);
+  TipManager::NameCancel("game.menu.back");
+}
+
 void GameMenuNode::ResetGameBtnEvent() {
   HOTFIX();
-  Close(true);
-  LoadingPnl::WaitFor(SingleGameManager::Instance().GameReset());
+  Go("game.menu.again", Bind(&Stage::Lasting(), [] {
+       LoadingPnl::WaitFor(SingleGameManager::Instance().GameReset());
+     }));
 }
 
 void GameMenuNode::ExitGameBtnEvent() {
   HOTFIX();
-  Close(true);
-  SingleGameManager::Instance().GameExit(true);
+  Go("game.menu.leave",
+     Bind(&Stage::Lasting(), [] { SingleGameManager::Instance().GameExit(true); }));
 }
 
 void GameMenuNode::OnPlayGameTeaching() {
   HOTFIX();
   const auto& page = SingleGameManager::Instance().singleGameRootNode;
   if (!page) return;
-  const GameCommonConfig& common = page->Common();
-  Close(true);
-  constexpr int kOrdinary = 0;
-  NodeManager::Open("GameTeachingNode.OpenGameTeaching", common.gameId, common.gameMode,
-                    common.gameType, false, kOrdinary, page->Model().trainId);
-  SingleGameManager::Instance().GameExit(true);
+  Go("game.menu.tutorial", Bind(page.Get(), [page = page.Get()] {
+       constexpr int kOrdinary = 0;
+       const GameCommonConfig& common = page->Common();
+       NodeManager::Open("GameTeachingNode.OpenGameTeaching", common.gameId, common.gameMode,
+                         common.gameType, false, kOrdinary, page->Model().trainId);
+       SingleGameManager::Instance().GameExit(true);
+     }));
 }
 
 void GameMenuNode::SetSoundToogleEvent(bool value) {

@@ -19,4 +19,8 @@ class GameMenuNode : public Node {
   void OnPlayGameTeaching();
   void SetSoundToogleEvent(bool value);
   void SetMusicToogleEvent(bool value);
+
+ private:
+  // Closes the menu and goes, once the player is sure; `row` is the text of what was tapped.
+  void Go(std::string_view row, const Action& then);
 };

@@ -56,6 +56,7 @@ void GameTop::RefreshGameTop() {
   SetTask(game.task.empty() ? "" : gamePage->currentSingleGame->GetLanguage(game.task));
   Warn(false);
   Refresh();
+  gameSingleTop->RefreshTimeSlider();
 }
 
 std::optional<GameTopTemplate> GameTop::ChangeTopSetting() {
@@ -77,6 +78,7 @@ void GameTop::StartCountDown() {
   isTimeSpent_ = false;
   Warn(false);
   baseOption->RefreshTimer(std::ceil(gamePage->RemainTime()));
+  gameSingleTop->RefreshTimeSlider();
 }
 
 void GameTop::PauseCountDown() {
@@ -103,8 +105,10 @@ void GameTop::TurnTimeIntoPoints(int points) {
   gamePage->currentSingleGame->PlayTempSound("Plus");
   if (!gamePage->HasClock() || gamePage->Model().GetTimeScore() < 1) return;
   isTimeSpent_ = true;
-  Tween::Number(std::ceil(gamePage->RemainTime()), 0, kRuns,
-                Bind(baseOption.Get(), &TopBaseOption::RefreshTimer));
+  Tween::Number(std::ceil(gamePage->RemainTime()), 0, kRuns, Bind(this, [this](float seconds) {
+                  baseOption->RefreshTimer(seconds);
+                  gameSingleTop->ShowTime(seconds);
+                }));
 }
 
 void GameTop::ShowReportedTime(float seconds) {
@@ -132,7 +136,7 @@ float GameTop::BelowTask() const {
 void GameTop::OnFrame() {
   const auto& game = gamePage->currentSingleGame;
   if (!game || !game->gameModel) return;
-  gameSingleTop->RefreshCombo();
+  gameSingleTop->Refresh();
   if (!gamePage->IsClockRunning()) return PauseCountDown();
   gameSingleTop->RefreshTimeSlider();
   if (!gamePage->HasClock()) return;

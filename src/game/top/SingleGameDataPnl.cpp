@@ -16,16 +16,15 @@ EXPOSE(SingleGameDataPnl, currentGamePage, gameScore, targetScore, wrongCopmpare
        Refresh, RefreshTimeSlider, ChangeScore)
 
 void SingleGameDataPnl::InitTop(const GameTopTemplate* setting) {
+  shown_.reset();
   changeScoreTxt->SetActive(false);
   rolling_.Stop();
-  score_ = 0;
   ShowScore(0);
   reached->SetActive(false);
   aim->SetActive(true);
   aimFill->SetWidth(0);
   celebrated_ = 0;
   sign_.Stop();
-  multiple_ = 1;
   falling_.Stop();
   comboTxt->Host().Parent()->SetActive(false);
   if (!setting) return;
@@ -37,28 +36,22 @@ void SingleGameDataPnl::InitTop(const GameTopTemplate* setting) {
 }
 
 void SingleGameDataPnl::Refresh() {
-  const SingleGamePlayer& player = SingleGamePlayerManager::GetSelfPlayer();
-  const GameConfig& config = *currentGamePage->Model().gameConfig;
-  const GameCommonConfig& common = config.commonConfig;
-  if (std::exchange(score_, player.currentScore) != player.currentScore) {
+  const Scoreboard now(SingleGamePlayerManager::GetSelfPlayer(),
+                       *currentGamePage->Model().gameConfig, Clock::UnixMillis());
+  if (currentGamePage->Outcome()) maxScoreTxt->SetText("");  // there is nothing more to solve
+  if (shown_ == now) return;
+  const Scoreboard before = std::exchange(shown_, now).value_or(Scoreboard());
+  if (now.score != before.score) {
+    const auto score = static_cast<float>(now.score);
     rolling_.Stop();
-    rolling_ = Tween::Number(shownScore_, static_cast<float>(score_), 0.25f,
-                             Bind(this, &SingleGameDataPnl::ShowScore));
-    if (static_cast<float>(score_) > shownScore_) Swell(gameScoreTxt->Host(), 1.12f);
+    rolling_ = Tween::Number(rolled_, score, 0.25f, Bind(this, &SingleGameDataPnl::ShowScore));
+    if (score > rolled_) Swell(gameScoreTxt->Host(), 1.12f);
   }
-
-  const int roundLimit = config.roundConfig.currentRoundMaxWrongCount;
-  const bool isRound = roundLimit > 0;
-  wrongCopmpare->SetActive(isRound ||
-                           (common.gameMode != wire::TRAINING && common.maxWrongCount > 0));
-  // The one too many ends the play; there is no fourth of three.
-  const int limit = isRound ? roundLimit : common.maxWrongCount;
-  const int count = isRound ? player.currentRoundWrongCount : player.currentWrongCount;
-  wrongCopmpareTxt->SetText(MiscUtils::Format("{0}/{1}", std::min(count, limit), limit));
+  wrongCopmpare->SetActive(now.wrongLimit > 0);
+  wrongCopmpareTxt->SetText(MiscUtils::Format("{0}/{1}", now.wrongs, now.wrongLimit));
+  comboTxt->SetText(MiscUtils::Format("{0}", now.combo));
   ShowTarget();
-  comboTxt->SetText(MiscUtils::Format("{0}", player.currentComboCount));
-  RefreshCombo();
-  RefreshTimeSlider();
+  ShowFactor(before.factor);
 }
 
 void SingleGameDataPnl::Swell(SceneObject& object, float size) {
@@ -67,23 +60,21 @@ void SingleGameDataPnl::Swell(SceneObject& object, float size) {
 
 void SingleGameDataPnl::Beat() {
   constexpr float kNear = 0.7f;
-  if (aim->ActiveSelf() && aimFill->Width() >= kNear * aim->Width()) Swell(*aim, 1.15f);
+  if (aim->ActiveSelf() && shown_ && shown_->filled >= kNear) Swell(*aim, 1.15f);
 }
 
-// The sign follows the score. In endless plays the target moves on, once the sign has been seen.
+// In endless plays the target moves on, once the sign has been seen.
 void SingleGameDataPnl::ShowTarget() {
-  const int target = currentGamePage->Common().levelUpScore;
-  if (!targetScore->ActiveSelf() || target <= 0) return;
-  const bool isReached = score_ >= target && currentGamePage->IsScoreSafe();
-  if (!isReached && target > celebrated_ && sign_.IsRunning()) return;
+  const Scoreboard& now = *shown_;
+  if (!targetScore->ActiveSelf() || now.target == 0) return;
+  if (!now.isReached && now.target > celebrated_ && sign_.IsRunning()) return;
   for (const auto& text : {targetScoreTxt, reachedTxt})
-    text->SetText(MultilingualManager::Format("game.target", target));
-  const float part = std::clamp(static_cast<float>(score_) / static_cast<float>(target), 0.f, 1.f);
-  Tween::Size(*aimFill, {part * aim->Width(), aimFill->Height()}, 0.25f).With(Ease::OutCubic);
-  reached->SetActive(isReached);
-  aim->SetActive(!isReached);
-  if (isReached && target > celebrated_) {
-    celebrated_ = target;
+    text->SetText(MultilingualManager::Format("game.target", now.target));
+  Tween::Size(*aimFill, {now.filled * aim->Width(), aimFill->Height()}, 0.25f).With(Ease::OutCubic);
+  reached->SetActive(now.isReached);
+  aim->SetActive(!now.isReached);
+  if (now.isReached && now.target > celebrated_) {
+    celebrated_ = now.target;
     Reach();
   }
 }
@@ -102,17 +93,20 @@ void SingleGameDataPnl::Reach() {
   game.PlayFanfare("GameTarget");
 }
 
-// What each point counts: it swells when it rises, and falls with a mistake.
-void SingleGameDataPnl::ShowMultiple(float multiple) {
+// What the points of the next right answer count: it swells when it rises, and falls with a mistake
+// or when the time for that answer is over.
+void SingleGameDataPnl::ShowFactor(float before) {
   SceneObject& pill = *comboTxt->Host().Parent();
-  const float before = std::exchange(multiple_, multiple);
-  if (multiple > 1) {
+  const float factor = shown_->factor;
+  if (factor == before) return;
+  if (factor > 1) {
+    comboBufferTxt->SetText(MiscUtils::Format("×{0}", factor));
     falling_.Stop();
     pill.SetActive(true);
     pill.SetOpacity(1);
     pill.SetAngle(0);
-    if (multiple > before) Tween::Scale(pill, 1, 0.3f).From(1.3f).With(Ease::OutBack);
-  } else if (before > 1) {
+    if (factor > before) Tween::Scale(pill, 1, 0.3f).From(1.3f).With(Ease::OutBack);
+  } else {
     Tween::Angles(pill, {0, 0, -30}, 0.3f).With(Ease::InQuad);
     falling_ = Tween::Opacity(pill, 0, 0.3f);
     falling_.Then(Bind(&pill, [&pill] { pill.SetActive(false); }));
@@ -120,40 +114,34 @@ void SingleGameDataPnl::ShowMultiple(float multiple) {
 }
 
 void SingleGameDataPnl::ShowScore(float score) {
-  shownScore_ = score;
+  rolled_ = score;
   gameScoreTxt->SetText(MiscUtils::Format("{0:N0}", static_cast<int>(score)));
 }
 
-void SingleGameDataPnl::RefreshCombo() {
-  const auto& combo = currentGamePage->Model().gameConfig->gameComboConfig;
-  if (!combo || combo->comboCount.empty()) return;
-  const float factor =
-      NextCombo(*combo, SingleGamePlayerManager::GetSelfPlayer(), Clock::UnixMillis()).second;
-  if (factor == multiple_) return;
-  if (factor > 1) comboBufferTxt->SetText(MiscUtils::Format("×{0}", factor));
-  ShowMultiple(factor);
-}
+void SingleGameDataPnl::RefreshTimeSlider() { ShowTime(currentGamePage->RemainTime()); }
 
-void SingleGameDataPnl::RefreshTimeSlider() {
+void SingleGameDataPnl::ShowTime(float secondsLeft) {
   if (!timeSlider->ActiveSelf()) return;
   const GameCommonConfig& common = currentGamePage->Common();
-  const float left = common.gameTime > 0
-                         ? std::max(0.f, 1 - currentGamePage->Model().levelTime /
-                                                 static_cast<float>(common.gameTime))
-                         : 1;
+  const float left = common.gameTime > 0 ? secondsLeft / static_cast<float>(common.gameTime) : 1;
   SceneObject& bar = currentScoreFillImg->Host();
   // In whole units: the screen need not be drawn anew for less.
-  bar.SetWidth(std::max(bar.Height(), std::round(left * track->Host().Width())));
-  const float worth = left * static_cast<float>(common.maxScore);
-  const bool isLost = currentGamePage->Outcome() == false;
-  maxScoreTxt->SetText(common.maxScore < 1 || isLost
+  const float width = std::round(left * track->Host().Width());
+  bar.SetWidth(width > 0 ? std::max(bar.Height(), width) : 0);
+  const float worth = std::trunc(left * static_cast<float>(common.maxScore));
+  maxScoreTxt->SetText(worth < 1 || currentGamePage->Outcome()
                            ? ""
-                           : MultilingualManager::Format("game.worth", std::trunc(worth)));
+                           : MultilingualManager::Format("game.worth", worth));
 }
 
 void SingleGameDataPnl::ChangeScore() {
-  const int change = SingleGamePlayerManager::GetSelfPlayer().currentPlusScore;
+  constexpr double kAtOnce = 0.1;
+  int change = SingleGamePlayerManager::GetSelfPlayer().currentPlusScore;
+  // An answer, the round that it ends and the time that is left are one gain.
+  if (change && Clock::Time() < changedAt_ + kAtOnce) change += change_;
   if (!change) return;
+  changedAt_ = Clock::Time();
+  change_ = change;
   const auto& game = currentGamePage->currentSingleGame;
   changeScoreTxt->SetText(MiscUtils::Format(change > 0 ? "+{0}" : "−{0}", std::abs(change)));
   const bool isNight = game->isNight;
@@ -164,7 +152,7 @@ void SingleGameDataPnl::ChangeScore() {
   const auto widthOf = [this](int score) {
     return gameScoreTxt->WidthOf(MiscUtils::Format("{0:N0}", score));
   };
-  const float width = std::max(widthOf(static_cast<int>(shownScore_)),
+  const float width = std::max(widthOf(static_cast<int>(rolled_)),
                                widthOf(SingleGamePlayerManager::GetSelfPlayer().currentScore));
   const Vec2 middle = gameScoreTxt->Host().WorldRect().Center();
   text.SetActive(true);

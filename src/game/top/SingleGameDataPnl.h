@@ -1,6 +1,9 @@
 #pragma once
+#include <optional>
+
 #include "engine/Engine.h"
 #include "engine/motion/Tween.h"
+#include "game/Scoreboard.h"
 
 class SingleGameRootNode;
 struct GameTopTemplate;
@@ -20,9 +23,11 @@ class SingleGameDataPnl : public Component {
   Ref<Image> track, currentScoreFillImg;
 
   void InitTop(const GameTopTemplate* setting);
+  // Each frame, and at once when something has happened.
   void Refresh();
   void RefreshTimeSlider();
-  void RefreshCombo();
+  // While the time that is left runs down into the score.
+  void ShowTime(float secondsLeft);
   void ChangeScore();
   // For texts that lie on the game's ground.
   void SetColors(const engine::Color& ink, const engine::Color& soft);
@@ -36,11 +41,12 @@ class SingleGameDataPnl : public Component {
   static void Swell(SceneObject& object, float size);
   void ShowTarget();
   void Reach();
-  void ShowMultiple(float multiple);
+  void ShowFactor(float before);
 
-  float shownScore_ = 0;
-  int score_ = 0;  // to which the shown one rolls
+  std::optional<Scoreboard> shown_;
+  float rolled_ = 0;  // the score, on its way
   Tween rolling_, falling_, sign_;
-  float multiple_ = 1;
+  int change_ = 0;  // of the score, as it was flashed last
+  double changedAt_ = -1;
   int celebrated_ = 0;  // the highest target that was reached; each is celebrated once
 };

@@ -6,8 +6,8 @@
 
 namespace game1 {
 
-EXPOSE(BaseGrid, disc, station)
-EXPOSE(SwitchGrid, Pic, rest, SetForward)
+EXPOSE(BaseGrid, disc, station, Show)
+EXPOSE(SwitchGrid, Pic, rest, SetForward, SetProperty)
 
 namespace {
 

@@ -5,11 +5,12 @@
 #include "engine/motion/Tween.h"
 #include "game/SingleGamePlayer.h"
 #include "game/kit/Runner.h"
+#include "game/kit/StepOf.h"
 #include "games/game1/TargetGrid.h"
 
 namespace game1 {
 
-EXPOSE(Game1Node, board, waitsForWay)
+EXPOSE(Game1Node, board, waitsForWay, Tap, ChangeResult)
 
 namespace {
 

@@ -6,6 +6,7 @@
 #include <stdexcept>
 
 #include "foundation/JsonData.h"
+#include "game/kit/StepOf.h"
 
 namespace game1 {
 
@@ -60,21 +61,6 @@ FORWARD GetToConterAfterMoveForward(FORWARD direction, FORWARD track) {
   if (ends.one == FORWARD::NONE || direction < FORWARD::UP) return direction;
   const FORWARD from = Back(direction);
   return from == ends.one ? ends.other : from == ends.other ? ends.one : FORWARD::NONE;
-}
-
-engine::Vec2 StepOf(FORWARD direction) {
-  switch (direction) {
-    case FORWARD::UP:
-      return {0, -1};
-    case FORWARD::DOWN:
-      return {0, 1};
-    case FORWARD::LEFT:
-      return {-1, 0};
-    case FORWARD::RIGHT:
-      return {1, 0};
-    default:
-      return {};
-  }
 }
 
 // ---- A round

@@ -18,8 +18,6 @@ enum class ITEMTYPE { STARTPOINT, TRACK, SWITCH, TARGET, ENV, NONE };
 // The direction in which one leaves a cell with that track; NONE where no track begins on that
 // side.
 FORWARD GetToConterAfterMoveForward(FORWARD direction, FORWARD track);
-// One cell on: columns to the right and rows down.
-engine::Vec2 StepOf(FORWARD direction);
 
 // A row of "Game1PassConfig".
 struct Game1RoundConfig : RoundRow {

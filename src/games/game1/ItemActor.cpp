@@ -5,11 +5,12 @@
 #include "engine/motion/Tween.h"
 #include "foundation/AchromatopsiaManger.h"
 #include "game/kit/CellBoard.h"
+#include "game/kit/StepOf.h"
 #include "games/game1/TargetGrid.h"
 
 namespace game1 {
 
-EXPOSE(ItemActor, Pic, body, bg, Num, TargetID, Target, Cell, IsMove)
+EXPOSE(ItemActor, Pic, body, bg, Num, TargetID, Target, Cell, IsMove, SetProperty)
 
 void ItemActor::SetProperty(const Game1Cell& house, int target) {
   HOTFIX(house, target);

@@ -10,7 +10,7 @@
 namespace game1 {
 
 EXPOSE(TargetGrid, Pic, window, halo, OffSet, universal, Bg, chimney, Num, State, TargetID,
-       RepState, IsHomeOf, Welcome)
+       RepState, IsHomeOf, Welcome, SetProperty)
 
 Color ColorOf(int number) {
   constexpr std::array kColors{"#FF5D4F", "#FFC23D", "#3C8DFF", "#16BFA0", "#9BD62E", "#3F3B5E"};

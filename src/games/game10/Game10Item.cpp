@@ -7,7 +7,7 @@
 
 namespace game10 {
 
-EXPOSE(Game10Item, parasol, sign, Num, index, isTarget, SetOpen)
+EXPOSE(Game10Item, parasol, sign, Num, index, isTarget, SetOpen, Show)
 
 void Game10Item::Show(const Game10ItemModel& model) {
   HOTFIX(model);

@@ -7,7 +7,7 @@
 
 namespace game12 {
 
-EXPOSE(Game12Fish, go, tail, Head, shade, Pic, tailPic, isTarget, IsHit, coming, Hit)
+EXPOSE(Game12Fish, go, tail, Head, shade, Pic, tailPic, isTarget, IsHit, coming, Hit, Show, Refuse)
 
 namespace {
 constexpr float kMouth = 92;  // from the middle

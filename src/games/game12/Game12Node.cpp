@@ -6,7 +6,7 @@
 
 namespace game12 {
 
-EXPOSE(Game12Node, ActorNode, BulletNode, badges, Turret, isStill, Shoot, OnHelp)
+EXPOSE(Game12Node, ActorNode, BulletNode, badges, Turret, isStill, Shoot, OnHelp, Tap)
 
 namespace {
 constexpr float kLength = 230;   // of a fish

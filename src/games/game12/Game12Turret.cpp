@@ -4,7 +4,7 @@
 
 namespace game12 {
 
-EXPOSE(Game12Turret, jar, MuzzlePoint, BullteTagPool, Fill, IsReady, Shoot)
+EXPOSE(Game12Turret, jar, MuzzlePoint, BullteTagPool, Fill, IsReady, Shoot, SetPerporty)
 
 void Game12Turret::SetPerporty(float cdTime, int count) {
   HOTFIX(cdTime, count);

@@ -7,7 +7,7 @@
 namespace game13 {
 
 EXPOSE(Game13Item, normalItem, filpItem, invalidTip, iconBg, icon, drop, numTxt, discountValueTxt,
-       label, num, discount)
+       label, num, discount, Show, Right, ShowCost)
 
 namespace {
 

@@ -6,7 +6,7 @@
 
 namespace game13 {
 
-EXPOSE(Game13Node, board, currentTargetItems)
+EXPOSE(Game13Node, board, currentTargetItems, Tap)
 
 void Game13Node::LoadRoundScene() {
   HOTFIX();

@@ -8,7 +8,8 @@
 namespace game14 {
 
 EXPOSE(StateTips, CurStateTips, ground, plane, sign, words, SetLight)
-EXPOSE(Game14Node, rollMap, InputArea, Bottom, rightWay, time, late, ChangeResult, OnHelp)
+EXPOSE(Game14Node, rollMap, InputArea, Bottom, rightWay, time, late, ChangeResult, OnHelp,
+       InputTimeOut)
 
 namespace {
 constexpr float kRightStands = 0.25f, kWrongStands = 0.8f;

@@ -8,8 +8,8 @@
 
 namespace game14 {
 
-EXPOSE(Actor, Pic, shadow, wake, Result, targetPoint)
-EXPOSE(RollMap, rows, columns, IsRoll)
+EXPOSE(Actor, Pic, shadow, wake, Result, targetPoint, SetRoundState)
+EXPOSE(RollMap, rows, columns, IsRoll, LoadRound, Fall, SetRoundState, PalyResult)
 EXPOSE(Game14Ca, seconds)
 
 namespace {

@@ -6,7 +6,7 @@
 
 namespace game15 {
 
-EXPOSE(Game15Node, table, HelpResponse)
+EXPOSE(Game15Node, table, HelpResponse, Drop)
 
 namespace {
 

@@ -6,10 +6,11 @@
 
 namespace game16 {
 
-EXPOSE(Game16Entity, Pic, Content, rope, HitFrameAnim, splash, corner, line)
+EXPOSE(Game16Entity, Pic, Content, rope, HitFrameAnim, splash, corner, line, SetProperty, Boom,
+       Drown)
 
 void Game16Entity::SetProperty(const Box& box) {
-  HOTFIX(box.isSpecial);
+  HOTFIX(box);
   Host().SetWidth(box.width);
   Content->SetText(box.formula.Formula);
   HitFrameAnim->SetActive(false);

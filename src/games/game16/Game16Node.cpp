@@ -10,7 +10,7 @@
 
 namespace game16 {
 
-EXPOSE(Game16Node, InputMgr, field, InputFiled, Gen, isPatient, GenSpecial)
+EXPOSE(Game16Node, InputMgr, field, InputFiled, Gen, isPatient, GenSpecial, (Type, char), OnConfirm)
 
 namespace {
 
@@ -121,7 +121,7 @@ void Game16Node::GenSpecial(float way) {
 // ---- Typing
 
 void Game16Node::Type(char sign) {
-  HOTFIX(std::string(1, sign));
+  HOTFIX(sign);
   constexpr size_t kMostDigits = 9;
   if (sign == '=') return OnConfirm();
   PlayTempSound("GameClick");

@@ -5,7 +5,7 @@
 
 namespace game17 {
 
-EXPOSE(Game17Item, Pic, imageDisable, numTxt, printTxt, num, isDisable)
+EXPOSE(Game17Item, Pic, imageDisable, numTxt, printTxt, num, isDisable, Show)
 
 void Game17Item::Show(const Game17ItemModel& model) {
   HOTFIX(model);

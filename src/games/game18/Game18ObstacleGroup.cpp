@@ -4,8 +4,8 @@
 
 namespace game18 {
 
-EXPOSE(Game18Item, obstacleType)
-EXPOSE(Game18ObstacleGroup, items)
+EXPOSE(Game18Item, obstacleType, Show)
+EXPOSE(Game18ObstacleGroup, items, Show)
 
 void Game18Item::Show(Game18ObstacleType type) {
   HOTFIX(type);

@@ -7,7 +7,7 @@
 
 namespace game2 {
 
-EXPOSE(Game2Item, spinner, icon, light, wind, plate, Num, rotateType, isAlone)
+EXPOSE(Game2Item, spinner, icon, light, wind, plate, Num, rotateType, isAlone, Show)
 
 namespace {
 // Violet, teal and orange; rose, blue and green.
@@ -24,7 +24,7 @@ void Game2Item::Show(const Game2ItemModel& model) {
   const std::string number = std::to_string(model.sprite);
   icon->SetSprite(Game().GetSpriteByDefaultAB("toy" + number));
   icon->SetColor(color);
-  light->SetSprite(Game().GetSpriteByDefaultAB("light" + number));
+  light->SetSprite(Game().FindSprite("light" + number));
   light->SetActive(light->GetSprite() != nullptr);
 
   Num->SetText(std::to_string(model.color + 1));

@@ -7,7 +7,7 @@
 namespace game20 {
 
 EXPOSE(Game20Item, ground, furrows, hole, numTxt, isInnate, chengeTime, Num, SetNum,
-       ChangeItemStatu, ChangeClashStatu, SetSameNumStatu)
+       ChangeItemStatu, ChangeClashStatu, SetSameNumStatu, Show)
 
 namespace {
 

@@ -7,7 +7,7 @@
 
 namespace game22 {
 
-EXPOSE(Game22Item, head, bird, ticketTitles, blanks, slips, Ask, Fill)
+EXPOSE(Game22Item, head, bird, ticketTitles, blanks, slips, Ask, Fill, Show)
 
 namespace {
 

@@ -4,7 +4,7 @@
 
 namespace game23 {
 
-EXPOSE(Game23Item, rightPath, mist, hole, home, light, isTarget, Spend, Lighten, ShowRightWay)
+EXPOSE(Game23Item, rightPath, mist, hole, home, light, isTarget, Spend, Lighten, ShowRightWay, Show)
 
 void Game23Item::Show(const Game23ItemModel& model) {
   HOTFIX(model);

@@ -8,7 +8,7 @@
 
 namespace game23 {
 
-EXPOSE(Game23MapManager, path, hedges, layers, Player, Enemy, WallVanish, StandUpright)
+EXPOSE(Game23MapManager, path, hedges, layers, Player, Enemy, WallVanish, StandUpright, Knock)
 
 namespace {
 

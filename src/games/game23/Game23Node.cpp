@@ -16,7 +16,7 @@
 namespace game23 {
 
 EXPOSE(Game23Node, board, lawn, lawnFoot, shadow, operation, map, isPlaying, isMove, isTran, isHelp,
-       NowItem, NextItem)
+       NowItem, NextItem, Press)
 
 void Game23Node::OnStart() {
   operation->onHold = [this](Vec2 way) { Press(way); };

@@ -5,7 +5,7 @@
 
 namespace game24 {
 
-EXPOSE(Game24Item, icon, chip, numText, SetChosen)
+EXPOSE(Game24Item, icon, chip, numText, SetChosen, Show)
 
 void Game24Item::Show(const Game24ItemModel& model) {
   HOTFIX(model);

@@ -7,7 +7,8 @@
 
 namespace game25 {
 
-EXPOSE(Game25Node, consult, checker, option, btn_Retreat, whole, board, tools, lineSegmentNode)
+EXPOSE(Game25Node, consult, checker, option, btn_Retreat, whole, board, tools, lineSegmentNode,
+       ChangeDone, OnRetreat)
 
 namespace {
 constexpr float kCome = 0.08f;  // until a bee is under the finger

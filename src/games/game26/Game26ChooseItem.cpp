@@ -4,7 +4,7 @@
 
 namespace game26 {
 
-EXPOSE(Game26ChooseItem, itemSprit, plant)
+EXPOSE(Game26ChooseItem, itemSprit, plant, Show)
 
 void Game26ChooseItem::Show(int model) {
   HOTFIX(model);

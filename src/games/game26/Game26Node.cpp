@@ -11,7 +11,7 @@
 namespace game26 {
 
 EXPOSE(Game26Node, tray, view, now, vats, TargetBtn, TargetImageGo, TargetImageParent,
-       TargetImageParent_1, TargetBtn_1, TargetBtn_2)
+       TargetImageParent_1, TargetBtn_1, TargetBtn_2, Drop, OnReuseBtnClick, OnOkBtnClick, Dye)
 
 namespace {
 constexpr float kRow = 506, kRowStep = kRow + 14;

@@ -7,7 +7,7 @@
 namespace game26 {
 
 EXPOSE(Game26OperatingAreaItem, OkBtn, ReuseBtn, ImageParent, ChooseItemGrop, Num, game26ImageItem,
-       sprites)
+       sprites, Init, Keep)
 
 namespace {
 constexpr float kStep = 174;

@@ -7,7 +7,7 @@
 
 namespace game28 {
 
-EXPOSE(Game28Item, pea, ball, shade, shine, numText, Reveal, SetLook)
+EXPOSE(Game28Item, pea, ball, shade, shine, numText, Reveal, SetLook, Show)
 
 void Game28Item::Show(int num) {
   HOTFIX(num);

@@ -5,7 +5,8 @@
 
 namespace game28 {
 
-EXPOSE(Game28Node, board, strokes, plots, pods, cuts, operation, tools, toggles, IsCut)
+EXPOSE(Game28Node, board, strokes, plots, pods, cuts, operation, tools, toggles, IsCut, Touch,
+       ChooseNum)
 
 void Game28Node::InitGameDataAndPnl() {
   HOTFIX();

@@ -8,7 +8,7 @@
 namespace game29 {
 
 EXPOSE(Game29Node, inventoryPos, dark, tray, look, discardPos, discardText, btnPlay, btnOk,
-       timeText, OnPlayClick, OnOkClick)
+       timeText, OnPlayClick, OnOkClick, ChangeSence, Drop)
 
 void Game29Node::OnStart() {
   btnPlay->onClick.Add(

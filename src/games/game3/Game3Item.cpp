@@ -7,7 +7,7 @@
 
 namespace game3 {
 
-EXPOSE(Game3Item, icon, light, plate, Num, ShowWrong)
+EXPOSE(Game3Item, icon, light, plate, Num, ShowWrong, Show, ChangeColor)
 
 namespace {
 // Blue, orange, green and violet.

@@ -1,7 +1,6 @@
 #include "games/game3/Game3Node.h"
 
 #include "engine/motion/Tween.h"
-#include "game/SingleGamePlayer.h"
 #include "game/kit/GameResult.h"
 
 namespace game3 {
@@ -169,10 +168,7 @@ Gesture Game3Node::Answer(bool right) {
 
 float Game3Node::GetDepthEvalEfficency() {
   HOTFIX_RESULT();
-  const SingleGamePlayer& player = SingleGamePlayerManager::GetSelfPlayer();
-  if (Model().playTime <= 0) return 0;
-  return static_cast<float>(player.currentRightCount - player.currentWrongCount) /
-         Model().playTime * 87;
+  return RightAnswersBySecond() * 87;
 }
 
 // ---- Trades

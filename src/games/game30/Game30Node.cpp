@@ -7,7 +7,7 @@
 
 namespace game30 {
 
-EXPOSE(Game30Node, board, strokes, gridLayout, lineLayout, plate, flock)
+EXPOSE(Game30Node, board, strokes, gridLayout, lineLayout, plate, flock, OnLift)
 
 void Game30Node::InitGameDataAndPnl() {
   HOTFIX();

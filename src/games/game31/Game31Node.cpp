@@ -5,7 +5,8 @@
 
 namespace game31 {
 
-EXPOSE(Game31Node, pos, lid, light, leftLatch, rightLatch, keypad, targetText, inputText)
+EXPOSE(Game31Node, pos, lid, light, leftLatch, rightLatch, keypad, targetText, inputText,
+       (Type, char))
 
 namespace {
 
@@ -79,7 +80,7 @@ Routine Game31Node::ShowNumber() {
 }
 
 void Game31Node::Type(char sign) {
-  HOTFIX(std::string(1, sign));
+  HOTFIX(sign);
   PlayTempSound("GameClick");
   if (sign != 'B' && sign != 'C') {
     lock_.Type(sign);

@@ -7,7 +7,7 @@
 
 namespace game32 {
 
-EXPOSE(Game32Node, board, strokes, staves, marks, tune, targetNumText, key)
+EXPOSE(Game32Node, board, strokes, staves, marks, tune, targetNumText, key, Choose)
 
 using Choice = Game32Page::Choice;
 

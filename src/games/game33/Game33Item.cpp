@@ -7,7 +7,7 @@
 
 namespace game33 {
 
-EXPOSE(Game33Item, upText, DownText, itemImage, IsWrong)
+EXPOSE(Game33Item, upText, DownText, itemImage, IsWrong, Show)
 
 namespace {
 

@@ -5,6 +5,7 @@
 #include "foundation/MiscUtils.h"
 #include "foundation/MultilingualManager.h"
 #include "game/kit/GameResult.h"
+#include "game/kit/Travel.h"
 
 namespace game34 {
 
@@ -47,6 +48,14 @@ void Game34Node::LoadRoundScene() {
 
 std::string Game34Node::TargetName() {
   return GetLanguage(palette_[colors_.target]["Text"].Text());
+}
+
+Routine Game34Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
+  HOTFIX_ROUTINE(isEnter, isSuccess);
+  // Each round has another colour. The board still waits beside the screen.
+  if (isEnter && currentGamePage)
+    co_await Announce(*top, {Host().WorldRect().Center().x, board->Host().WorldRect().Center().y});
+  co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
 }
 
 void Game34Node::RoundStart() {

@@ -20,6 +20,7 @@ class Game34Node : public GameOf<Game34CheckPointDataModel> {
 
   void InitGameDataAndPnl() override;
   void LoadRoundScene() override;
+  Routine PlaySceneAnimation(bool isEnter, bool isSuccess) override;
   void RoundStart() override;
   void Tap(Game34Item& item);
   Gesture Answer(bool right) override;

@@ -4,7 +4,7 @@
 
 namespace game35 {
 
-EXPOSE(Game35Item, itemImage, itemText, IsWrong, isTried, SetTried)
+EXPOSE(Game35Item, itemImage, itemText, IsWrong, isTried, SetTried, Init)
 
 void Game35Item::Init(const std::string& text, float fontSize, bool isWrong) {
   HOTFIX(text, fontSize, isWrong);

@@ -6,7 +6,7 @@
 
 namespace game36 {
 
-EXPOSE(Game36Item, text, leaf, ring, corner, itemNum)
+EXPOSE(Game36Item, text, leaf, ring, corner, itemNum, Show)
 
 namespace {
 

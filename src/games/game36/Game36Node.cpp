@@ -6,6 +6,7 @@
 #include "engine/motion/Tween.h"
 #include "foundation/MultilingualManager.h"
 #include "game/kit/GameResult.h"
+#include "game/kit/Travel.h"
 
 namespace game36 {
 
@@ -53,16 +54,8 @@ Routine Game36Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
 }
 
 Routine Game36Node::ShowTitle() {
-  constexpr float kFly = 0.3f, kLarge = 1.5f;
-  SceneObject& title = titleCa->Host();
-  const Vec2 line = title.Position();
-  title.SetWorldPosition(board->Host().WorldRect().Center());
-  Tween::Opacity(title, 1, 0.15f);
-  Tween::Scale(title, kLarge, 0.2f).From(1.f).With(Ease::OutBack);
-  co_await Seconds(0.7);
-  Tween::Scale(title, 1, kFly).With(Ease::InOutQuad);
-  co_await Tween::Position(title, line, kFly).With(Ease::InOutQuad);
-  title.SetOpacity(0);
+  co_await Announce(titleCa->Host(), board->Host().WorldRect().Center());
+  titleCa->Host().SetOpacity(0);
   if (referee) referee->SetTask(titleCa->GetText());
 }
 

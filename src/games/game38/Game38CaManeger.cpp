@@ -8,7 +8,7 @@
 namespace game38 {
 
 EXPOSE(Game38CaManeger, mapCa, cloudCa, arms, title, inhaleNum, inhaleTime, stopTime1,
-       expirationTime, stopTime2, num, Init, Refresh)
+       expirationTime, stopTime2, num, Init, Refresh, Breathe)
 
 namespace {
 constexpr float kSmall = 0.68f, kSmallLight = 0.56f;

@@ -7,9 +7,9 @@
 
 namespace game38 {
 
-EXPOSE(Game38Item, childCenter, textParent, IsNeedZore, textCount, ShowNum)
+EXPOSE(Game38Item, childCenter, textParent, IsNeedZore, textCount, ShowNum, Init)
 EXPOSE(Game38Operation, caManeger, operationCa, clickParent, icon, label, items, SetNum, Refresh,
-       Switch, IsShown)
+       Switch, IsShown, Init)
 
 void Game38Item::Init() {
   HOTFIX();

@@ -20,6 +20,7 @@ class Game39Node : public RelaxGame {
   void InitGameDataAndPnl() override;
   void LoadRoundScene() override;
   Gesture Answer(bool right) override;
+  const char* LeaveQuestion() const override { return board->CanUndo() ? "game39.lose" : nullptr; }
 
   void ChooseColorList(int color);
   void SetBgBtnStute();

@@ -21,13 +21,6 @@ void Game4Grid::SetState(GRIDSTATE state) {
 
 void Game4Grid::SetPressed(bool isPressed) { Tween::Scale(Host(), isPressed ? 0.86f : 1, 0.08f); }
 
-void Game4Grid::ShowMissing() {
-  normal->SetActive(false);
-  locks->SetActive(false);
-  select->SetActive(true);
-  Tween::Opacity(select->Host(), 0.5f, 0.15f).From(0.f);
-}
-
 Routine Game4Grid::Turn(engine::Color color, float delay) {
   constexpr float kHalf = 0.13f;
   co_await Seconds(delay);

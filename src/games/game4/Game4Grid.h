@@ -15,8 +15,6 @@ class Game4Grid : public GamePiece {
   void SetState(GRIDSTATE state);
   // Under the finger.
   void SetPressed(bool isPressed);
-  // A card that was missing when the time ended.
-  void ShowMissing();
   // The card turns over and shows the colour on its back.
   Routine Turn(engine::Color color, float delay);
   unsigned Handles() const override { return 0; }

@@ -4,6 +4,7 @@
 
 #include "engine/motion/Tween.h"
 #include "game/kit/ColorOf.h"
+#include "game/kit/GameResult.h"
 
 namespace game4 {
 
@@ -112,13 +113,9 @@ Routine Game4Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
       co_await ShowPicture();
     } else if (!checker_.IsSolved()) {
       PlayTempSound("GameWrong");
-      for (const int cell : checker_.Differing()) {
-        if (checker_.AnswerOf(cell) == GRIDSTATE::SELECT)
-          GridOf(cell).ShowMissing();
-        else
-          GridOf(cell).SetState(GRIDSTATE::UNSELECT);  // it didn't belong to the picture
-      }
-      co_await SolutionSeen();
+      const std::vector<int> mistakes = checker_.Mistakes();
+      for (const int cell : mistakes) Marks().PointOutMistake(GridOf(cell).Host());
+      co_await MistakesSeen(!mistakes.empty());
     }
     co_await EndSeen();
     Tween::Opacity(*clues, 0, CellBoard::kLeaving);
@@ -159,6 +156,7 @@ void Game4Node::RoundOver() {
 
 void Game4Node::TimeUp() {
   HOTFIX();
+  if (Model().gameConfig->TakesPointsBack()) return;  // nobody would see them
   constexpr float kMost = 0.9f;  // of what the picture is worth
   int right = 0;
   for (int row = 0; row < checker_.Rows(); ++row)

@@ -95,6 +95,15 @@ std::vector<int> Game4Checker::Differing() const {
   return cells;
 }
 
+std::vector<int> Game4Checker::Mistakes() const {
+  std::vector<int> cells = Differing();
+  std::erase_if(cells, [this](int cell) {
+    return StateOf(cell) == GRIDSTATE::UNSELECT ||
+           (StateOf(cell) == GRIDSTATE::DISBALE && AnswerOf(cell) != GRIDSTATE::SELECT);
+  });
+  return cells;
+}
+
 std::vector<int> Game4Checker::NextRun() const {
   enum Known { kOpen, kEmpty, kFilled };
   std::vector<Known> known;

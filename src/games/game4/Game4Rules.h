@@ -56,6 +56,8 @@ class Game4Checker {
   void EndDrag() { last_ = -1; }
   // Cells that aren't as in the picture, crosses on empty ones among them.
   std::vector<int> Differing() const;
+  // Cards that don't belong there, and crosses where one does.
+  std::vector<int> Mistakes() const;
   // Neighbours that can be raised next, for one line makes them certain; none when no line does.
   std::vector<int> NextRun() const;
 

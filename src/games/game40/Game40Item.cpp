@@ -7,7 +7,8 @@
 
 namespace game40 {
 
-EXPOSE(Game40Item, stamp, price, corner, post, crossed, tick, icon, plate, numText, priceText, num)
+EXPOSE(Game40Item, stamp, price, corner, post, crossed, tick, icon, plate, numText, priceText, num,
+       Show)
 
 void Game40Item::Show(const Game40ItemModel& model) {
   HOTFIX(model);

@@ -1,6 +1,7 @@
 #include "games/game40/Game40Node.h"
 
 #include "engine/motion/Tween.h"
+#include "game/kit/GameResult.h"
 
 namespace game40 {
 
@@ -56,8 +57,7 @@ Routine Game40Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     Tween::Position(*van, home_ + Vec2{1300, 0}, 1).With(Ease::InQuad);
     co_await Seconds(0.5);
   } else {
-    ShowAnswer();
-    co_await SolutionSeen();
+    co_await MistakesSeen(ShowMistakes());
   }
   if (!isEnter) PlayTempSound("GameExitScene");
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
@@ -92,13 +92,18 @@ void Game40Node::SetTargetStute(int line) {
     PlayTempSound("GameClickRight");
 }
 
-void Game40Node::ShowAnswer() {
+bool Game40Node::ShowMistakes() {
   if (held_) ShowSums(nullptr);
-  for (size_t cell = 0; cell < model_.itemType.size(); ++cell)
-    if (Game40Item& item = ItemAt(static_cast<int>(cell)); item.kind == Game40ItemModel::Playing)
-      item.SetState(model_.itemType[cell] == 1 ? Stamp::Selected : Stamp::Normal);
-  for (int line = 0; line < model_.Lines(); ++line)
-    ItemAt(model_.PriceOf(line)).SetTargetRight(true, false);
+  bool isAny = false;
+  for (size_t cell = 0; cell < model_.itemType.size(); ++cell) {
+    Game40Item& item = ItemAt(static_cast<int>(cell));
+    if (item.kind != Game40ItemModel::Playing) continue;
+    const Stamp wrong = model_.itemType[cell] == 1 ? Stamp::Wrong : Stamp::Selected;
+    if (model_.StateOf(static_cast<int>(cell)) != wrong) continue;
+    Marks().PointOutMistake(item.Host());
+    isAny = true;
+  }
+  return isAny;
 }
 
 void Game40Node::OnFrame() {

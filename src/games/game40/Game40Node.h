@@ -29,7 +29,8 @@ class Game40Node : public GameOf<Game40CheckPointDataModel> {
  private:
   Game40Item& ItemAt(int cell) const { return board->All<Game40Item>()[static_cast<size_t>(cell)]; }
   void SetTargetStute(int line);
-  void ShowAnswer();
+  // Stamps that don't belong there, and crossed ones that do.
+  bool ShowMistakes();
   void ShowSums(GamePiece* button);
 
   Game40Model model_;

@@ -5,7 +5,7 @@
 
 namespace game41 {
 
-EXPOSE(Game41ItemView, groundImage, arcs)
+EXPOSE(Game41ItemView, groundImage, arcs, Show, ClickRotate)
 
 void Game41ItemView::Show(const Game41ItemModel& model) {
   HOTFIX(model);

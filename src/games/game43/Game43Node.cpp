@@ -29,7 +29,8 @@ void Game43Node::RoundStart() {
 }
 
 void Game43Node::ShowTask() {
-  const char* text = isFirst_ ? "430002" : "430001";
+  const bool isNewLevel = isFirst_ && Model().playTime > 0;
+  const char* text = isNewLevel ? "game43.dirty" : isFirst_ ? "430002" : "430001";
   if (referee) referee->SetTask(MultilingualManager::Format(text, Row().ClickCount));
 }
 

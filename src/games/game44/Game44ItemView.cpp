@@ -8,7 +8,7 @@
 namespace game44 {
 
 EXPOSE(Game44ItemView, txtNumber, rowSign, columnSign, button, label, slot, chosen, heart, stitches,
-       SetSelectState, ChangeNumber, RightAnswer)
+       SetSelectState, ChangeNumber, RightAnswer, Show)
 
 void Game44ItemView::Show(const Game44ItemModel& model) {
   HOTFIX(model);

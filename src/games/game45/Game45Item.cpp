@@ -10,7 +10,7 @@
 
 namespace game45 {
 
-EXPOSE(Game45Item, icon, vine, mark, numText, SetNum, SetSelet)
+EXPOSE(Game45Item, icon, vine, mark, numText, SetNum, SetSelet, Show)
 
 namespace {
 // As the pictures are drawn.

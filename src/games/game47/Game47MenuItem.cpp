@@ -5,7 +5,7 @@
 
 namespace game47 {
 
-EXPOSE(Game47MenuItem, card, FoodParent, AnimExit)
+EXPOSE(Game47MenuItem, card, FoodParent, AnimExit, AnimEnter)
 
 void Game47MenuItem::AnimEnter(const Foods& foods, float delay) {
   HOTFIX(foods, delay);

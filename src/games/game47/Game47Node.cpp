@@ -10,7 +10,8 @@
 namespace game47 {
 
 EXPOSE(Game47Node, things, plate, orders, rail, pens, foodSelParent, switchBtn, switchTxt,
-       switchSign, switchLight, isKitchen, PenClick, FireClick, ShowView, SelectPenIndex)
+       switchSign, switchLight, isKitchen, PenClick, FireClick, ShowView, SelectPenIndex,
+       AddFood2Pen)
 
 namespace {
 constexpr float kPitch = 316;   // from one pan to the next
@@ -35,7 +36,7 @@ void Game47Node::LoadRoundScene() {
   InitPen();
   InitFoodSelection();
   switchBtn->Host().SetActive(HasViews());
-  isKnown_.assign(tickets_.size(), false);
+  cook_.Begin(tickets_.size());
   ShowView(!HasViews(), 0);
 }
 
@@ -125,7 +126,7 @@ void Game47Node::ShowView(bool isToKitchen, float seconds) {
   HOTFIX(isToKitchen, seconds);
   isKitchen = isToKitchen;
   // Who comes back has read the orders.
-  if (isKitchen) isKnown_.assign(isKnown_.size(), true);
+  if (isKitchen) cook_.ReadAll();
   const float way = plate->Width();
   const bool isBoth = !HasViews();
   Tween::Position(*orders, {isKitchen && !isBoth ? -way : 0, 0}, seconds).With(Ease::OutQuad);
@@ -168,7 +169,7 @@ void Game47Node::HasChanged(int index) {
       if (const int menu = std::exchange(item.menu, -1); menu >= 0) {
         menus_.RefreshMenu(menu, Chance());
         const auto at = static_cast<size_t>(menu);
-        isKnown_[at] = !HasViews() || !isKitchen;
+        cook_.Change(menu, !HasViews() || !isKitchen);
         tickets_[at]->AnimEnter(menus_.Menus()[at]);
       }
       if (selected_ < 0) Select(index);
@@ -276,67 +277,6 @@ std::vector<Ref<Component>> Game47Node::Seen() const {
   return seen;
 }
 
-int Game47Node::OrderFor(int index) const {
-  const Foods& inside = Pen(index).pen.Ids();
-  for (size_t menu = 0; menu < menus_.Menus().size(); ++menu) {
-    const Foods& foods = menus_.Menus()[menu];
-    const auto isAsked = [&](int id) {
-      return std::find(foods.begin(), foods.end(), id) != foods.end();
-    };
-    const auto isMade = [&](const Ref<Game47PenItem>& other) {
-      return other != &Pen(index) && !other->pen.Ids().empty() &&
-             menus_.CheckMenuDuplicate(other->pen.Ids()) == static_cast<int>(menu);
-    };
-    if (isKnown_[menu] && !foods.empty() && std::all_of(inside.begin(), inside.end(), isAsked) &&
-        std::none_of(pens_.begin(), pens_.end(), isMade))
-      return static_cast<int>(menu);
-  }
-  return -1;
-}
-
-Gesture Game47Node::Fill(int index) {
-  constexpr float kTap = 0.6f, kRead = 1;
-  Game47PenItem& item = Pen(index);
-  const int menu = OrderFor(index);
-  if (menu < 0 && item.pen.Ids().empty()) return {};
-  if (selected_ != index) return {*item.penBody, kTap};
-  if (menu < 0) return {*item.penBody, kTap};  // nobody wants that: away with it
-  const Foods& foods = menus_.Menus()[static_cast<size_t>(menu)];
-  for (const auto& food : shelf_)
-    if (const Foods& in = item.pen.Ids();
-        std::find(foods.begin(), foods.end(), food->Id) != foods.end() &&
-        std::find(in.begin(), in.end(), food->Id) == in.end())
-      return {*food, in.empty() && !HasViews() ? kTap + kRead : kTap};
-  return {*item.btnFire, kTap};
-}
-
-Gesture Game47Node::Answer(bool right) {
-  constexpr float kTap = 0.6f, kRead = 1;
-  const int done = FindPen(Game47PenStatu::Done), cooking = FindPen(Game47PenStatu::Cooking);
-  const int burning = done >= 0 ? done : cooking;
-  if (!right && burning >= 0) {
-    return Gesture::Wait(
-        *this, [this] { return FindPen(Game47PenStatu::Failed) >= 0 || !IsOpen(); });
-  }
-  if (!isKitchen) {
-    const auto unread = std::count(isKnown_.begin(), isKnown_.end(), false);
-    return {*switchBtn, kTap + kRead * static_cast<float>(unread)};
-  }
-  if (done >= 0) return {*Pen(done).btnFire, kTap};
-  if (const int burnt = FindPen(Game47PenStatu::Failed); burnt >= 0)
-    return {*Pen(burnt).btnFire, kTap};
-  int free = selected_ >= 0 && Pen(selected_).pen.IsOpen() ? selected_ : -1;
-  if (free < 0) free = FindPen(Game47PenStatu::Full);
-  if (free < 0) free = FindPen(Game47PenStatu::Empty);
-  if (free >= 0)
-    if (const Gesture next = Fill(free); !next.fingers.empty()) return next;
-  // Nothing that is known can be cooked: look for new orders, or wait for a pan.
-  if (std::count(isKnown_.begin(), isKnown_.end(), false)) return {*switchBtn, kTap};
-  return Gesture::Wait(*this, [this, free] {
-    return !IsOpen() || FindPen(Game47PenStatu::Done) >= 0 ||
-           FindPen(Game47PenStatu::Failed) >= 0 ||
-           (free < 0 && FindPen(Game47PenStatu::Empty) >= 0) || (free >= 0 && OrderFor(free) >= 0);
-  });
-}
+Gesture Game47Node::Answer(bool right) { return cook_.Next(right); }
 
 }  // namespace game47

@@ -1,6 +1,7 @@
 #pragma once
 #include "game/kit/GameOf.h"
 #include "games/game47/Game47CheckPointDataModel.h"
+#include "games/game47/Game47Cook.h"
 #include "games/game47/Game47FoodItem.h"
 #include "games/game47/Game47MenuItem.h"
 #include "games/game47/Game47PenItem.h"
@@ -32,6 +33,11 @@ class Game47Node : public GameOf<Game47CheckPointDataModel> {
   const Game47Menus& Menus() const { return menus_; }
   Game47PenItem& Pen(int index) const { return *pens_.at(static_cast<size_t>(index)); }
   int SelectPenIndex() const { return selected_; }
+  const std::vector<Ref<Game47PenItem>>& Pens() const { return pens_; }
+  const std::vector<Ref<Game47FoodItem>>& Shelf() const { return shelf_; }
+  bool HasViews() const { return mapSize_ > 3; }
+  // The first pan that is so; below 0: none.
+  int FindPen(Game47PenStatu statu) const;
   bool HasBurnt() const { return FindPen(Game47PenStatu::Failed) >= 0; }
   // For the tutorial: a dish that nobody has taken out, and what is lit: pans and orders.
   void Burn(int index);
@@ -46,11 +52,6 @@ class Game47Node : public GameOf<Game47CheckPointDataModel> {
   void ChangeSelectPen();
   void CheckResult(int index);
   void HasChanged(int index);
-  bool HasViews() const { return mapSize_ > 3; }
-  int FindPen(Game47PenStatu statu) const;
-  // What a good cook would do next with this pan.
-  int OrderFor(int index) const;
-  Gesture Fill(int index);
 
   // The kitchen stays as the play began with it.
   int mapSize_ = 0, cookingTime_ = 0;
@@ -58,8 +59,8 @@ class Game47Node : public GameOf<Game47CheckPointDataModel> {
   std::vector<Ref<Game47PenItem>> pens_;
   std::vector<Ref<Game47MenuItem>> tickets_;
   std::vector<Ref<Game47FoodItem>> shelf_;
-  std::vector<bool> isKnown_;  // orders that have been seen
-  int selected_ = -1;          // the pan that the shelf fills
+  Game47Cook cook_{*this};
+  int selected_ = -1;  // the pan that the shelf fills
   double beckoned_ = 0;
 };
 

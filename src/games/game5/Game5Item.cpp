@@ -4,7 +4,7 @@
 
 namespace game5 {
 
-EXPOSE(Game5Item, leaf, petals, isTarget, SetFace)
+EXPOSE(Game5Item, leaf, petals, isTarget, SetFace, Show)
 
 void Game5Item::Show(const Game5ItemModel& model) {
   HOTFIX(model);

@@ -105,10 +105,7 @@ Gesture Game5Node::Answer(bool right) {
 
 float Game5Node::GetDepthEvalEfficency() {
   HOTFIX_RESULT();
-  const SingleGamePlayer& player = SingleGamePlayerManager::GetSelfPlayer();
-  if (Model().playTime <= 0) return 0;
-  return static_cast<float>(player.currentRightCount - player.currentWrongCount) /
-         Model().playTime * 169;
+  return RightAnswersBySecond() * 169;
 }
 
 }  // namespace game5

@@ -1,6 +1,7 @@
 #include "games/game50/Game50Item.h"
 
 #include "engine/motion/Tween.h"
+#include "engine/template/Styles.h"
 #include "game/kit/SingleGameBase.h"
 
 namespace game50 {
@@ -33,8 +34,8 @@ void Game50Item::Glow() {
   Tween::Tint(*face->GetGraphic(), engine::Color{1, 1, 1, 1}, 0.2f).PingPong(1);
 }
 
-void Game50Item::ShowMissing() {
-  Dye({Lerp(normal_.face, selected_.face, 0.5f), Lerp(normal_.foot, selected_.foot, 0.5f)}, 0.2f);
+void Game50Item::ShowWrong() {
+  Dye({Styles::ColorOf("wrong"), Styles::ColorOf("wrongText")}, 0.2f);
 }
 
 void Game50Item::OnPointer(PointerEvent& event) {

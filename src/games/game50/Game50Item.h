@@ -21,8 +21,8 @@ class Game50Item : public GamePiece {
   void SetMarked(bool marked);
   // The shadow was right.
   void Glow();
-  // It would have been part of the shadow.
-  void ShowMissing();
+  // It was no part of the shadow.
+  void ShowWrong();
 
   unsigned Handles() const override { return GamePiece::Handles() | kClick; }
   void OnPointer(PointerEvent& event) override;

@@ -161,17 +161,20 @@ Routine Game50Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   Tween::Opacity(*buttons, 0, 0.2f);
   const bool isSolved =
       std::all_of(std::begin(kAll), std::end(kAll), [this](Board board) { return IsRight(board); });
-  for (const Board board : kAll)
+  bool isAnyWrong = false;
+  for (const Board board : kAll) {
+    const std::vector<Placed> wrong = Strangers(Marked(board), model_->shadows[board]);
+    isAnyWrong = isAnyWrong || !wrong.empty();
     for (const auto& tile : tiles_[board]) {
       if (isSolved && tile->isMarked) tile->Glow();
-      if (!isSolved && !IsRight(board) && tile->isMarked != IsShadow(*tile))
-        tile->isMarked ? tile->SetMarked(false) : tile->ShowMissing();
+      if (std::find(wrong.begin(), wrong.end(), tile->itemId) != wrong.end()) tile->ShowWrong();
     }
+  }
   if (isSolved) {
     Tween::Scale(stack->Host(), 1.12f, 0.2f).PingPong(1);
     co_await Seconds(0.6);
   } else {
-    co_await SolutionSeen();
+    co_await MistakesSeen(isAnyWrong);
   }
   co_await EndSeen();
   PlayTempSound("GameExitScene");
@@ -201,11 +204,15 @@ void Game50Node::Choose(Game50Item& item) {
   Right(plate->Need<Image>("board"));
 }
 
-bool Game50Node::IsRight(Board board) const {
+std::vector<Placed> Game50Node::Marked(Board board) const {
   std::vector<Placed> marks;
   for (const auto& tile : tiles_[board])
     if (tile->isMarked) marks.push_back(tile->itemId);
-  return IsOnlyMoved(model_->shadows[board], marks);
+  return marks;
+}
+
+bool Game50Node::IsRight(Board board) const {
+  return IsOnlyMoved(model_->shadows[board], Marked(board));
 }
 
 bool Game50Node::IsShadow(const Game50Item& tile) const {

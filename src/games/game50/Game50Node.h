@@ -39,6 +39,7 @@ class Game50Node : public GameOf<Game50CheckPointDataModel> {
  private:
   void Build(const Game50MapModel& size);
   bool IsShadow(const Game50Item& tile) const;
+  std::vector<Placed> Marked(Board board) const;
 
   std::vector<Game50Model> models_;
   std::vector<Game50MapModel> sizes_;

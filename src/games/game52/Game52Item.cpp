@@ -26,7 +26,7 @@ void Game52Item::Bake(SceneObject& on, const Biscuit& biscuit, float cell, Singl
 
 void Game52Item::Light() {
   for (SceneObject* picture : pictures->Children()) {
-    SpriteRef light = Game().GetSpriteByDefaultAB(picture->Name() + "light");
+    SpriteRef light = Game().FindSprite(picture->Name() + "light");
     if (!light) continue;
     SceneObject* shine = SceneObject::Create("light", picture);
     shine->Fill();

@@ -6,7 +6,7 @@
 
 namespace game53 {
 
-EXPOSE(Game53Item, go, tail, icon, parachute, kind, HP)
+EXPOSE(Game53Item, go, tail, icon, parachute, kind, HP, Show)
 
 namespace {
 struct Look {

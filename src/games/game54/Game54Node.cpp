@@ -5,7 +5,7 @@
 namespace game54 {
 
 EXPOSE(Game54CheckPointDataModel)
-EXPOSE(Game54Node, table, head, asleep, awake, basket, HelpResponse)
+EXPOSE(Game54Node, table, head, asleep, awake, basket, HelpResponse, Drop)
 
 namespace {
 
@@ -48,9 +48,7 @@ Routine Game54Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     Wave();
     co_await Seconds(kAdmired);
   } else if (!isEnter) {
-    // So it would have been.
-    table->SetFinished(true);
-    co_await SolutionSeen();
+    co_await MistakesSeen(table->ShowMistakes());
   }
   if (!isEnter) co_await EndSeen();
   table->Frame(isEnter);

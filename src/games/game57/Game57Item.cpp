@@ -4,7 +4,7 @@
 
 namespace game57 {
 
-EXPOSE(Game57Item, glass, light, missed, ripple, IsSelet, IsTarget, posId)
+EXPOSE(Game57Item, glass, light, missed, ripple, IsSelet, IsTarget, posId, Show)
 
 void Game57Item::Show(const Game57ItemModel& model) {
   HOTFIX(model);

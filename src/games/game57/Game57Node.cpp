@@ -11,7 +11,7 @@
 namespace game57 {
 
 EXPOSE(Game57CheckPointDataModel)
-EXPOSE(Game57Node, board, round, Tap)
+EXPOSE(Game57Node, board, round, Tap, ShowTargets, Finish)
 
 void Game57Node::InitGameDataAndPnl() {
   requestDates.clear();

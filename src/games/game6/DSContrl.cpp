@@ -1,10 +1,11 @@
 #include "games/game6/DSContrl.h"
 
 #include "engine/motion/Tween.h"
+#include "game/kit/StepOf.h"
 
 namespace game6 {
 
-EXPOSE(DSContrl, dark, light, corner, pocket, start, glow, ball, cushion, bars, ShowEjection)
+EXPOSE(DSContrl, dark, light, corner, pocket, start, glow, ball, cushion, bars, ShowEjection, Show)
 
 void DSContrl::Show(const Game6Cell& cell) {
   HOTFIX(cell);
@@ -19,7 +20,7 @@ void DSContrl::Show(const Game6Cell& cell) {
   cushion->SetScale(0);
   for (const auto& bar : bars) bar->SetAngle(cell.EjectionType == EJECTIONTYPE::LEFTUP ? 45 : -45);
   bars[2]->SetOpacity(0);
-  const engine::Vec2 ahead = ConvertDir(cell.Forward);
+  const engine::Vec2 ahead = StepOf(cell.Forward);
   start->SetAngle(ahead.x != 0 ? 90 - 90 * ahead.x : -90 * ahead.y);
 }
 

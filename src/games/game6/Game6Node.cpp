@@ -5,6 +5,7 @@
 #include "engine/motion/Tween.h"
 #include "game/kit/GamePage.h"
 #include "game/kit/Runner.h"
+#include "game/kit/StepOf.h"
 
 namespace game6 {
 
@@ -85,7 +86,7 @@ Routine Game6Node::Shoot(int selected) {
   hits_ = 0;
   direction_ = pass_[from].Forward;
   std::function<Vec2(Vec2, Vec2)> wayOn = [this](Vec2 at, Vec2 step) { return Arrive(at, step); };
-  co_await Run(ball, board, start, ConvertDir(direction_), kSecondsACell, wayOn);
+  co_await Run(ball, board, start, StepOf(direction_), kSecondsACell, wayOn);
   ball.Destroy();
   Cell(pass_.TargetGrid).Drop();
   Cell(from).ShowStart(true);
@@ -117,7 +118,7 @@ Vec2 Game6Node::Arrive(Vec2 at, Vec2 step) {
     Cell(index).Ejection();
     direction_ = pass_.GetEjectionDir(index, direction_);
   }
-  return ConvertDir(direction_);
+  return StepOf(direction_);
 }
 
 Routine Game6Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {

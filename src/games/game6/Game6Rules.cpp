@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "game/kit/Draws.h"
+#include "game/kit/StepOf.h"
 
 namespace game6 {
 
@@ -47,22 +48,6 @@ DIR Turn(DIR direction, EJECTIONTYPE cushion) {
   return direction;
 }
 
-engine::Vec2 ConvertDir(DIR direction) {
-  switch (direction) {
-    case DIR::UP:
-      return {0, -1};
-    case DIR::DOWN:
-      return {0, 1};
-    case DIR::LEFT:
-      return {-1, 0};
-    case DIR::RIGHT:
-      return {1, 0};
-    case DIR::NONE:
-      break;
-  }
-  return {};
-}
-
 Game6Pass::Game6Pass(const Game6RoundConfig& row, engine::Random& chance)
     : columns_(row.Col + 2), rows_(row.Row + 2) {
   cells_.resize(static_cast<size_t>(columns_ * rows_));
@@ -86,7 +71,7 @@ Game6Pass::Game6Pass(const Game6RoundConfig& row, engine::Random& chance)
 }
 
 int Game6Pass::Next(int cell, DIR direction) const {
-  const engine::Vec2 step = ConvertDir(direction);
+  const engine::Vec2 step = StepOf(direction);
   return cell + static_cast<int>(step.x) + static_cast<int>(step.y) * columns_;
 }
 

@@ -36,8 +36,6 @@ struct Game6Cell {
 };
 
 DIR Turn(DIR direction, EJECTIONTYPE cushion);
-// In columns and rows, downwards.
-engine::Vec2 ConvertDir(DIR direction);
 
 // The table of a round with its ring of pockets, row by row.
 class Game6Pass {

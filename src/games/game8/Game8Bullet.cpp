@@ -7,7 +7,7 @@
 namespace game8 {
 
 EXPOSE(Game8Bullet, entity, stripes, go, hit, plate, number, ConfigID, IsAlive, IsOwn, IsPast, Land,
-       OnHit)
+       OnHit, Show)
 
 void Game8Bullet::Show(const Game8Color& color, Game8Path& path) {
   HOTFIX(color, path);

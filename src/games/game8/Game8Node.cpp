@@ -7,7 +7,7 @@
 
 namespace game8 {
 
-EXPOSE(Game8Node, mainStage, GetRightActionScore)
+EXPOSE(Game8Node, mainStage, GetRightActionScore, OnBulletCollide, OnBulletLand)
 
 namespace {
 // Of a steady person, to another slide and on the same one.

@@ -10,7 +10,8 @@ namespace game8 {
 
 EXPOSE(Game8Path, background, attackerImage, resultTips, resultSign, flow, bullets, attacker,
        attackerBackground, correctPrompter, incorrectPrompter, plate, resultTipsText, number,
-       ConfigID, AttackerTopY, AttackerBottomY, IsRaised, ShowResultWhenCollide, ShowResultWhenLand)
+       ConfigID, AttackerTopY, AttackerBottomY, IsRaised, ShowResultWhenCollide, ShowResultWhenLand,
+       Show)
 
 namespace {
 constexpr float kShown = 0.5f, kDash = 176;

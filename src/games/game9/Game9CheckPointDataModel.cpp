@@ -6,7 +6,7 @@
 
 namespace game9 {
 
-EXPOSE(Game9CheckPointDataModel)
+EXPOSE(Game9CheckPointDataModel, GenActorModel, SetActorCount)
 
 void Game9CheckPointDataModel::GenActorModel(const JsonData& table) {
   HOTFIX(table);
@@ -18,9 +18,9 @@ void Game9CheckPointDataModel::GenActorModel(const JsonData& table) {
   }
 }
 
-void Game9CheckPointDataModel::SetActorCount(int colorCount, engine::Random& chance) {
+void Game9CheckPointDataModel::SetActorCount(int colorCount) {
   HOTFIX(colorCount);
-  CurActorArray = Draw(ActorList, colorCount, chance);
+  CurActorArray = Draw(ActorList, colorCount, engine::Random::Main());
   if (static_cast<int>(CurActorArray.size()) < colorCount)
     throw std::runtime_error("the colour table has too few colours");
 }

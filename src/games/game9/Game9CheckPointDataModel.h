@@ -21,7 +21,7 @@ struct Game9CheckPointDataModel : RoundModel<Game9RoundConfig, wire::Game9DepthD
 
   void GenActorModel(const JsonData& table);
   // Throws when the table has fewer.
-  void SetActorCount(int colorCount, engine::Random& chance);
+  void SetActorCount(int colorCount);
   // A new round draws new colours.
   void RefreshRoundData(GameRoundConfig* roundConfig) override;
   wire::Game9DepthData GenDepthData() override;

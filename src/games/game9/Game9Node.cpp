@@ -20,7 +20,7 @@ void Game9Node::InitGameDataAndPnl() {
 
 void Game9Node::LoadRoundScene() {
   HOTFIX();
-  if (Model().CurActorArray.empty()) Model().SetActorCount(Row().ColorCount, Chance());
+  if (Model().CurActorArray.empty()) Model().SetActorCount(Row().ColorCount);
   Ask(GenQuestion(Row().ColorCount, Chance()));
   for (const auto& topic : {UpTopic, DownTopic}) topic->Await();
   if (SingleGamePlayerManager::GetSelfPlayer().Run() == 0) ClearFan();
@@ -84,10 +84,7 @@ Gesture Game9Node::Answer(bool right) {
 
 float Game9Node::GetDepthEvalEfficency() {
   HOTFIX_RESULT();
-  const SingleGamePlayer& player = SingleGamePlayerManager::GetSelfPlayer();
-  if (Model().playTime <= 0) return 0;
-  return static_cast<float>(player.currentRightCount - player.currentWrongCount) /
-         Model().playTime * 167;
+  return RightAnswersBySecond() * 167;
 }
 
 }  // namespace game9

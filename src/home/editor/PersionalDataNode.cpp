@@ -22,7 +22,7 @@
 
 EXPOSE(PersionalDataNode, headImg, HeadFrame, nickName, signInuput, cityInput, cantNull, sexText,
        birthText, professText, educationText, choosSex, chooseBirth, profession, education,
-       cameraBtn, SexSelectPanl, EducationPanl, PersonalDataModifyCancel)
+       cameraBtn, SexSelectPanl, EducationPanl, PersonalDataModifyCancel, Refresh, Saved)
 
 namespace {
 

@@ -9,7 +9,8 @@
 #include "net/ServerErrors.h"
 #include "ui/TipManager.h"
 
-EXPOSE(PersonalGalleryCtrl, GalleryParent, PrefPictureLoader)
+EXPOSE(PersonalGalleryCtrl, GalleryParent, PrefPictureLoader, Compare, LoadAllPhotos,
+       UploadImageResult, DeleteImageResult)
 
 void PersonalGalleryCtrl::OnStart() {
   PrefPictureLoader->SetActive(false);

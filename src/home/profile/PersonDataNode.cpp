@@ -13,6 +13,7 @@
 #include "home/profile/PersonWindows.h"
 #include "net/MessageProcessor.h"
 #include "net/ServerErrors.h"
+#include "net/protocol/reports.pb.h"
 #include "share/BadgeManager.h"
 #include "share/FriendManager.h"
 #include "share/HeadFrame.h"
@@ -30,9 +31,10 @@ EXPOSE(PersonDataNode, HeadFrame, nickName, sign, btnSign, brainValue, displayUs
        PraiseCountText, praiseBtn, praiseMark, praiseAnim, editBtn, manageBtn, myCardBtn,
        checkOtherBadgeListBtn, GalleryBtn, bottomObj, brainContrastBtn, privateChatBtn,
        addFriendBtn, abilities, games, badges, photos, trainingItemParent, badgeItemParent,
-       photoParent, ManageFriendPanel, GalleryPanel, IsSelf)
-EXPOSE(OtherPersionDataNode, OpenOtherPersionDataNodeById)
-EXPOSE(SelfPersionDataNode, OpenSelfDataNode)
+       photoParent, ManageFriendPanel, GalleryPanel, IsSelf, RefreshBrain, ToggleLike,
+       SetUserGallery, OpenGallery)
+EXPOSE(OtherPersionDataNode, OpenOtherPersionDataNodeById, Take)
+EXPOSE(SelfPersionDataNode, OpenSelfDataNode, Refresh)
 
 namespace {
 

@@ -13,6 +13,10 @@ class RowList;
 class UserInfoModel;
 class WaitingButton;
 
+namespace wire {
+class GetBrainValue_S2C;
+}
+
 // What one sees of a user: who it is, the likes, the abilities, the last games, badges and photos.
 class PersonDataNode : public Node {
   COMPONENT(PersonDataNode, Node)

@@ -15,8 +15,9 @@
 #include "ui/RowList.h"
 #include "ui/TipManager.h"
 
-EXPOSE(OtherPersonManagePanel, TopBtn, DeleteBtn, ShieldBtn, TopBtnTxt, addOrDelText, shieldBtnTxt)
-EXPOSE(OtherPersionTipoffPanel, reasons)
+EXPOSE(OtherPersonManagePanel, TopBtn, DeleteBtn, ShieldBtn, TopBtnTxt, addOrDelText, shieldBtnTxt,
+       Pin, AddOrDelete, Shield)
+EXPOSE(OtherPersionTipoffPanel, reasons, ReportPhoto)
 EXPOSE(OtherPersonGalleryPanel, PhotosParent, PhotosScroll, CurOrderText, tipoffText, TipoffBtn,
        TipoffPanel, isOwn)
 

@@ -20,7 +20,7 @@ EXPOSE(PanelView, btnConfirmPanlView, panelView, tips, OpenPanelViewAuto, OpenPa
 EXPOSE(MoreTrainInfoNode, BtnPlay, BtnPlayAgain, BtnParticulars, bottomObj, MapParent, silence,
        background, littleImg, normalImg, titleName, introduce, detailIntroduce, baseBrainGroup,
        theory, ParticularsCa, panelView, normalColor, normalBottomColor, fastReadColor,
-       fastReadBottomColor, OpenTrainInfoNode, SendRequestC2S)
+       fastReadBottomColor, OpenTrainInfoNode, SendRequestC2S, RefreshTrainInfo, OnClickPlay)
 
 // ---- The pages before the first game
 
@@ -108,7 +108,9 @@ void MoreTrainInfoNode::Show(wire::TrainSchemeEnum scheme) {
   const auto text = [&](const char* column) {
     return MultilingualManager::GetTextDescribeFromId(row[column].Text());
   };
-  titleName->SetText(IsPaged() ? MultilingualManager::GetTextDescribeFromId("351000744")
+  const bool isReading = trainSchemeEnum == wire::SPEED_READING;
+  titleName->SetText(IsPaged() ? MultilingualManager::GetTextDescribeFromId(
+                                     isReading ? "351000744" : "home.discover.logic")
                                : text("Title"));
   introduce->SetText(IsPaged() ? MultilingualManager::GetTextDescribeFromId("351000746")
                                : text("Introduce"));
@@ -151,11 +153,8 @@ void MoreTrainInfoNode::RefreshTrainInfo(const wire::RequestMemberTrainInfo_S2C&
 }
 
 void MoreTrainInfoNode::ShowGame(GameCard& card, const wire::TrainItem& game) {
-  // Two of the reading games have levels, the others go on as long as one reads.
-  constexpr int kReadingWithLevels[] = {34, 36};
-  const bool hasLevels =
-      trainSchemeEnum != wire::SPEED_READING ||
-      std::ranges::find(kReadingWithLevels, game.game_id()) != std::end(kReadingWithLevels);
+  const bool hasLevels = trainSchemeEnum != wire::SPEED_READING ||
+                         SingleGameManager::HasReadingLevels(game.game_id());
   card.scheme = trainSchemeEnum;
   card.type = IsPaged() ? wire::GAME_TYPE_SPEED_READING_TRAINING : wire::GAME_TYPE_NORMAL;
   card.mode = !IsPaged() ? wire::TRAINING : hasLevels ? wire::CHALLENGE : wire::UN_LIMIT;

@@ -28,7 +28,7 @@ EXPOSE(WeekSingleItem, finishMark, ground, joint, weekNum)
 EXPOSE(TrainResultNode, isPlayAudio, brainValueItem, vitalityItem, dataParent,
        todayTrainResultParent, weedSingleItemParent, badgeItemParent, addTrainDay, bottomDesText,
        games, badges, btnShare, closeBtn, view, trainResultSharePanl, SetBottomDescribe,
-       PrintScreenAndShare)
+       PrintScreenAndShare, RefreshTrainResult)
 
 bool TrainResultNode::isPlayAudio = false;
 

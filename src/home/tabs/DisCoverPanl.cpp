@@ -26,7 +26,8 @@
 EXPOSE(NewGameItem, ground, gameIcon, gameName, caption, InitData, ToGameReady, GetH5Url)
 EXPOSE(DisCoverPanl, newGameItemPar, matchActiveBtn, dailyTopicBtn, browsingHistoryBtn,
        inviteNewItem, speedReadyBtn, logicBtn, programIntroduceItem, helpActivityItem, battleBtn,
-       inviteFriendBtn, articleList, applyGuidePanl, entries, banners, silence, articles)
+       inviteFriendBtn, articleList, applyGuidePanl, entries, banners, silence, articles,
+       ShowBanners)
 
 // ---- A card
 

@@ -25,7 +25,8 @@ EXPOSE(GameListItem, ground, gameIconImg, gameNameTxt, gamePlayPeopleNumTxt, new
 EXPOSE(TypeIntroducePanl, contentParent, Show)
 EXPOSE(GameListTypeViewItem, gameTypeNameTxt, icon, heading, more, gameParent)
 EXPOSE(GameListPanl, challengePnlParent, typeIntroducePanl, rankBtn, tips, lastTipGuide, IKnowBtn,
-       kinds, tabs, allGames, notice, research, rest, view, silence)
+       kinds, tabs, allGames, notice, research, rest, view, silence, ShowKind,
+       ReceiveRefreshGameList)
 
 namespace {
 constexpr const char* kRanks = "RankNode";

@@ -25,7 +25,7 @@ EXPOSE(MainMyPanl, HeadFrame, nickName, targetTxt, reminderTxt, headImage, frien
        badgeBtn, messageBtn, trainTargetBtn, trainingRemindBtn, deepEvalBtn, inviteFriendBtn,
        inviteCode, brainScienceBtn, feedBackBtn, wechatBtn, settingBtn, trainTargetMark,
        messageMark, feedbackMark, iknowTipGuide, IKnowBtn, people, training, more,
-       NewSetMessageMarkStatus, Refresh)
+       NewSetMessageMarkStatus, Refresh, GuideMyIknow, GotoWeChat)
 
 // A row or a symbol that leads to a panel of that name.
 struct MainMyPanl::Entry {

@@ -12,7 +12,8 @@
 #include "ui/WaitingButton.h"
 
 EXPOSE(ResetTrainingTargetNode, btnSave, btnSlider, strengthTxt, timePeriodValueTxt,
-       transcendTargetValueTxt, itemParent)
+       transcendTargetValueTxt, itemParent, RequestUserAttention, RefreshTrainStrength,
+       SetTrainStrengthData, SaveUserAttention, ReportUserAttention)
 
 namespace {
 constexpr size_t kAbilities = 2;

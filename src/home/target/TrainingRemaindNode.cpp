@@ -14,9 +14,9 @@
 #include "ui/TipManager.h"
 #include "ui/WaitingButton.h"
 
-EXPOSE(CustomPanl, saveBtn, inputContent, ramainWords, OpenDetialPanl)
+EXPOSE(CustomPanl, saveBtn, inputContent, ramainWords, OpenDetialPanl, SaveBtnClick)
 EXPOSE(TrainingRemaindNode, confirmBnt, customBtn, radioBtn, OptionNode, hourContral, mimuteContral,
-       hourCenter, munitumCenter, customPanl, Time)
+       hourCenter, munitumCenter, customPanl, Time, OnConfirm, ChangeTrainingRemainder)
 
 // ---- Own words
 

@@ -15,6 +15,7 @@
 #include "home/train/ProgrammeCard.h"
 #include "home/train/TrainOrder.h"
 #include "net/MessageProcessor.h"
+#include "net/protocol/reports.pb.h"
 #include "share/DailyQuestion.h"
 #include "share/HeadFrame.h"
 #include "share/MessageMarks.h"
@@ -26,7 +27,8 @@
 
 EXPOSE(MainPageTrainPanl, headImage, btnMessage, messageMark, btnDeepEvaluation, HeadFrame,
        greetingTxt, nickTxt, todayTrain, firstTrainGuideDesObj, plan, addUpTrainNumTxt,
-       surpassPercentTxt, vatalityTxt, programmes)
+       surpassPercentTxt, vatalityTxt, programmes, RefreshHead, RefreshTrainInfo,
+       RefreshTodayTrainInfo, RequestTrainTotalDays)
 
 namespace {
 

@@ -7,7 +7,7 @@
 #include "home/LastReply.h"
 #include "ui/RowList.h"
 
-EXPOSE(PlanList, games, unknown, Play, CurrentGame)
+EXPOSE(PlanList, games, unknown, Play, CurrentGame, Show)
 
 bool PlanList::ShowLast() {
   wire::RequestTrainInfo_S2C plan;

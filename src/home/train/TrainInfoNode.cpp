@@ -14,7 +14,7 @@
 
 EXPOSE(TrainInfoNode, plan, btnSetTrain, btnPlay, btnViewReport, titleTxt, describeTxt,
        estimateTimeTxt, gameCountTxt, peopleNumTxt, time, silence, trainPlayGuideObj,
-       RefreshTrainPlayGuideObjStatus, SetDescribeText)
+       RefreshTrainPlayGuideObjStatus, SetDescribeText, RefreshTrainInfo, SetTrainBtnClick)
 
 namespace {
 constexpr const char* kTarget = "ResetTrainingTargetNode";

@@ -9,8 +9,8 @@
 #include "ui/RowList.h"
 #include "ui/TextUtils.h"
 
-EXPOSE(DoubleBarItem, gameNameText, processTxt, gameImg, tile, beforeImg, curImg)
-EXPOSE(AnnalsActiveItem, rankNum, periodTxt, curLv, winningTime)
+EXPOSE(DoubleBarItem, gameNameText, processTxt, gameImg, tile, beforeImg, curImg, Init, InitAnim)
+EXPOSE(AnnalsActiveItem, rankNum, periodTxt, curLv, winningTime, InitData)
 EXPOSE(AnnalsBadges, badges, arrow)
 
 void DoubleBarItem::Init(const wire::GameClearanceInfo& info, bool hasBefore) {

@@ -28,7 +28,9 @@ EXPOSE(AnnalsReportNode, panelView, content, fivePageObj, bottomObj, arrayObj, s
        likeNum, theoryTxtPage3, doubleBarParent, yearAgo, legend, tottleBadgeNum, theoryTxtPage4,
        trainPre, challengPre, matchPre, bestTime, score, activeMoreThanPeople, annalsActivePre,
        dayNum, bestTrainTxt, moreTranPeoTxt, brainValueUp, badgeNumTxt, ShareBtnClick,
-       OneMoreTimeBtnClick)
+       OneMoreTimeBtnClick, RequestAnnualReportDataC2S, RequestAnnualReportDataS2C, Refresh,
+       InitFirstPage, InitLvDes, InitSecondPage, InitThirdPage, InitFourPage, InitFivePage,
+       InitSixPage)
 
 namespace {
 

@@ -15,7 +15,7 @@
 #include "ui/RowList.h"
 
 EXPOSE(BadgeNode, trainTog, challengeTog, matchActiveTog, haveGot, bradgeItemParent, waiting,
-       ChangeUserIdAndSendMessage)
+       ChangeUserIdAndSendMessage, AchievementInfoList)
 EXPOSE(ShowBadgeNode, icon, headline, titleName, condition, havaGotNum, getTimeTxt, closeTxt,
        ligthEffect, shareBtn, showBadgeSharePnl, PrintScreenAndShare)
 

@@ -17,7 +17,8 @@
 
 EXPOSE(ChooseItem, NameText, NameTextOn)
 EXPOSE(BrainsContrastNode, brainData, othersTxt, othersLegend, AgeToggle, ProfessionToggle,
-       friendToggle, choices, noFriendTip, addFriendBtn, OpenNode)
+       friendToggle, choices, noFriendTip, addFriendBtn, OpenNode, ReflushBrainValue, ShowTab,
+       SendMessageRequestBrainCompare)
 
 namespace {
 constexpr const char* kFriends = "FriendNode";
@@ -120,7 +121,7 @@ void BrainsContrastNode::ShowTab(wire::BrainCompareType type) {
 }
 
 void BrainsContrastNode::SendMessageRequestBrainCompare(const ChooseItem::Choice& choice) {
-  HOTFIX(choice.id);
+  HOTFIX(choice);
   wire::BrainCompare_C2S request;
   request.set_brain_compare_type(choice.type);
   if (choice.type == wire::AGE) request.set_age_id(choice.id);

@@ -5,7 +5,8 @@
 #include "reports/growth/BrainImgAnim.h"
 #include "ui/ShapedImages.h"
 
-EXPOSE(BrainCreater, imgScale, least)
+EXPOSE(BrainCreater, imgScale, least, (RefreshBrainImg, const Comparison&),
+       (RefreshBrainImg, const wire::BrainValue&, float))
 
 namespace {
 

@@ -5,7 +5,8 @@
 #include "reports/growth/AbilityValue.h"
 #include "ui/RowList.h"
 
-EXPOSE(BrainData, abilities, brain, brainBG, begainBrain, newcomer)
+EXPOSE(BrainData, abilities, brain, brainBG, begainBrain, newcomer, ReflushBrainValue,
+       RefreshBegainBrainValue)
 
 void BrainData::OnWake() { AbilityValue::ShowAll(*abilities, {}); }
 

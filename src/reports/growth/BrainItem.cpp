@@ -9,7 +9,7 @@
 #include "ui/TextUtils.h"
 
 EXPOSE(BrainItem, brainValueText, brainData, brainHelpBtn, refreshBtn, ContrastBtn, RefreshCa,
-       OpenBrainHelpBntClick)
+       OpenBrainHelpBntClick, ReflushBrainValue)
 
 namespace {
 constexpr const char* kComparison = "BrainsContrastNode";

@@ -2,7 +2,7 @@
 
 #include "reports/growth/BrainProgressItem.h"
 
-EXPOSE(BrainProgress, brainProPar)
+EXPOSE(BrainProgress, brainProPar, InitBrainProgress)
 
 void BrainProgress::Ask() {
   wire::RequestBrainProgress_C2S request;

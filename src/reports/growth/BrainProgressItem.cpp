@@ -6,7 +6,7 @@
 #include "share/Ability.h"
 #include "ui/GrowBar.h"
 
-EXPOSE(BrainProgressItem, brainName, percentTxt, itemAnim, BrainType)
+EXPOSE(BrainProgressItem, brainName, percentTxt, itemAnim, BrainType, Init)
 
 int BrainProgressItem::BrainType() const {
   wire::BRAIN_TYPE type;

@@ -3,7 +3,7 @@
 #include "reports/growth/GameevolveMapItem.h"
 #include "ui/RowList.h"
 
-EXPOSE(GameevolveItem, ItemParent)
+EXPOSE(GameevolveItem, ItemParent, InitGameevolve)
 
 void GameevolveItem::Ask() { AskFor(wire::GameProcess_C2S(), &GameevolveItem::InitGameevolve); }
 

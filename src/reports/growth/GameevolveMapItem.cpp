@@ -7,7 +7,7 @@
 #include "ui/TextUtils.h"
 
 EXPOSE(GameevolveMapItem, heading, gameObj, words, abilityTxt, abilityImg, tile, gameImg,
-       gameNameText, gameEvolveText, EvolveCa, lockIamge)
+       gameNameText, gameEvolveText, EvolveCa, lockIamge, Init)
 
 void GameevolveMapItem::Init(const wire::GameProcess& game, bool isFirstOfAbility) {
   HOTFIX(game, isFirstOfAbility);

@@ -10,7 +10,8 @@
 #include "share/RuntimeTool.h"
 #include "ui/BrokenLineDiagram.h"
 
-EXPOSE(MapItem, BrokenLineDiagram, max, min, newcomer, Settle, Name, PointsBefore, SetYMax)
+EXPOSE(MapItem, BrokenLineDiagram, max, min, newcomer, Settle, Name, PointsBefore, SetYMax,
+       InitData)
 
 float MapItem::Bottom(float lowest, float top) {
   const float range = std::max(1.f, top - lowest);

@@ -6,7 +6,7 @@
 #include "ui/RowList.h"
 
 EXPOSE(ProgressItem, dayTab, weekTab, monthTab, panelViewD, panelViewW, panelViewM, powerNameText,
-       sinceTxt, todayTxt, tips, waiting)
+       sinceTxt, todayTxt, tips, waiting, Choose, RequestBrainCurve)
 
 // `days` go back from today, with a point for each unit.
 struct ProgressItem::Span {
@@ -29,7 +29,7 @@ void ProgressItem::OnWake() {
   HOTFIX();
   for (const Span& span : spans_) {
     (this->*span.tab)->onChanged.Add(this, [this, &span](bool isOn) {
-      if (isOn) Choose(span);
+      if (isOn) Choose(span.unit);
     });
     PanelScrollRectCenter& view = *(this->*span.view);
     view.SetActive(span.unit == unit_);
@@ -37,9 +37,10 @@ void ProgressItem::OnWake() {
   }
 }
 
-void ProgressItem::Choose(const Span& span) {
-  HOTFIX();
-  unit_ = span.unit;
+void ProgressItem::Choose(wire::TimeUnit unit) {
+  HOTFIX(unit);
+  const Span& span = SpanOf(unit);
+  unit_ = unit;
   for (const Span& each : spans_) (this->*each.view)->SetActive(&each == &span);
   PanelScrollRectCenter& view = *(this->*span.view);
   const auto pages = view.content->Get<RowList>()->Rows();

@@ -35,7 +35,7 @@ class ProgressItem : public ReportSection {
   static const Span spans_[];
   static const Span& SpanOf(wire::TimeUnit unit);
 
-  void Choose(const Span& span);
+  void Choose(wire::TimeUnit unit);
   void AskFor(const Span& span);
   void ShowPage(SceneObject& page);
 

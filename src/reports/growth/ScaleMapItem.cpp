@@ -10,7 +10,8 @@
 #include "ui/RowList.h"
 #include "ui/TextUtils.h"
 
-EXPOSE(ScaleMapItem, scaleMapParent, tipsItem, scoreTxt, xDataPar, ahead, newcomer, surpassTxt)
+EXPOSE(ScaleMapItem, scaleMapParent, tipsItem, scoreTxt, xDataPar, ahead, newcomer, surpassTxt,
+       RequestBrainDistributede, InitXValues)
 
 void ScaleMapItem::OnWake() {
   HOTFIX();

@@ -8,7 +8,7 @@
 #include "ui/PointerListener.h"
 
 EXPOSE(WeeklyReportNode, report, shareBtn, weeklyReportSharePanl, sharedReport, who,
-       PrintScreenAndShare)
+       PrintScreenAndShare, RequestWeeklyPublication)
 
 void WeeklyReportNode::Init() {
   HOTFIX();

@@ -17,7 +17,8 @@
 EXPOSE(WeeklyGrade, tile, icon, gradeTxt)
 EXPOSE(WeeklyReportView, isCard, headImg, nickName, titleTime, gradeText, sentence, describe, score,
        unScore, trainDay, brainGrouth, brainGradeContent, badgeItemParent, headImgParent,
-       bottomDescribe, friendDescribe, toAddFrientBtn, rank, medal, badges, friends)
+       bottomDescribe, friendDescribe, toAddFrientBtn, rank, medal, badges, friends, Refresh, Show,
+       SuggestEnum, SetFriendContentInfo)
 
 void WeeklyGrade::Show(const Ability& ability, int grade) {
   tile->SetColor(ability.tint);

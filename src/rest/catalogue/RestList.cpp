@@ -18,8 +18,8 @@
 #include "ui/TipManager.h"
 #include "ui/WaitingButton.h"
 
-EXPOSE(RestEntry, icon, nameTxt, txtSubname, cacheMark, ground)
-EXPOSE(RestGroup, txtTitle, txtSubtitle, heading, itemParent)
+EXPOSE(RestEntry, icon, nameTxt, txtSubname, cacheMark, ground, Click)
+EXPOSE(RestGroup, txtTitle, txtSubtitle, heading, itemParent, Init)
 EXPOSE(RestList, kind, jsonName, isWide, itemParent, RefreshGroup)
 
 Event<> RestList::voiceChanged;
@@ -106,7 +106,7 @@ void RestGroup::OnWake() {
 }
 
 void RestGroup::Init(const Rows& group) {
-  HOTFIX(group.id);
+  HOTFIX(group);
   const auto& list = *Host().GetAbove<RestList>();
   introduction_ = list.kind + group.id;
   Show(*txtTitle, group.rows[0], "TitleName");

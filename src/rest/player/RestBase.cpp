@@ -12,7 +12,8 @@
 #include "ui/TipManager.h"
 #include "ui/UIUtils.h"
 
-EXPOSE(RestBase, restType, id, restChildId, bg, opGo, trailing, clock, musicPnl, crash, IsSkipBegin)
+EXPOSE(RestBase, restType, id, restChildId, bg, opGo, trailing, clock, musicPnl, crash, IsSkipBegin,
+       Init, ChooseMusic, SetOpShow)
 
 void RestBase::Init(wire::RestEnum type, int parentId, int childId) {
   restType = type;

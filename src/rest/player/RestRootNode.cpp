@@ -8,7 +8,7 @@
 #include "ui/TipManager.h"
 
 EXPOSE(RestRootNode, currentRest, restPnl, gameTop, btnBack, meditationBtn, meditationSetPanl,
-       OpenRest, Leave)
+       OpenRest, Leave, LoadRest, LoadRestPrefab)
 
 void RestRootNode::LoadRest(const wire::RequestRestGameIsUse_S2C& reply) {
   HOTFIX_STATIC(reply);

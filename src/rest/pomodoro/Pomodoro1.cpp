@@ -16,7 +16,7 @@
 
 EXPOSE(Pomodoro1SetPnl, btnSet, minuteScroll, radioBtn, minutes)
 EXPOSE(Pomodoro1, mapName, mapTime, btnText, round, btnStart, btnSet, bgWava, setPnl, OnStartClick,
-       IsPlay, IsRexed)
+       IsPlay, IsRexed, Stop)
 
 namespace {
 constexpr const char* kEndSound = "ryka/music/Pomodoro1/free/EndTraining.wav";

@@ -11,7 +11,7 @@
 #include "ui/WaitingButton.h"
 
 EXPOSE(GameReadyMeditationItem, offTxt, onTxt)
-EXPOSE(GameReadyMeditationPnl, ItemParent, chooseDateBtn)
+EXPOSE(GameReadyMeditationPnl, ItemParent, chooseDateBtn, Choose)
 
 void GameReadyMeditationItem::Init(const LevelSelectPanl::Group& kind) {
   offTxt->SetText(kind.name);

@@ -9,7 +9,7 @@
 #include "ui/PanelScrollRectCenter.h"
 #include "ui/PointerListener.h"
 
-EXPOSE(InviteCardItem, nickName, qrCodeImage)
+EXPOSE(InviteCardItem, nickName, qrCodeImage, Refresh)
 EXPOSE(FriendInviteNode, panelView, tips, sharePnl, shareWays, btnDetial, detialPanl, curName)
 
 void InviteCardItem::OnWake() {

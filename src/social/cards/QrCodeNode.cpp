@@ -13,7 +13,7 @@
 #include "ui/NodeManager.h"
 #include "ui/UIUtils.h"
 
-EXPOSE(QrCodeSanPnl, cameraTexture, scanFrame, noticeTxt)
+EXPOSE(QrCodeSanPnl, cameraTexture, scanFrame, noticeTxt, PlayWebCamera, Found)
 EXPOSE(QrCodeNode, scanTab, codeTab, scanPnl, codePnl, shareWays, sharePnl, OpenScanOrCodePanl)
 
 // ---- The scanner

@@ -4,7 +4,7 @@
 #include "social/chat/ChatMessageItem.h"
 #include "social/chat/SystemChatMessageManager.h"
 
-EXPOSE(ChatContentPanl, scrollRectPage)
+EXPOSE(ChatContentPanl, scrollRectPage, RefreshListOrNot)
 
 namespace {
 

@@ -28,7 +28,7 @@
 
 EXPOSE(PrivateChatNode, inputField, inputText, titleText, sendBtn, moreBtn, CloseKeyBoardMask,
        ManageFriendPanel, scrollRectPaged, _transParent, _transBottom, newsBtn, newsTxt, blockedTip,
-       OpenNode, Send)
+       OpenNode, Send, OnPage, Hear)
 
 namespace {
 // What was sent last and hasn't been seen in a chat yet, perhaps since that was left.

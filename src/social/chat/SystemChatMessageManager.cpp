@@ -15,7 +15,8 @@
 
 EXPOSE(SystemChatMessageManager, messageCame, changed, strangersBlocked, Unread,
        RequestHistoryIMMessageListC2S, RequestIMMessageIsShieldC2S, RequestIMMessageIsReadC2S,
-       AskForNews)
+       AskForNews, RequestIMMessageSendS2C, RequestHistoryIMMessageListS2C,
+       RequestIMMessageIsShieldS2C)
 
 namespace {
 

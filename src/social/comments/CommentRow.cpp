@@ -8,7 +8,8 @@
 #include "social/comments/PostCommentNode.h"
 #include "ui/PointerListener.h"
 
-EXPOSE(CommentRow, head, nickName, commentText, likeNum, likeRadio, revertBtn, SetLikeStatusAndNum)
+EXPOSE(CommentRow, head, nickName, commentText, likeNum, likeRadio, revertBtn, SetLikeStatusAndNum,
+       NotTaken)
 
 void CommentRow::OnWake() {
   PointerListener::Get(likeRadio)->onClick.Add(this, [this] { SendLike(likeRadio->IsTrue()); });

@@ -6,7 +6,7 @@
 #include "ui/NodeManager.h"
 #include "ui/PointerListener.h"
 
-EXPOSE(GameCommentNode, postBtn, comments, OpenGameCommentNode, Restart)
+EXPOSE(GameCommentNode, postBtn, comments, OpenGameCommentNode, Restart, RequestGameComment)
 
 int GameCommentNode::gameId = 0;
 

@@ -8,7 +8,8 @@
 #include "ui/NodeManager.h"
 #include "ui/TipManager.h"
 
-EXPOSE(GameCommonRevertNode, title, commentItem, answers, card, OpenNode, Restart)
+EXPOSE(GameCommonRevertNode, title, commentItem, answers, card, OpenNode, Restart,
+       RequestCommentReplyListS2C)
 
 int GameCommonRevertNode::commonID = 0;
 

@@ -3,7 +3,7 @@
 #include "engine/services/Preferences.h"
 #include "foundation/ConstantUtils.h"
 
-EXPOSE(GameReadyCommentTip)
+EXPOSE(GameReadyCommentTip, SetTipCondition)
 
 namespace {
 std::string GetPrefKey(int gameId) {

@@ -9,7 +9,8 @@
 #include "ui/NodeManager.h"
 #include "ui/PointerListener.h"
 
-EXPOSE(GameReadyNodeComment, likeRadio, gameCommentBtn, commentNum, completeCommentTip)
+EXPOSE(GameReadyNodeComment, likeRadio, gameCommentBtn, commentNum, completeCommentTip, Refresh,
+       OnLikeGame, GameCommentBtnClick)
 
 using Tip = GameReadyCommentTip::TipConditionEnum;
 

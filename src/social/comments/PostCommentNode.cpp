@@ -20,7 +20,8 @@
 #include "ui/ScrollRectPaged.h"
 #include "ui/TipManager.h"
 
-EXPOSE(PostCommentNode, title, ramainWords, postContent, postBtn, OpenPostCommonNode, PostBtnClick)
+EXPOSE(PostCommentNode, title, ramainWords, postContent, postBtn, OpenPostCommonNode, PostBtnClick,
+       PostCommentS2C)
 
 namespace {
 

@@ -10,7 +10,7 @@
 #include "ui/PointerListener.h"
 #include "ui/TipManager.h"
 
-EXPOSE(FriendContactItem, btnAddFriend, InviteBtn, InvitedBtn, InviteBtnClick)
+EXPOSE(FriendContactItem, btnAddFriend, InviteBtn, InvitedBtn, InviteBtnClick, InitItem)
 
 void FriendContactItem::OnWake() {
   UserRow::OnWake();

@@ -8,7 +8,7 @@
 #include "social/friends/InvitedNumbers.h"
 
 EXPOSE(FriendContactNode, sections, TopTitleLine, topCard, NoFriendTip, silence, listRegiFriends,
-       others, SendRequestContact)
+       others, SendRequestContact, RefreshReportContactS2C)
 
 void FriendContactNode::Init() {
   HOTFIX();

@@ -2,7 +2,7 @@
 
 #include "social/friends/AddFriendButton.h"
 
-EXPOSE(FriendRecommendItem, btnAddFriend, GetIsFriend)
+EXPOSE(FriendRecommendItem, btnAddFriend, GetIsFriend, InitItem)
 
 void FriendRecommendItem::InitItem(const wire::FriendlyInfo& info) {
   HOTFIX(info);

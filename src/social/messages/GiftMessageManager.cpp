@@ -6,7 +6,7 @@
 #include "foundation/MultilingualManager.h"
 
 EXPOSE_RECORD(GiftMessageManager)
-EXPOSE(GiftMessageViewItem, GiftTitleTxt, GiftIntroductionTxt, GiftIconSpr)
+EXPOSE(GiftMessageViewItem, GiftTitleTxt, GiftIntroductionTxt, GiftIconSpr, SetData)
 
 SpriteRef GiftMessageManager::GetIcon(const std::string& name) {
   static BundleRef sheet;

@@ -5,7 +5,7 @@
 #include "net/protocol/social.pb.h"
 #include "ui/NodeManager.h"
 
-EXPOSE(NoticeNode, noticeMoveSpeed, noticeGroup, noticeItemPf, PlayNewNotice)
+EXPOSE(NoticeNode, noticeMoveSpeed, noticeGroup, noticeItemPf, PlayNewNotice, ShowNotice)
 
 void NoticeNode::Connect() { Listen<wire::Notice_S2C>(&Stage::Lasting(), &NoticeNode::ShowNotice); }
 

@@ -9,7 +9,8 @@
 #include "ui/NodeManager.h"
 #include "ui/PointerListener.h"
 
-EXPOSE(SystemMessageNoticeItem, Tips, Icon, tile, head, txt_Tittle, txt_Content, txt_Time)
+EXPOSE(SystemMessageNoticeItem, Tips, Icon, tile, head, txt_Tittle, txt_Content, txt_Time,
+       SetProperty, OnClick)
 
 namespace {
 

@@ -16,7 +16,8 @@
 
 EXPOSE(SystemMessageNoticeManager, changed, SendGetAllMessageList, SendGetMessageTypeState,
        SendGetUnReadyMessageCount, GetMessageIdByType, GetUnReadyMessageCount, IsHasTips,
-       GetAllUnReadMessageCount, Open, SetReadedMessage, AskToRemove)
+       GetAllUnReadMessageCount, Open, SetReadedMessage, AskToRemove, ReceiveGetNewSystemMessage,
+       GiftMessageReceivedResult)
 
 using Manager = SystemMessageNoticeManager;
 

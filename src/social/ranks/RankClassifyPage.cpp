@@ -12,7 +12,7 @@
 #include "social/ranks/RankGameItem.h"
 #include "ui/PointerListener.h"
 
-EXPOSE(RankClassifyPage, tabs, Show)
+EXPOSE(RankClassifyPage, tabs, Show, RefreshGameItemList)
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include "foundation/MultilingualManager.h"
 #include "social/ranks/RankPageItem.h"
 
-EXPOSE(RankInfoItem, rankNumTxt, score, rankNumImg, own)
+EXPOSE(RankInfoItem, rankNumTxt, score, rankNumImg, own, Init)
 
 namespace {
 constexpr const char* kUnplaced = "100+";

@@ -8,7 +8,7 @@
 #include "ui/PointerListener.h"
 
 EXPOSE(RankPageItem, rankListParent, selfRankItem, view, card, foot, noRank, loading, silence,
-       btnFriends, noRankTxt, Init)
+       btnFriends, noRankTxt, Init, RefreshRankList)
 
 void RankPageItem::OnWake() {
   PointerListener::Get(btnFriends)

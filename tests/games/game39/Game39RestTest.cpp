@@ -1,5 +1,11 @@
 #include "games/game39/Game39Node.h"
+
+#include "game/top/GameMenuNode.h"
+#include "game/top/GameTop.h"
+#include "game/top/TopBaseOption.h"
 #include "tests/games/GameTest.h"
+#include "ui/TipItem.h"
+#include "ui/TipManager.h"
 
 namespace game39 {
 namespace {
@@ -45,6 +51,32 @@ TEST_F(Game39RestTest, TheGroundIsPaintedOnlyWhenThatIsSwitchedOn) {
   EXPECT_FALSE(game.board->IsFinished());
   game.board->Undo();
   EXPECT_EQ(game.board->Colors(), before);
+}
+
+TEST_F(Game39RestTest, TheMenuAsksBeforeAPictureIsLost) {
+  Game39Node& game = Show(1);
+  const auto asks = [](Ref<SceneObject> GameMenuNode::*row) {
+    Tap(Root().gameTop->baseOption->btnMenu->Host());
+    Pass(0.5);
+    Tap(*(NodeManager::GetNode<GameMenuNode>()->*row));
+    Pass(0.5);
+    return TipManager::GetCurrentShowTip() != nullptr;
+  };
+  const Ref<SceneObject> first = &game.Round();
+  EXPECT_FALSE(asks(&GameMenuNode::btnReset));
+  EXPECT_FALSE(first);
+  TapNext(game);
+  TapNext(game);
+  const auto painted = game.board->Colors();
+  for (const auto row : {&GameMenuNode::btnHelp, &GameMenuNode::btnExit, &GameMenuNode::btnReset}) {
+    ASSERT_TRUE(asks(row));
+    Tap(*TipManager::GetCurrentShowTip()->btnCancel);
+    Pass(0.5);
+    EXPECT_EQ(game.board->Colors(), painted);
+  }
+  ASSERT_TRUE(asks(&GameMenuNode::btnReset));
+  Tap(*TipManager::GetCurrentShowTip()->btnSure);
+  EXPECT_FALSE(game.board->CanUndo());
 }
 
 }  // namespace

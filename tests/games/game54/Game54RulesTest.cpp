@@ -1,3 +1,4 @@
+#include "engine/template/Styles.h"
 #include "games/game54/Game54Node.h"
 #include "tests/games/GameTest.h"
 #include "tests/games/Puzzle.h"
@@ -94,6 +95,38 @@ TEST_F(Game54RoundTest, WhateverLiesThereItCanBeFinished) {
     }
     EXPECT_EQ(Rights(), 1);
   }
+}
+
+// Alike pieces may change places.
+TEST_F(Game54RoundTest, OnlyWhatLiesWhereNoneOfItsShapeBelongsIsWrong) {
+  Random chance(3);
+  int wrong = 0, right = 0;
+  for (int i = 0; i < 30 && (!wrong || !right); ++i) {
+    Play(54, 1 + i % 10);
+    FillTable& table = *Game().table;
+    if (i % 2) Game().HelpResponse();
+    for (int moves = 0; moves < 8; ++moves) MoveAny(chance);
+    const auto items = table.tray->All<FillItem>();
+    const engine::Color red = Styles::ColorOf("wrong");
+    const bool isAny = table.ShowMistakes();
+    Pass(0.2);
+    int reds = 0;
+    for (const FillItem* item : items) {
+      if (!item->IsPlaced()) continue;
+      const bool isRed = item->Tiles()[0]->body->GetColor() == red;
+      const bool isHome =
+          table.Checker().CoverOf(item->model.home + item->model.cells[0]) == item->model.GroupID;
+      EXPECT_FALSE(isRed && isHome);
+      reds += isRed;
+      right += isHome;
+    }
+    EXPECT_EQ(isAny, reds > 0);
+    wrong += reds;
+    Manager().GameExit(false);
+    Pass(0.5);
+  }
+  EXPECT_GT(wrong, 0);
+  EXPECT_GT(right, 0);
 }
 
 TEST_F(Game54RoundTest, HelpWithTheLastPieceEndsTheRoundOnce) {

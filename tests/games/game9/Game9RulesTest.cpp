@@ -29,7 +29,6 @@ class Game9RulesTest : public UiTest {};
 
 // Also in the colours for people who don't tell all apart.
 TEST_F(Game9RulesTest, EveryRoundHasItsColours) {
-  Random chance(1);
   for (const char* table : {"Game9Actorconfig", "Game9ActorconfigAchromatopsia"}) {
     Game9CheckPointDataModel model;
     model.GenActorModel(GameConfig::tables(table, 9));
@@ -37,12 +36,12 @@ TEST_F(Game9RulesTest, EveryRoundHasItsColours) {
       Game9RoundConfig round;
       Columns columns(row);
       round.Read(columns);
-      model.SetActorCount(round.ColorCount, chance);
+      model.SetActorCount(round.ColorCount);
       std::set<int> drawn;
       for (const ActorModel& color : model.CurActorArray) drawn.insert(color.ID);
       EXPECT_EQ(static_cast<int>(drawn.size()), round.ColorCount) << table;
     }
-    EXPECT_ANY_THROW(model.SetActorCount(99, chance));
+    EXPECT_ANY_THROW(model.SetActorCount(99));
   }
 }
 

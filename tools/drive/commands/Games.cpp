@@ -32,6 +32,19 @@ bool IsPlaying() {
   return root && root->currentSingleGame && !root->Outcome();
 }
 
+// The mode of that name; of all others a play would never begin.
+wire::GameMode ModeOf(const std::string& name) {
+  std::string all;
+  const auto& names = *wire::GameMode_descriptor();
+  for (int i = 0; i < names.value_count(); ++i) {
+    const auto mode = static_cast<wire::GameMode>(names.value(i)->number());
+    if (!ModeRow(mode).hasGame) continue;
+    if (names.value(i)->name() == name) return mode;
+    (all += all.empty() ? "" : ", ") += names.value(i)->name();
+  }
+  throw Driver::Failure("'" + name + "' is none of " + all);
+}
+
 template <class Condition>
 void Until(Driver& driver, double seconds, const char* what, Condition condition) {
   while (!condition() && (seconds -= 0.05) > 0) driver.Frames(0.05);
@@ -51,8 +64,8 @@ void Game(Driver& driver, const Arguments& words) {
   for (size_t i = 1; i < words.size(); ++i)
     if (words[i] == "level" && i + 1 < words.size())
       level = static_cast<int>(Driver::Number(words[++i]));
-    else if (!wire::GameMode_Parse(words[i], &mode))
-      throw Driver::Failure("'" + words[i] + "' is no mode");
+    else
+      mode = ModeOf(words[i]);
   const int game = static_cast<int>(Driver::Number(words[0]));
   if (UserInfoModel::logining)
     SingleGameManager::Instance().RequestStartGame(mode, wire::GAME_TYPE_NORMAL, game, level);
@@ -272,8 +285,8 @@ void ClimbLadder(Driver& driver, const Arguments& words) {
   for (size_t i = 1; i < words.size(); ++i)
     if (words[i] == "short")
       isShort = true;
-    else if (!wire::GameMode_Parse(words[i], &mode))
-      throw Driver::Failure("'" + words[i] + "' is no mode");
+    else
+      mode = ModeOf(words[i]);
   Ladder ladder{driver, static_cast<int>(Driver::Number(words[0])), mode};
   ladder.Climb();
   isShort ? ladder.PrintLine() : ladder.PrintTable();
