@@ -98,6 +98,7 @@ void SingleGameBase::LoadRound() {
   Round();
   Marks().LoadRound();
   if (std::exchange(isEndShown_, false)) SetTask(task);
+  missed_.clear();
   Guarded([this] { LoadRoundScene(); });
 }
 
@@ -140,18 +141,23 @@ Routine SingleGameBase::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   for (DragTray* tray : Host().GetAllBelow<DragTray>()) isEnter ? tray->Come() : tray->Leave();
   if (!boards.empty()) {
     co_await Seconds(seconds);
-  } else if (main) {
-    Tween moving = Tween::Opacity(*main, isEnter ? 1 : 0, isEnter ? 0.2f : 0.12f);
-    if (isEnter) moving.From(0.f);
-    co_await moving;
+  } else if (main && (isEnter || !IsLast())) {
+    co_await Tween::Opacity(*main, isEnter ? 1 : 0, isEnter ? 0.2f : 0.12f);
   }
 }
+
+bool SingleGameBase::IsLast() const { return currentGamePage && currentGamePage->Outcome(); }
 
 Routine SingleGameBase::EndSeen() {
   if (!currentGamePage) co_return;
   if (currentGamePage->IsTimeUp() && !std::exchange(isEndShown_, true))
     co_await PlayTimeUp(currentGamePage->Outcome().value_or(false));
   if (const auto seconds = currentGamePage->BoardStays()) co_await Seconds(*seconds);
+}
+
+void SingleGameBase::PointOutMissed(const GamePiece& piece) {
+  missed_.push_back(&piece.Host());
+  Marks().PointOut(piece.Host());
 }
 
 Routine SingleGameBase::PlayTimeUp(bool isWon) {
@@ -169,7 +175,8 @@ Routine SingleGameBase::PlayTimeUp(bool isWon) {
   for (size_t i = 0; i < pieces.size(); ++i) {
     SceneObject& piece = *pieces[i].second;
     if (!isWon) {
-      Tween::Opacity(piece, piece.Opacity() * kPale, kPales);
+      if (std::ranges::find(missed_, &piece) == missed_.end())
+        Tween::Opacity(piece, piece.Opacity() * kPale, kPales);
       continue;
     }
     if (i && pieces[i].first - pieces[i - 1].first > kSameDiagonal)

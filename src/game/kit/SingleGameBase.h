@@ -2,6 +2,7 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "engine/Engine.h"
 #include "foundation/BundleManager.h"
@@ -10,6 +11,7 @@
 
 class AudioSource;
 class GamePage;
+class GamePiece;
 class GameResult;
 
 // Who hears of the answers in a game and decides what follows: the root node in a play, the
@@ -85,13 +87,14 @@ class SingleGameBase : public Component {
   virtual void InitGameDataAndPnl() {}
   // The player may act from here on.
   virtual void RoundStart() {}
-  // The boards' pieces come or leave, or `main` does. When they leave, the marks have been seen.
+  // The boards' pieces come or leave, or `main` does, except after the last round. When they leave,
+  // the marks have been seen.
   virtual Routine PlaySceneAnimation(bool isEnter, bool isSuccess);
   // Empties the boards.
   virtual void RoundOver();
   virtual bool IsRoundOver(bool isRightAction);
   // The clock has run out over an open round: what was done so far may bring something, by
-  // `AddScore`.
+  // `AddScore`, and `PointOutMissed` shows what was still sought.
   virtual void TimeUp() {}
   // What the menu asks before it takes something away that the player has made: a text id.
   virtual const char* LeaveQuestion() const { return nullptr; }
@@ -158,6 +161,10 @@ class SingleGameBase : public Component {
   // For boards that leave in a way of their own: until the end of the play has been seen on them.
   // The base's `PlaySceneAnimation` does so by itself.
   Routine EndSeen();
+  // The play is over with this round: what stays on the board is covered by the result.
+  bool IsLast() const;
+  // For `TimeUp`: a green ring around what the open question asked for, while all else pales.
+  void PointOutMissed(const GamePiece& piece);
   // Whether the player could act in this round yet: else there was no question to be answered.
   bool WasOpen() const { return wasOpen_; }
   // Closes the input for a while inside a round, and opens it again.
@@ -214,6 +221,7 @@ class SingleGameBase : public Component {
   int gameId_ = 0;
   Ref<SceneObject> round_;
   Ref<GameResult> marks_;
+  std::vector<const SceneObject*> missed_;
   bool isCounted_ = false, isOpen_ = false, wasOpen_ = false, isAsking_ = false;
   bool isEndShown_ = false;
   float partOfPoint_ = 0;

@@ -50,6 +50,7 @@ void Game1Node::RoundStart() {
 
 Routine Game1Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   HOTFIX_ROUTINE(isEnter, isSuccess);
+  if (!isEnter) co_await EndSeen();
   if (actors_) Tween::Opacity(*actors_, isEnter ? 1 : 0, CellBoard::kLeaving);
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
 }

@@ -58,6 +58,11 @@ void Game13Node::Tap(Game13Item& item) {
   if (currentTargetItems.empty()) NextQuestion();
 }
 
+void Game13Node::TimeUp() {
+  HOTFIX();
+  if (IsOpen() && !currentTargetItems.empty()) PointOutMissed(*currentTargetItems.front());
+}
+
 Gesture Game13Node::Answer(bool right) {
   constexpr float kCard = 0.3f, kLabel = 1, kTap = 0.7f;
   if (currentTargetItems.empty()) return Gesture::Wait(*this, [this] { return IsOpen(); });

@@ -15,6 +15,7 @@ class Game13Node : public GameOf<Game13CheckPointDataModel> {
   std::vector<Ref<Game13Item>> currentTargetItems;
 
   void LoadRoundScene() override;
+  void TimeUp() override;
   Routine PlaySceneAnimation(bool isEnter, bool isSuccess) override;
   // In the tutorial an empty stall is the end.
   bool IsRoundOver(bool isRightAction) override;

@@ -42,9 +42,11 @@ void Game16Entity::Boom() {
   Leave(Tween::Opacity(Content->Host(), 0, 0.2f).Delay(0.4f));
 }
 
+void Game16Entity::ShowAnswer(int answer) { Content->SetText("=" + std::to_string(answer)); }
+
 void Game16Entity::Drown(int answer) {
   HOTFIX(answer);
-  Content->SetText("=" + std::to_string(answer));
+  ShowAnswer(answer);
   splash->SetActive(true);
   Tween::Scale(*splash, {1, 1}, 0.25f).From(Vec2{0.6f, 0}).With(Ease::OutQuad);
   Tween::Opacity(*splash, 0, 0.25f).Delay(0.25f);

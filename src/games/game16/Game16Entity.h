@@ -18,6 +18,7 @@ class Game16Entity : public Component {
   void Hang(Vec2 place, float rail);
   // It springs open and is gone.
   void Boom();
+  void ShowAnswer(int answer);
   // It sinks, and shows what would have been right.
   void Drown(int answer);
 

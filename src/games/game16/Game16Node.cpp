@@ -46,11 +46,18 @@ void Game16Node::LoadRoundScene() {
   typed_.clear();
   ShowTyped();
   Show();
+  main->SetOpacity(0);  // nobody works it out before the clock runs
 }
 
 void Game16Node::RoundStart() {
   HOTFIX();
   (void)Start(Run());
+}
+
+void Game16Node::TimeUp() {
+  HOTFIX();
+  for (const Box& box : crane_.Boxes())
+    if (Game16Entity* entity = Find(box)) entity->ShowAnswer(box.formula.Answer);
 }
 
 // ---- Boxes

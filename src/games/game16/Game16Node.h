@@ -21,6 +21,8 @@ class Game16Node : public GameOf<Game16CheckPointDataModel> {
   void InitGameDataAndPnl() override;
   void LoadRoundScene() override;
   void RoundStart() override;
+  // All boxes tell what they were worth.
+  void TimeUp() override;
   void OperationResult() override;
   // The oldest box springs open.
   void HelpResponse() override;

@@ -109,6 +109,12 @@ void Game17Node::Lift() {
       .Then(Tween::Offset(lifted, rack_, 0.16f).With(Ease::InQuad));
 }
 
+void Game17Node::TimeUp() {
+  HOTFIX();
+  if (!IsOpen()) return;
+  for (const auto& item : Completing()) PointOutMissed(*item);
+}
+
 void Game17Node::HelpResponse() {
   HOTFIX();
   if (!IsOpen()) return;

@@ -19,6 +19,7 @@ class Game17Node : public GameOf<Game17CheckPointDataModel> {
   void InitGameDataAndPnl() override;
   void LoadRoundScene() override;
   Routine PlaySceneAnimation(bool isEnter, bool isSuccess) override;
+  void TimeUp() override;
   void HelpResponse() override;
   Gesture Answer(bool right) override;
   void Tap(Game17Item& item);

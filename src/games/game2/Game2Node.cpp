@@ -23,6 +23,11 @@ void Game2Node::Tap(Game2Item& item) {
   NextQuestion();
 }
 
+void Game2Node::TimeUp() {
+  HOTFIX();
+  if (IsOpen()) PointOutMissed(*rightItem);
+}
+
 // The wind rises where the lonely one stood, and runs over the board.
 void Game2Node::Blow(const Game2Item& from) {
   constexpr float kSecondsACell = 0.03f;

@@ -14,6 +14,7 @@ class Game2Node : public GameOf<Game2CheckPointDataModel> {
   Optional<Game2Item> rightItem;
 
   void LoadRoundScene() override;
+  void TimeUp() override;
   void Tap(Game2Item& item);
   Gesture Answer(bool right) override;
 

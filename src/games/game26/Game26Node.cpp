@@ -70,8 +70,6 @@ Routine Game26Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
 }
 
-bool Game26Node::IsLast() const { return currentGamePage && currentGamePage->Outcome(); }
-
 void Game26Node::RoundOver() {
   HOTFIX();
   if (IsLast()) return;

@@ -53,8 +53,6 @@ class Game26Node : public GameOf<Game26CheckPointDataModel> {
   void CreatGame26OperatingAreaItem();
   // How far the earlier rows are pushed up.
   float Above(size_t rows) const;
-  // The play is over with this round.
-  bool IsLast() const;
   Routine Dye();
   Routine MoveUp();
 

@@ -32,6 +32,7 @@ void Game3Node::LoadRoundScene() {
   HOTFIX();
   resting_ = 0;
   things->DestroyChildren();
+  main->SetOpacity(0);  // nobody answers in mind before the clock runs
   items_.clear();
   lockers = FillLockers(Row(), Chance());
   for (int i = 0; i < static_cast<int>(lockers.items.size()); ++i) items_.emplace_back(&Add(i));
@@ -40,6 +41,11 @@ void Game3Node::LoadRoundScene() {
   const int first = Row().exchangeTimeRange[0];
   game3Timer->Host().SetActive(first > 0);
   game3Timer->Show(first);
+}
+
+void Game3Node::TimeUp() {
+  HOTFIX();
+  if (IsOpen()) PointOutMissed(Twin());
 }
 
 void Game3Node::RoundStart() {

@@ -24,6 +24,7 @@ class Game3Node : public GameOf<Game3CheckPointDataModel> {
 
   void InitGameDataAndPnl() override;
   void LoadRoundScene() override;
+  void TimeUp() override;
   void RoundStart() override;
   Gesture Answer(bool right) override;
   float GetDepthEvalEfficency() override;

@@ -117,6 +117,7 @@ Routine Game4Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
       for (const int cell : mistakes) Marks().PointOutMistake(GridOf(cell).Host());
       co_await MistakesSeen(!mistakes.empty());
     }
+    co_await EndSeen();
     Tween::Opacity(*clues, 0, CellBoard::kLeaving);
   }
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);

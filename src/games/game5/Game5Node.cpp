@@ -79,17 +79,20 @@ Routine Game5Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
       co_await SolutionSeen();
     }
     PlayFanfare();
-    constexpr float kApart = 0.1f;
-    const int columns = board->Columns();
-    for (Game5Item& item : board->All<Game5Item>()) {
-      const int at = board->IndexOf(item);
-      item.SetFace(Face::Normal, kApart * static_cast<float>(at / columns + at % columns));
-    }
-    co_await Seconds(kApart * static_cast<float>(board->Rows() + columns - 2) +
-                     Game5Item::kTurning);
+    if (!IsLast()) co_await CloseBlossoms();
     PlayTempSound("GameExitScene");
   }
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
+}
+
+Routine Game5Node::CloseBlossoms() {
+  constexpr float kApart = 0.1f;
+  const int columns = board->Columns();
+  for (Game5Item& item : board->All<Game5Item>()) {
+    const int at = board->IndexOf(item);
+    item.SetFace(Face::Normal, kApart * static_cast<float>(at / columns + at % columns));
+  }
+  co_await Seconds(kApart * static_cast<float>(board->Rows() + columns - 2) + Game5Item::kTurning);
 }
 
 Gesture Game5Node::Answer(bool right) {

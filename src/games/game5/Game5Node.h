@@ -23,6 +23,7 @@ class Game5Node : public GameOf<Game5CheckPointDataModel> {
   float GetDepthEvalEfficency() override;
 
  private:
+  Routine CloseBlossoms();
   Routine Observe();
   void SetBlossoms(Game5Item::Face face);
   void RefreshCounter();

@@ -135,6 +135,7 @@ Routine Game6Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
       if (selected_ < 0) ShowAnswer();
       co_await SolutionSeen();
     }
+    co_await EndSeen();
     PlayTempSound("GameExitScene");
     if (way_) Tween::Opacity(*way_, 0, CellBoard::kLeaving);
     co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);

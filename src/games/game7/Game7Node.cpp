@@ -105,6 +105,7 @@ Routine Game7Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
       }
       co_await Seconds(delay + 2 * kBob);
     }
+    co_await EndSeen();
     PlayTempSound("GameExitScene");
     if (buoys_) Tween::Opacity(*buoys_, 0, CellBoard::kLeaving);
   }

@@ -1,0 +1,23 @@
+// What is seen of a weight that nobody has loaded in time.
+#include "games/game17/Game17Node.h"
+#include "tests/games/GameTest.h"
+
+namespace game17 {
+namespace {
+
+class Game17EndTest : public GameTestOf<Game17Node> {};
+
+TEST_F(Game17EndTest, OnlyThePlatesThatWereSoughtKeepTheirColours) {
+  ASSERT_TRUE(Games::Start(17, 1, wire::CHALLENGE));
+  for (int i = 0; i < 2000 && !Game().IsOpen(); ++i) Stage::Frame(0.02);
+  ASSERT_TRUE(Game().IsOpen());
+  SingleGameManager::Instance().TimeUpGameOver();
+  for (int i = 0; i < 20; ++i) Stage::Frame(0.02);
+  int kept = 0;
+  for (Game17Item& item : Game().board->All<Game17Item>())
+    if (item.Host().Opacity() == 1) kept += item.num;
+  EXPECT_EQ(kept, Game().currentTargetNum);
+}
+
+}  // namespace
+}  // namespace game17
