@@ -82,14 +82,12 @@ Accounts::Accounts(Store& store, std::optional<uint64_t> seed, Sent sent)
 
 bool Accounts::IsPhone(const std::string& text) {
   return text.size() == 11 && text[0] == '1' &&
-         std::ranges::all_of(
-             text, [](char c) { return c >= '0' && c <= '9'; });
+         std::ranges::all_of(text, [](char c) { return c >= '0' && c <= '9'; });
 }
 
 bool Accounts::IsPassword(const std::string& text) {
   return !text.empty() && text.size() <= 200 &&
-         std::ranges::all_of(
-             text, [](char c) { return c > ' ' && c < 127; });
+         std::ranges::all_of(text, [](char c) { return c > ' ' && c < 127; });
 }
 
 void Accounts::SendCode(const std::string& phone) {
@@ -145,8 +143,8 @@ int64_t Accounts::AddVisitor(const std::string& machine) {
 }
 
 int64_t Accounts::FindMessenger(const std::string& uid, wire::UserBindType type) {
-  const auto owners = store_.Run("SELECT user FROM bindings WHERE uid = ? AND type = ?",
-                                 {uid, int64_t{type}});
+  const auto owners =
+      store_.Run("SELECT user FROM bindings WHERE uid = ? AND type = ?", {uid, int64_t{type}});
   return owners.empty() ? 0 : std::get<int64_t>(owners[0][0]);
 }
 

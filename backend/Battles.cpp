@@ -299,11 +299,9 @@ Battles::MatchRef Battles::Find(int64_t user, int& player) const {
 }
 
 void Battles::After(const MatchRef& match, double seconds, std::function<void(Match&)> action) {
-  server_.loop.After(
-      seconds,
-      [match, step = match->step, action = std::move(action)] {
-        if (match->step == step) action(*match);
-      });
+  server_.loop.After(seconds, [match, step = match->step, action = std::move(action)] {
+    if (match->step == step) action(*match);
+  });
 }
 
 void Battles::TellOpponent(const Match& match, int player) {

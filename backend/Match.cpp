@@ -132,9 +132,7 @@ void Match::Begin(int64_t user, int game) {
       {user, day, time});
 }
 
-bool Match::HasShared(int64_t user) {
-  return UsedOn(server_.store, user, NextDay()).isShared;
-}
+bool Match::HasShared(int64_t user) { return UsedOn(server_.store, user, NextDay()).isShared; }
 
 void Match::Share(int64_t user) {
   if (HasShared(user)) return;

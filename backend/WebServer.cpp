@@ -124,9 +124,7 @@ WebServer::WebServer(Loop& loop, Troubles& troubles, int port, int secondPort, A
           nullptr, MHD_OPTION_END)),
       files_(daemon_ ? MHD_get_daemon_info(daemon_, MHD_DAEMON_INFO_EPOLL_FD)->epoll_fd : -1) {
   if (!daemon_) throw std::runtime_error("cannot serve HTTP");
-  if (secondPort)
-    second_.emplace(
-        loop, secondPort, [this](int file) { Accept(file); });
+  if (secondPort) second_.emplace(loop, secondPort, [this](int file) { Accept(file); });
   loop_.Watch(files_, POLLIN, [this](short) { MHD_run(daemon_); });
   loop_.SetBeforeWait([this] {
     MHD_UNSIGNED_LONG_LONG wait = 0;

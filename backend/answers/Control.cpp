@@ -139,8 +139,7 @@ WebReply Control(Server& server, const WebRequest& request) {
     server.newerBundles.insert(request["at"]);
   } else if (action == "unreachable") {
     // Nobody could ask it to come back.
-    server.loop.After(
-        number("seconds", 10.0), [&server] { server.SetReachable(true); });
+    server.loop.After(number("seconds", 10.0), [&server] { server.SetReachable(true); });
     server.loop.Post([&server] { server.SetReachable(false); });
   } else if (action == "push") {
     wire::Msg_S2C message;

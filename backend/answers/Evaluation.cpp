@@ -91,14 +91,15 @@ wire::SyncDepthEvaluation_S2C Synchronise(Call& call, const wire::SyncDepthEvalu
              targets = Numbers(record.g_level_score()), times = Numbers(record.g_time());
   const size_t count = std::min({games.size(), scores.size(), targets.size(), times.size()});
   for (size_t i = 0; i < count; ++i)
-    call.server.world.Add({.user = call.user,
-                           .day = World::Today(),
-                           .game = games[i],
-                           .mode = wire::DEPTH_EVALUATION,
-                           .score = scores[i],
-                           .seconds = times[i],
-                           .isWon = scores[i] >= targets[i],
-                           .share = std::clamp(1.0 * scores[i] / std::max(targets[i], 1), 0.0, 1.0)});
+    call.server.world.Add(
+        {.user = call.user,
+         .day = World::Today(),
+         .game = games[i],
+         .mode = wire::DEPTH_EVALUATION,
+         .score = scores[i],
+         .seconds = times[i],
+         .isWon = scores[i] >= targets[i],
+         .share = std::clamp(1.0 * scores[i] / std::max(targets[i], 1), 0.0, 1.0)});
   status.set_is_sync(true);
   call.Save(status);
   return reply;

@@ -82,7 +82,8 @@ WebReply Login(Server& server, const WebRequest& request) {
     case 1: {
       const Json messenger = Json::parse(field("userInfoJson"), nullptr, false);
       const auto id = messenger.find("openid");
-      const std::string uid = id != messenger.end() && id->is_string() ? id->get<std::string>() : "";
+      const std::string uid =
+          id != messenger.end() && id->is_string() ? id->get<std::string>() : "";
       const std::string channel = field("loginChannel");
       if (uid.empty() || (channel != "qq" && channel != "wx")) break;
       const auto link = channel == "qq" ? wire::USER_QQ_BIND : wire::USER_WX_BIND;

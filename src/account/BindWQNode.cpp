@@ -82,8 +82,8 @@ void ConfirmLogoutContent::ConfirmLogoutId() {
     (void)Request<wire::GetUserInfo_S2C>(&Stage::Lasting(), wire::GetUserInfo_C2S(), isThere,
                                          UntilAnswered());
   };
-  LoadingPnl::WaitFor(Request<wire::CommonResult_S2C>(this, wire::RequestDeleteSelf_C2S(), answered,
-                                                      unanswered));
+  LoadingPnl::WaitFor(
+      Request<wire::CommonResult_S2C>(this, wire::RequestDeleteSelf_C2S(), answered, unanswered));
 }
 
 // ---- The panel

@@ -17,8 +17,8 @@
 #include "foundation/MultilingualManager.h"
 #include "foundation/NetWorkConfigUtils.h"
 #include "foundation/Settings.h"
-#include "net/LoginSession.h"
 #include "foundation/device/ThirdPartySdkManager.h"
+#include "net/LoginSession.h"
 #include "share/RuntimeTool.h"
 #include "ui/LoadingPnl.h"
 #include "ui/PageManager.h"
@@ -93,16 +93,11 @@ void LoginPage::Init() {
   const auto onClick = [this](const Ref<SceneObject>& button, auto run) {
     PointerListener::Get(button)->onClick.Add(this, run);
   };
-  onClick(
-      btnVisitorLogin, [this] { ToLogin(1); });
-  onClick(
-      btnQQLogin, [this] { ToLogin(2); });
-  onClick(
-      btnWechatLogin, [this] { ToLogin(3); });
-  onClick(
-      btnRegister, [] { PhoneRegistNode::OpenNode(PhoneRegistNode::Status::phoneRegister); });
-  onClick(
-      btnAgreement, [] { AgreementNode::ShowAgreement("552000001", "552000002"); });
+  onClick(btnVisitorLogin, [this] { ToLogin(1); });
+  onClick(btnQQLogin, [this] { ToLogin(2); });
+  onClick(btnWechatLogin, [this] { ToLogin(3); });
+  onClick(btnRegister, [] { PhoneRegistNode::OpenNode(PhoneRegistNode::Status::phoneRegister); });
+  onClick(btnAgreement, [] { AgreementNode::ShowAgreement("552000001", "552000002"); });
   onClick(btnPrivacy, [] { AgreementNode::ShowAgreement("551000001", "551000002"); });
 
   CheckInvitation();

@@ -21,8 +21,7 @@ PhoneRegistNode* PhoneRegistNode::OpenNode(Status status) {
 void PhoneRegistNode::Init() {
   HOTFIX();
   Node::Init();
-  form->onGetCode.Add(
-      this, [] { RuntimeTool::RecordTrack("发送验证码"); });
+  form->onGetCode.Add(this, [] { RuntimeTool::RecordTrack("发送验证码"); });
   form->onConfirm.Add(
       this, [this] { form->VerificationRegisterCode(Bind(this, &PhoneRegistNode::CodeIsRight)); });
 }

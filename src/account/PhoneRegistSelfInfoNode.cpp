@@ -28,11 +28,9 @@ void PhoneRegistSelfInfoNode::Init() {
   };
   nickName->onChanged.Add(this, judgeName);
   judgeName();
-  toggleMan->onChanged.Add(
-      this,
-      [this](bool isOn) {
-        if (isOn) JudgeSex(wire::MALE);
-      });
+  toggleMan->onChanged.Add(this, [this](bool isOn) {
+    if (isOn) JudgeSex(wire::MALE);
+  });
   toggleWomen->onChanged.Add(this, [this](bool isOn) {
     if (isOn) JudgeSex(wire::FEMALE);
   });

@@ -11,7 +11,8 @@ class App {
     int width = 0, height = 0;
     // An invisible picture in place of a window; frames are drawn only when one is asked for.
     bool offscreen = false;
-    // What is neither a warning nor an error goes to a file of the data folder, not to the terminal.
+    // What is neither a warning nor an error goes to a file of the data folder, not to the
+    // terminal.
     bool isQuiet = false;
   };
   // False, with the reason, when there is no display or the app is already open.

@@ -50,11 +50,9 @@ Routine Preview::SignIn(bool isNew) {
     RuntimeTool::ExitLogin();
   }
   const auto token = std::make_shared<std::optional<std::string>>();
-  Web::Get(
-      Settings::Get("server") + "/control?do=user",
-      [token](const Web::Reply& reply) {
-        *token = JsonData::Parse(reply.body)["data"].TryGetString("token");
-      });
+  Web::Get(Settings::Get("server") + "/control?do=user", [token](const Web::Reply& reply) {
+    *token = JsonData::Parse(reply.body)["data"].TryGetString("token");
+  });
   co_await Until([token] { return token->has_value(); });
   LoginPage* page = IdleLoginPage();
   if (!page || (*token)->empty()) co_return;

@@ -46,11 +46,9 @@ void ConnectSound(AudioManager& audio) {
     const auto& page = PageManager::Instance().currentPage;
     return page ? page->Type().name : "";
   };
-  UIEvents::clickSound.Add(
-      &audio,
-      [&audio](const std::string& name) {
-        if (!audio.IsPlayingSound()) audio.PlaySound(name);
-      });
+  UIEvents::clickSound.Add(&audio, [&audio](const std::string& name) {
+    if (!audio.IsPlayingSound()) audio.PlaySound(name);
+  });
   UIEvents::pageMusic.Add(&audio, [&audio](const std::string& name, const std::string& folder) {
     audio.PlayPageMusic(name, folder);
   });
@@ -67,16 +65,15 @@ void ConnectRooms() {
   UserInfoModel::Forget();
   LoginPage::isIntoApp = true;
   ConnectSound(AudioManager::Instance());
-  UIEvents::opened.Add(
-      &Stage::Lasting(), [](const std::string& name) { RuntimeTool::RecordTrack(name); });
+  UIEvents::opened.Add(&Stage::Lasting(),
+                       [](const std::string& name) { RuntimeTool::RecordTrack(name); });
   UIEvents::systemBars.Add(&Stage::Lasting(), [](const UIEvents::SystemBars& bars) {
     RuntimeTool::SetStatusBarActivity(bars.navigationBar, true, true, bars.statusBar);
   });
   LoginSession::exitLogin = RuntimeTool::ExitLogin;
   LoginSession::signInAgain = RuntimeTool::SignInAgain;
   RuntimeTool::forgetUser.Add(&Stage::Lasting(), &UserInfoModel::ClearLoginState);
-  RuntimeTool::forgetUser.Add(
-      &Stage::Lasting(), [] { LoginPage::isIntoApp = false; });
+  RuntimeTool::forgetUser.Add(&Stage::Lasting(), [] { LoginPage::isIntoApp = false; });
   RuntimeTool::forgetUser.Add(&Stage::Lasting(), [](bool) { PlaceTeaser::Forget(); });
   LoginSession::accountDeleted.Add(&Stage::Lasting(), [] {
     OwnMarks::Delete(UserInfoModel::Instance().userId);

@@ -98,8 +98,7 @@ void DownloadManager::DownloadFileUseThread(const BundleInfo& info,
   const auto arrived = [this, info, processCallback, callback, isNotWritten](bool good) {
     if (good) return callback();
     OfferRetry(*isNotWritten,
-               Bind(
-                   this, [=, this] { DownloadFileUseThread(info, processCallback, callback); }));
+               Bind(this, [=, this] { DownloadFileUseThread(info, processCallback, callback); }));
   };
   Keep(Fetch::Start({.url = info.Url,
                      .path = info.Path,
@@ -120,11 +119,9 @@ void DownloadManager::DownloadFileAc(const BundleInfo& info, Callback<bool> call
 
 void DownloadManager::OfferRetry(bool isNotWritten, const Action& again) {
   Notice::Alert(isNotWritten ? "900100104" : LanguageConstantUtils::UPDATE_FAILURE,
-                Bind(
-                    &Instance(),
-                    [again] {
-                      if (!restartChain || !restartChain()) again();
-                    }));
+                Bind(&Instance(), [again] {
+                  if (!restartChain || !restartChain()) again();
+                }));
 }
 
 void DownloadManager::Keep(const std::shared_ptr<Fetch>& fetch) {

@@ -44,8 +44,7 @@ fs::path faultsFile;
 std::ofstream writer;
 
 bool IsNoise(std::string_view text) {
-  return std::ranges::any_of(
-      kNoise, [text](auto part) { return text.find(part) != text.npos; });
+  return std::ranges::any_of(kNoise, [text](auto part) { return text.find(part) != text.npos; });
 }
 
 void Remember(std::string_view message) {

@@ -59,8 +59,7 @@ void MiscUtils::SendHttpGetRequest(std::string url, WebCallback requestSuccessCa
 
 void MiscUtils::SendHttpPostRequest(std::string url, Web::Fields wwwf,
                                     WebCallback requestSuccessCallback,
-                                    WebCallback requestFailCallback, int timeout,
-                                    int sendTimeout) {
+                                    WebCallback requestFailCallback, int timeout, int sendTimeout) {
   Send("Post",
        {.url = std::move(url),
         .method = "POST",

@@ -4,8 +4,8 @@
 #include "engine/Engine.h"
 #include "net/protocol/common.pb.h"
 
-// A game in a list: its picture, its name, its ability, how the user stands in it, and a mark. A tap
-// opens its ready page, in the mode and programme that the list sets:
+// A game in a list: its picture, its name, its ability, how the user stands in it, and a mark. A
+// tap opens its ready page, in the mode and programme that the list sets:
 //
 //   <Use name="row" template="Prefab/Home/GameCard"/>
 //

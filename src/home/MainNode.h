@@ -6,8 +6,8 @@
 
 class Timer;
 
-// The five tabs and what they show, side by side in the order of the bar; choosing one slides there.
-// Leads a new user across the tabs once.
+// The five tabs and what they show, side by side in the order of the bar; choosing one slides
+// there. Leads a new user across the tabs once.
 class MainNode : public Node {
   COMPONENT(MainNode, Node)
  public:

@@ -2,7 +2,8 @@
 #include "engine/Engine.h"
 
 // The base of what the five tabs of the main page show. A panel is made when its tab is first
-// chosen and stays until the page goes, with all that it shows: what is asked anew must not empty it.
+// chosen and stays until the page goes, with all that it shows: what is asked anew must not empty
+// it.
 class TabPanl : public Component {
   COMPONENT(TabPanl, Component)
  public:

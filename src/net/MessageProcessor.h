@@ -114,8 +114,7 @@ Pending Request(T* owner, const google::protobuf::Message& request, F onReply, G
     if constexpr (std::is_invocable_r_v<Pending, Handler&, const wire::CommonResult_S2C*>) {
       reply.pending = AwaitedReplies::NewPending(owner);
       reply.onNone = Bind(
-          owner,
-          [pending = reply.pending, handler](const wire::CommonResult_S2C* refusal) mutable {
+          owner, [pending = reply.pending, handler](const wire::CommonResult_S2C* refusal) mutable {
             pending.GoOnWith(handler(refusal));
           });
     } else if constexpr (!std::is_null_pointer_v<Handler>) {

@@ -24,8 +24,7 @@ std::string RestTracks::AddressOf(const std::string& data) {
 
 std::string RestTracks::Fetch(int track, const std::string& data) {
   return MiscUtils::CheckAudio(AddressOf(data), FileOf(track),
-                               Bind(
-                                   &Stage::Lasting(), [track] { cached(track); }));
+                               Bind(&Stage::Lasting(), [track] { cached(track); }));
 }
 
 void RestTracks::Play(int track, const std::string& data, bool isLooping) {

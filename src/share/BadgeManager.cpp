@@ -104,11 +104,9 @@ void BadgeManager::Show(const wire::AchievementInfo& badge, bool isNew) {
 // ---- A badge in a list
 
 void BradgeItem::OnWake() {
-  PointerListener::Get(this)->onClick.Add(
-      this,
-      [this] {
-        if (isOwn && info.has_emblem_id()) BadgeManager::Instance().Show(info, false);
-      });
+  PointerListener::Get(this)->onClick.Add(this, [this] {
+    if (isOwn && info.has_emblem_id()) BadgeManager::Instance().Show(info, false);
+  });
 }
 
 void BradgeItem::InitSimpleData(int emblemId) {

@@ -42,12 +42,9 @@ void DailyArticeContentVideo::Enlarge() {
 // ---- Blocks
 
 void DailyArticleContentItem::OnWake() {
-  PointerListener::Get(ContentImage)
-      ->onClick.Add(
-          this,
-          [this] {
-            if (content_.has_schema_item()) linkTapped(content_.schema_item());
-          });
+  PointerListener::Get(ContentImage)->onClick.Add(this, [this] {
+    if (content_.has_schema_item()) linkTapped(content_.schema_item());
+  });
 }
 
 void DailyArticleContentItem::SetContent(const wire::ArticleContentItem& content, bool isPlain) {

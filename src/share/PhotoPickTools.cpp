@@ -48,9 +48,8 @@ void PhotoPickTools::SendMessageUpdateHeadUrl() {
     if (uploading_ == sent) uploading_ = nullptr;
     TipManager::Toast("900400002");
   });
-  const Callback<std::string> stored = Bind(
-      this,
-      [this, sent = uploading_](const std::string& url) {
+  const Callback<std::string> stored =
+      Bind(this, [this, sent = uploading_](const std::string& url) {
         // The user may have picked another one since.
         if (headTexture_ == sent) headTexture_ = uploading_ = nullptr;
         UploadJpgResult(url);

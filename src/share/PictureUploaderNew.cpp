@@ -63,9 +63,8 @@ void PictureUploaderNew::Show(const Picture& photo) {
 void PictureUploaderNew::UploadPhoto2Server(const Picture& photo) {
   HOTFIX(photo);
   isTakenBack_ = std::make_shared<bool>(false);
-  const Callback<const std::string&> stored = Bind(
-      this,
-      [this, isTakenBack = isTakenBack_](const std::string& url) {
+  const Callback<const std::string&> stored =
+      Bind(this, [this, isTakenBack = isTakenBack_](const std::string& url) {
         if (!*isTakenBack) UploadJPGSuccess(url);
       });
   const Action failed = Bind(this, [this, isTakenBack = isTakenBack_] {

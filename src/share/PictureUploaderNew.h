@@ -8,7 +8,7 @@
 namespace wire {
 class CommonResult_S2C;
 class GalleryImage;
-}
+}  // namespace wire
 
 enum class PictureUploaderType { PersionalData = 0, DailyTopic = 1, DailyAnswer = 2 };
 

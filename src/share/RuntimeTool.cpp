@@ -112,13 +112,12 @@ bool RuntimeTool::IsRightTelNum(std::string_view telNum) {
 }
 
 bool RuntimeTool::InputPassOnEndEdit(std::string_view passText) {
-  return std::ranges::any_of(
-      passText, [](char c) { return c == ' ' || (c & 0x80); });
+  return std::ranges::any_of(passText, [](char c) { return c == ' ' || (c & 0x80); });
 }
 
 bool RuntimeTool::IsPostalcode(std::string_view postalcode) {
-  return postalcode.size() == 6 && std::ranges::all_of(
-                                       postalcode, [](char c) { return c >= '0' && c <= '9'; });
+  return postalcode.size() == 6 &&
+         std::ranges::all_of(postalcode, [](char c) { return c >= '0' && c <= '9'; });
 }
 
 int RuntimeTool::GetCharactersLen(std::string_view message, const Text& text) {

@@ -62,11 +62,9 @@ Routine TellUser(Callback<A...> callback, std::string user, A... args) {
 
 template <class... A>
 Callback<A...> OfThisUser(const Callback<A...>& callback) {
-  return Bind(
-      callback.Owner(),
-      [callback, user = LoginSession::userId](A... args) {
-        StartOn(Stage::Lasting(), TellUser(callback, user, std::move(args)...));
-      });
+  return Bind(callback.Owner(), [callback, user = LoginSession::userId](A... args) {
+    StartOn(Stage::Lasting(), TellUser(callback, user, std::move(args)...));
+  });
 }
 
 }  // namespace

@@ -78,14 +78,11 @@ Picture ShareManager::ThumbOr(const Picture& given) {
 
 void ShareManager::Send(Messenger messenger, SharedItem item, const Picture& picture,
                         const Picture& thumbnail) {
-  const Callback<SharedItem> share = Bind(
-      this,
-      [this, messenger](const SharedItem& ready) {
-        Device::Current().Share(
-            messenger, ready,
-            Bind(this, messenger == Messenger::QQ ? &ShareManager::QQCallBack
-                                                  : &ShareManager::WechatCallBack));
-      });
+  const Callback<SharedItem> share = Bind(this, [this, messenger](const SharedItem& ready) {
+    Device::Current().Share(messenger, ready,
+                            Bind(this, messenger == Messenger::QQ ? &ShareManager::QQCallBack
+                                                                  : &ShareManager::WechatCallBack));
+  });
   Jobs::Run(
       [item = std::move(item), picture, thumbnail]() mutable {
         item.picture = picture.EncodeJpeg();
@@ -162,14 +159,12 @@ void ShareManager::ShareBurialPoint(SharePlatform sharePlatform) {
 
 void ShareManager::MakePrintScreenLink(const Picture& screen, Callback<std::string> done,
                                        Action failed) {
-  const Callback<std::string> stored = Bind(
-      this,
-      [done](const std::string& address) {
-        wire::SharePicStore_C2S report;
-        report.set_img_url(address);
-        MessageProcessor::Send(report);
-        done(ConstantUtils::SharePrintScreenUrl() + address);
-      });
+  const Callback<std::string> stored = Bind(this, [done](const std::string& address) {
+    wire::SharePicStore_C2S report;
+    report.set_img_url(address);
+    MessageProcessor::Send(report);
+    done(ConstantUtils::SharePrintScreenUrl() + address);
+  });
   Jobs::Run([screen] { return screen.EncodeJpeg(); },
             [stored, failed](std::string bytes) {
               RuntimeTool::UploadFileToOSS(std::move(bytes), UploadFileType::Share_Pic, stored,

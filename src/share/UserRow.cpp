@@ -7,11 +7,9 @@
 EXPOSE(UserRow, head, nameTxt, opensProfile, nameLength, Show, UserId, OpenProfile)
 
 void UserRow::OnWake() {
-  PointerListener::Get(this)->onClick.Add(
-      this,
-      [this] {
-        if (opensProfile) OpenProfile(userId_);
-      });
+  PointerListener::Get(this)->onClick.Add(this, [this] {
+    if (opensProfile) OpenProfile(userId_);
+  });
 }
 
 void UserRow::Show(const std::string& userId, const std::string& nick, wire::SEX sex,

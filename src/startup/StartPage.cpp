@@ -124,8 +124,7 @@ void StartPage::CheckLargeVersion() {
       NetWorkConfigUtils::HttpCheckVersion(),
       {{"channel", MiscUtils::GetChannel()}, {"version", MiscUtils::GetVersionName()}},
       Bind(this, &StartPage::OnVersion),
-      Bind(
-          this, [this] { FailWith(LanguageConstantUtils::REQUESTFALIURE); }));
+      Bind(this, [this] { FailWith(LanguageConstantUtils::REQUESTFALIURE); }));
 }
 
 void StartPage::OnVersion(const Web::Reply& reply) {
@@ -179,9 +178,8 @@ void StartPage::OnManifest(const std::string& baseUrl, const Web::Reply& reply) 
   checkedDamage_ = BundleManager::Instance().Damaged();
   const ResourceCheck check(baseUrl, checkedDamage_);
   const auto compare = [check, text = reply.body] { return check.Run(JsonData::Parse(text)); };
-  const Callback<const ResourceCheck::Result&> compared = Bind(
-      this,
-      [this](const ResourceCheck::Result& result) {
+  const Callback<const ResourceCheck::Result&> compared =
+      Bind(this, [this](const ResourceCheck::Result& result) {
         if (result.missing.empty()) return ResourcesAreCurrent(result.version, result.isChanged);
         UpdateVersionNode::UpdateVersion(result.missing, result.version, result.bytes);
       });

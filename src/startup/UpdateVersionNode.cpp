@@ -30,17 +30,14 @@ std::string TextOf(const char* id) { return MultilingualManager::GetTextDescribe
 // Downloading over the phone's own network costs money.
 void AskFirst(const std::string& question, Action download) {
   TipManager::OpenTip(TipType::ChooseTip, question, 0, std::move(download),
-                      Bind(
-                          &Stage::Lasting(), [] { UIEvents::quit(); }));
+                      Bind(&Stage::Lasting(), [] { UIEvents::quit(); }));
 }
 
 // For as long as the owner lives.
 Action WhenFetched(Component* owner, const std::string& version) {
-  return Bind(
-      owner,
-      [version] {
-        if (StartPage::Instance) StartPage::Instance->ResourcesAreCurrent(version, true);
-      });
+  return Bind(owner, [version] {
+    if (StartPage::Instance) StartPage::Instance->ResourcesAreCurrent(version, true);
+  });
 }
 
 }  // namespace

@@ -23,10 +23,8 @@ void FilmControls::OnWake() {
   PointerListener::SetClick(btnPause, this, &FilmControls::Pause);
   PointerListener::SetClick(btnReplay, this, &FilmControls::Play);
   PointerListener* finger = PointerListener::Get(playSlider);
-  finger->onDown.Add(
-      this, [this] { isDown = true; });
-  finger->onUp.Add(
-      this, [this] { isDown = false; });
+  finger->onDown.Add(this, [this] { isDown = true; });
+  finger->onUp.Add(this, [this] { isDown = false; });
   playSlider->onDone.Add(
       this, [this] { movieRectTransform->Seek(static_cast<int64_t>(playSlider->Value())); });
   movieRectTransform->onFrame.Add(this, &FilmControls::ShowFrame);

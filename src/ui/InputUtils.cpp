@@ -77,8 +77,8 @@ void InputUtils::GetTouchEscape() {
     if (window->IsRunning()) window->Close();  // nothing more while it is closing
     return;
   }
-  const bool isAnswered = panel ? panel->isRespondDeviceKeyboard
-                                : pages.currentPage && pages.currentPage->IsWayOut();
+  const bool isAnswered =
+      panel ? panel->isRespondDeviceKeyboard : pages.currentPage && pages.currentPage->IsWayOut();
   if (!isAnswered) return;
   if (panel && !panel->IsMainPanel()) {
     quitTipShow = false;

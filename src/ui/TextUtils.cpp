@@ -45,7 +45,8 @@ void TextUtils::OnAnimate() {
   for (Roll& roll : rolls_) {
     roll.passed += roll.isRealTime ? Clock::RealDelta() : Clock::Delta();
     const float part = std::min(roll.passed / roll.time, 1.0f);
-    if (roll.text) roll.text->SetText(MiscUtils::Format(roll.format, std::lerp(roll.from, roll.num, part)));
+    if (roll.text)
+      roll.text->SetText(MiscUtils::Format(roll.format, std::lerp(roll.from, roll.num, part)));
     if (part == 1) ended.push_back(std::move(roll.end));
   }
   std::erase_if(rolls_, [](const Roll& roll) { return roll.passed >= roll.time; });

@@ -20,8 +20,7 @@ void TipItem::OnStart() {
   const auto close = [this] { Close(true); };
   if (tipType == TipType::SimpleTip) PointerListener::SetClick(background, this, close);
   PointerListener::SetClick(btnClose, this, close);
-  PointerListener::SetClick(
-      btnSure, this, [this] { LeaveAndRun(true); });
+  PointerListener::SetClick(btnSure, this, [this] { LeaveAndRun(true); });
   PointerListener::SetClick(btnCancel, this, [this] { LeaveAndRun(false); });
 }
 

@@ -12,8 +12,7 @@ constexpr double kFirstPause = 1;
 }  // namespace
 
 void WaitingPage::OnWake() {
-  PointerListener::Get(btnAgain)->onClick.Add(
-      this, [this] { Begin(false); });
+  PointerListener::Get(btnAgain)->onClick.Add(this, [this] { Begin(false); });
 }
 
 // Whoever was elsewhere finds it as it was left.

@@ -64,16 +64,15 @@ TEST_F(AccountsTest, ARegistrationThatFailsHalfwayLeavesNothing) {
 
 TEST_F(AccountsTest, AMessengerLeadsToWhoeverIsLinkedWithIt) {
   const auto logIn = [this](const std::string& channel, const std::string& id) {
-    return Token(LogIn(1, {{"loginChannel", channel},
-                           {"userInfoJson", "{\"openid\":\"" + id + "\"}"}}));
+    return Token(
+        LogIn(1, {{"loginChannel", channel}, {"userInfoJson", "{\"openid\":\"" + id + "\"}"}}));
   };
   const std::string token = Register("secret1"), user = UserId(token);
   wire::RequestUserBind_C2S link;
   link.set_uid("panda");
   link.set_bind_type(wire::USER_WX_BIND);
-  EXPECT_TRUE(TestSocket(server->SocketPort())
-                  .Ask<wire::RequestUserBind_S2C>(token, link)
-                  .is_success());
+  EXPECT_TRUE(
+      TestSocket(server->SocketPort()).Ask<wire::RequestUserBind_S2C>(token, link).is_success());
   EXPECT_EQ(UserId(logIn("wx", "panda")), user);
   const std::string another = UserId(logIn("qq", "panda"));
   EXPECT_NE(another, user);

@@ -40,8 +40,8 @@ TEST_F(MatchTest, TheBestPlayOfEachDayCounts) {
   EXPECT_EQ(worse.current_level_in_brain_active(), 3) << "the step that was reached";
   EXPECT_EQ(Detail(game, wire::BRAIN_ACTIVE).last_level_in_brain_active(), 3);
   Frame(60);
-  EXPECT_EQ(
-      Settle(Start(game, 1, wire::BRAIN_ACTIVE), 800).history_max_score_in_brain_active(), 500)
+  EXPECT_EQ(Settle(Start(game, 1, wire::BRAIN_ACTIVE), 800).history_max_score_in_brain_active(),
+            500)
       << "what there was to beat";
   Settle(Start(game, 1, wire::CHALLENGE), 5000);  // is no play of the match
   EXPECT_EQ(Own(wire::BRAIN_ACTIVE_TODAY, kFriday), "800");

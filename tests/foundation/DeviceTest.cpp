@@ -197,10 +197,9 @@ TEST_F(DeviceTest, FindsTheCity) {
       R"({"result":{"cityCode":131,"addressComponent":{"province":"\u5317\u4eac","city":"B"}}})";
   ASSERT_TRUE(RunUntil([&] { return calls == 2; }));
   EXPECT_EQ(place, (std::vector<std::string>{"116.4", "39.9", "北京", "B", "131"}));
-  EXPECT_EQ(
-      asked,
-      "POST /reverse_geocoding/v3 location=39.9%2C116.4&output=json&coordtype=wgs84ll&ak=key"
-      "&language=zh-CN");
+  EXPECT_EQ(asked,
+            "POST /reverse_geocoding/v3 location=39.9%2C116.4&output=json&coordtype=wgs84ll&ak=key"
+            "&language=zh-CN");
   EXPECT_EQ(device->LocatingState(), Device::Locating::Off);
 
   answer = "<html>";

@@ -97,12 +97,10 @@ TEST_F(DownloadTest, AFileIsThereWholeOrNotAtAll) {
                   .md5 = c.withDigest ? MiscUtils::GetMd5Hash(kFile) : "",
                   .length = 10,
                   .resume = c.resume},
-                 Bind(
-                     owner,
-                     [&](bool result) {
-                       good = result;
-                       ++calls;
-                     }));
+                 Bind(owner, [&](bool result) {
+                   good = result;
+                   ++calls;
+                 }));
     EXPECT_TRUE(RunUntil([&] { return calls > 0; }));
     Run(1);
     EXPECT_EQ(calls, 1);
@@ -170,11 +168,8 @@ TEST_F(DownloadTest, AListIsTriedThreeTimesAndThenOnRequest) {
   std::string progress;
   bool done = false;
   DownloadManager::Instance().DownloadFiles(
-      infos,
-      Bind(
-          owner, [&](float part) { progress += std::to_string(part).substr(0, 4) + " "; }),
-      Bind(
-          owner, [&] { done = true; }));
+      infos, Bind(owner, [&](float part) { progress += std::to_string(part).substr(0, 4) + " "; }),
+      Bind(owner, [&] { done = true; }));
   RunUntil([&] { return bool(sure); });
   EXPECT_EQ(Tips(), "150500230 150500230 alert 100100024 ");
   EXPECT_EQ(progress, "0.33 0.66 ");
@@ -201,9 +196,7 @@ TEST_F(DownloadTest, AFullDiskIsToldAtOnceAndForWhatItIs) {
   for (const char* name : {"a", "b", "c"})
     infos.push_back({.Url = server.Url("/x"), .Path = folder + "/full/" + name, .Length = 10});
   bool done = false;
-  DownloadManager::Instance().DownloadFiles(infos, nullptr,
-                                            Bind(
-                                                owner, [&] { done = true; }));
+  DownloadManager::Instance().DownloadFiles(infos, nullptr, Bind(owner, [&] { done = true; }));
   RunUntil([&] { return bool(sure); });
   EXPECT_EQ(Tips(), "alert 900100104 ");
   EXPECT_EQ(server.Asked(), "all ");

@@ -141,8 +141,7 @@ TEST_F(EternalGameObjectTest, TellsOfAnotherDayOnceHoweverItCame) {
   std::string heard;
   EternalGameObject& root = EternalGameObject::Instance();
   EternalGameObject::hasSocket = [] { return true; };
-  root.newDay.Add(
-      &root, [&] { heard += "day "; });
+  root.newDay.Add(&root, [&] { heard += "day "; });
   root.onApplicationFocusListener.Add(&root, [&](bool focus) { heard += focus ? "in " : "out "; });
   const auto pass = [&](double hours) {
     Clock::UseSteps(Clock::UnixMillis() + static_cast<int64_t>(hours * 3600'000));

@@ -57,8 +57,7 @@ TEST_F(LogTest, TheTerminalHasOnlyWhatWentWrongOnceThereIsAFile) {
 TEST_F(LogTest, TakesAServerThatIsAwayForNoFaultOfTheApp) {
   bool failed = false;
   MiscUtils::SendHttpGetRequest("http://127.0.0.1:1/", nullptr,
-                                Bind(
-                                    &Stage::Lasting(), [&failed] { failed = true; }));
+                                Bind(&Stage::Lasting(), [&failed] { failed = true; }));
   EXPECT_TRUE(RunUntil([&] { return failed; }));
   EXPECT_TRUE(LogFiles().empty());
 }

@@ -88,7 +88,8 @@ TEST_P(TutorialTest, TeachesByAMistake) {
   while (!IsOver() && seconds < 150) {
     Read(person);
     const int wrongs = player.currentWrongCount;
-    if (!person.IsActing() && !learnt.IsActing()) (wrongs < 3 && seconds < 60 ? person : learnt).Play();
+    if (!person.IsActing() && !learnt.IsActing())
+      (wrongs < 3 && seconds < 60 ? person : learnt).Play();
     Step();
     if (!IsAlone()) continue;
     const bool isOpen = played->IsOpen();

@@ -16,8 +16,7 @@ TEST(RanksTest, APlaceIsToldAsItsListDoes) {
       {wire::BRAIN_WORLD, 0, true, "100+"},        {wire::BRAIN_FRIENDS, 0, true, ""},
       {wire::GAME_WORLD, 64, true, "64"},          {wire::BRAIN_ACTIVE_TODAY, 7, true, "7"},
       {wire::BRAIN_ACTIVE_TODAY, 11, true, "10+"}, {wire::BRAIN_ACTIVE_WEEK, 150, true, "100+"},
-      {wire::BRAIN_ACTIVE_WEEK, -1, true, "100+"},
-      {wire::BRAIN_ACTIVE_WEEK, 8, false, "8"}};
+      {wire::BRAIN_ACTIVE_WEEK, -1, true, "100+"}, {wire::BRAIN_ACTIVE_WEEK, 8, false, "8"}};
   for (const auto& each : cases) {
     wire::RankInfo info;
     info.set_sort(each.place);

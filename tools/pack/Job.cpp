@@ -102,8 +102,7 @@ class Finder {
 
   void AddPictures(const fs::path& root, const fs::path& csv) {
     for (const std::string& name : PictureNames(csv))
-      Add(
-          PlaceOf(root, csv.parent_path()) + "/" + name, Drawn({csv}),
+      Add(PlaceOf(root, csv.parent_path()) + "/" + name, Drawn({csv}),
           [=] { return SinglePicture(csv, name); });
   }
 
@@ -124,37 +123,21 @@ class Finder {
     if (file.filename() == "texts.csv") {
       texts_.push_back(file);
     } else if (extension == ".xml") {
-      Add(
-          path, {file},
-          [=, sheet = OwnSheet(root)] {
-            return Entries{{name + ".xml", Template(file, sheet)}};
-          });
+      Add(path, {file}, [=, sheet = OwnSheet(root)] {
+        return Entries{{name + ".xml", Template(file, sheet)}};
+      });
     } else if (extension == ".csv") {
       tables_[path].push_back(file);
     } else if (extension == ".json") {
-      Add(
-          path, {file},
-          [=] {
-            return Entries{{name + ".json", TableFromJson(file)}};
-          });
+      Add(path, {file}, [=] { return Entries{{name + ".json", TableFromJson(file)}}; });
     } else if (extension == ".txt") {
-      Add(
-          path, {file},
-          [=] {
-            return Entries{{name + ".txt", ReadFile(file)}};
-          });
+      Add(path, {file}, [=] { return Entries{{name + ".txt", ReadFile(file)}}; });
     } else if (extension == ".sox") {
-      Add(
-          path, Recipes(file), [=] { return Entries{Sound(file, name)}; });
+      Add(path, Recipes(file), [=] { return Entries{Sound(file, name)}; });
     } else if (extension == ".font") {
-      Add(
-          path, {file, FontOrder(file).file}, [=] { return Entries{Font(file, name)}; });
+      Add(path, {file, FontOrder(file).file}, [=] { return Entries{Font(file, name)}; });
     } else if (path == "commonresources/hotfix" && extension == ".lua") {
-      Add(
-          path, {file},
-          [=] {
-            return Entries{{name + ".lua", ReadFile(file)}};
-          });
+      Add(path, {file}, [=] { return Entries{{name + ".lua", ReadFile(file)}}; });
       Add(path + "sign", {file, key_}, [file, key = key_] {
         return Entries{{"hotfixsign.sig", SigningKey(key).Sign(ReadFile(file)), true}};
       });

@@ -67,8 +67,8 @@ std::vector<Dim> Packing::FreeCells() const {
 }
 
 int Packing::Walls(Dim cell) const {
-  return static_cast<int>(std::ranges::count_if(
-      kSides, [&](Dim side) { return !IsFree(cell + side); }));
+  return static_cast<int>(
+      std::ranges::count_if(kSides, [&](Dim side) { return !IsFree(cell + side); }));
 }
 
 bool Packing::HasPocket() const {

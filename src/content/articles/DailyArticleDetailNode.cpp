@@ -37,8 +37,7 @@ void DailyArticleDetailNode::Init() {
   Node::Init();
   PointerListener::Get(shareBtn)->onClick.Add(this, &DailyArticleDetailNode::Share);
   PointerListener::Get(btnCollect)->onClick.Add(this, &DailyArticleDetailNode::Collect);
-  page->Get<ScrollView>()->onChanged.Add(
-      this, [this](Vec2) { ShowHead(); });
+  page->Get<ScrollView>()->onChanged.Add(this, [this](Vec2) { ShowHead(); });
   GameEvents::noviceStepDone.Add(this, [this](wire::GuidEnum) { RefreshGuideObjStatus(); });
 }
 

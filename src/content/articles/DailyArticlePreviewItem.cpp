@@ -11,8 +11,7 @@ EXPOSE(DailyArticlePreviewItem, ImgIcon, TxtMainTitle, TxtSubTitle, TxtViewCount
        SetViewItemData, ShortCount)
 
 void DailyArticlePreviewItem::OnWake() {
-  PointerListener::Get(this)->onClick.Add(
-      this, [this] { DailyArticleDetailNode::OpenNode(id_); });
+  PointerListener::Get(this)->onClick.Add(this, [this] { DailyArticleDetailNode::OpenNode(id_); });
 }
 
 void DailyArticlePreviewItem::SetViewItemData(const wire::Article& article) {

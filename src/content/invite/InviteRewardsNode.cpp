@@ -172,14 +172,10 @@ void InviteRewardsNode::Init() {
   const auto bind = [this](const Ref<SceneObject>& button, auto click) {
     PointerListener::Get(button)->onClick.Add(this, click);
   };
-  bind(
-      exchangeBtn, [this] { exchangeDetailPanl->Open(); });
-  bind(
-      rulesBtn, [this] { InviteRulsTip->Open(); });
-  bind(
-      viewAllBtn, [this] { inviteListPanl->Open(); });
-  bind(
-      inviteBtn, [this] { Invite(); });
+  bind(exchangeBtn, [this] { exchangeDetailPanl->Open(); });
+  bind(rulesBtn, [this] { InviteRulsTip->Open(); });
+  bind(viewAllBtn, [this] { inviteListPanl->Open(); });
+  bind(inviteBtn, [this] { Invite(); });
   bind(copyBtn, [this] { CopyCode(); });
 }
 

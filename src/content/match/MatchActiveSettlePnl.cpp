@@ -39,15 +39,13 @@ void MatchActiveSettlePnl::OpenSettle(const wire::Msg_S2C* msg) {
   for (const auto& button : {closeBtn, overBtn})
     PointerListener::SetClick(button, this, &MatchActiveSettlePnl::Finish);
   // Another ticket, and the game that is on by then.
-  PointerListener::SetClick(
-      resetBtn, this,
-      [this] {
-        const auto spent = [](bool hasShared) {
-          MatchGetMoreChanceTipNode::OpenGetMorChanceNode(hasShared);
-        };
-        resetBtn->WaitFor(MatchJoin::Ask(this, {.spent = spent, .lowValue = "150500030"},
-                                         Bind(this, &MatchActiveSettlePnl::Leave)));
-      });
+  PointerListener::SetClick(resetBtn, this, [this] {
+    const auto spent = [](bool hasShared) {
+      MatchGetMoreChanceTipNode::OpenGetMorChanceNode(hasShared);
+    };
+    resetBtn->WaitFor(MatchJoin::Ask(this, {.spent = spent, .lowValue = "150500030"},
+                                     Bind(this, &MatchActiveSettlePnl::Leave)));
+  });
   PointerListener::SetClick(shareBtn, this, [this, score = s.score()] {
     gameSettleNode->shareCard->Share("ShareMatchActiveSettlePnl", "trophy", title->GetText(),
                                      std::to_string(score),

@@ -25,17 +25,16 @@ void MatchActiviteNode::Init() {
   Node::Init();
   PointerListener::Get(ruleBtn)->onClick.Add(
       this, [] { AgreementNode::ShowAgreement("200200060", "200200070"); });
-  PointerListener::Get(joinInBtn)->onClick.Add(
-      this, [this] {
-        const auto spent = [](bool) { TipManager::OpenTip(TipType::AlertTip, "200200300"); };
-        joinInBtn->WaitFor(MatchJoin::Ask(this, {.spent = spent, .lowValue = "200200290"}));
-      });
-  PointerListener::Get(todayRankBtn)
-      ->onClick.Add(
-          this, [] { MatchActiveRankNode::OpenMatchActiveRank(wire::BRAIN_ACTIVE_TODAY); });
-  PointerListener::Get(weekRankBtn)
-      ->onClick.Add(
-          this, [] { MatchActiveRankNode::OpenMatchActiveRank(wire::BRAIN_ACTIVE_WEEK); });
+  PointerListener::Get(joinInBtn)->onClick.Add(this, [this] {
+    const auto spent = [](bool) { TipManager::OpenTip(TipType::AlertTip, "200200300"); };
+    joinInBtn->WaitFor(MatchJoin::Ask(this, {.spent = spent, .lowValue = "200200290"}));
+  });
+  PointerListener::Get(todayRankBtn)->onClick.Add(this, [] {
+    MatchActiveRankNode::OpenMatchActiveRank(wire::BRAIN_ACTIVE_TODAY);
+  });
+  PointerListener::Get(weekRankBtn)->onClick.Add(this, [] {
+    MatchActiveRankNode::OpenMatchActiveRank(wire::BRAIN_ACTIVE_WEEK);
+  });
   PointerListener::Get(getMoreChanceBtn)->onClick.Add(this, [this] {
     MatchGetMoreChanceTipNode::OpenGetMorChanceNode(match_.finish_share(), next_ == 0);
   });
@@ -97,11 +96,9 @@ void MatchActiviteNode::ShowMatch(const wire::RequestActiveDetail_S2C& reply) {
   const DateTime today = DateTime::Now().Date();
   // Today's game, those to come, and then the past ones.
   std::vector<wire::ActiveGame> games(reply.game_list().begin(), reply.game_list().end());
-  std::ranges::stable_sort(
-      games, {},
-      [&](const wire::ActiveGame& game) {
-        return dayOf(game) == today ? 0 : dayOf(game) > today ? 1 : 2;
-      });
+  std::ranges::stable_sort(games, {}, [&](const wire::ActiveGame& game) {
+    return dayOf(game) == today ? 0 : dayOf(game) > today ? 1 : 2;
+  });
   itemPar->Show(
       games, &wire::ActiveGame::start_time,
       [&](ActiveGameItem& item, const wire::ActiveGame& game) { item.Init(game, reply.enable()); });

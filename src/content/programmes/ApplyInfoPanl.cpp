@@ -24,8 +24,7 @@ namespace {
 enum Way { kSubmit = 1, kQuery = 2 };
 
 bool IsWholeNumber(const std::string& text) {
-  return std::ranges::all_of(
-      text, [](char sign) { return sign >= '0' && sign <= '9'; });
+  return std::ranges::all_of(text, [](char sign) { return sign >= '0' && sign <= '9'; });
 }
 }  // namespace
 
@@ -60,8 +59,7 @@ void ApplyInfoPanl::Init() {
     phone->SetContent(TextField::Content::Phone);
   for (const Line& line : kLines) {
     TextField& field = *(this->*line.field);
-    field.onDone.Add(
-        this, [this, &line](const std::string&) { Check(line); });
+    field.onDone.Add(this, [this, &line](const std::string&) { Check(line); });
     Draft::Keep(field, PurposeOf(line));
   }
   PointerListener::Get(sixInput)->onClick.Add(this, [this] { SexSelectPanl->Open(); });

@@ -23,8 +23,7 @@ void HelpActivityNode::ExprienceBtnClick() {
 
 void HelpActivityTipPanl::OnWake() {
   Preferences::SetInt(ConstantUtils::isShowHelpActivity, 1);
-  PointerListener::Get(closeBtn)->onClick.Add(
-      this, [this] { Host().SetActive(false); });
+  PointerListener::Get(closeBtn)->onClick.Add(this, [this] { Host().SetActive(false); });
   PointerListener::Get(detailBtn)->onClick.Add(
       this, [] { NodeManager::OpenFloatNode<HelpActivityNode>(); });
 }

@@ -22,12 +22,9 @@ void DailyTopicNode::Init() {
   const auto bind = [this](const Ref<SceneObject>& button, auto action) {
     PointerListener::Get(button)->onClick.Add(this, action);
   };
-  bind(
-      answerBtn, [this] { answerPanl->OpenDetialPanl(thisDailyQuestion); });
-  bind(
-      shareBtn, [this] { TopicView::Share(thisDailyQuestion.id()); });
-  bind(
-      lastTimeReviewBtn, [this] { lastTimeReviewPanl->OpenDetialPanl(oldDailyQuestionId); });
+  bind(answerBtn, [this] { answerPanl->OpenDetialPanl(thisDailyQuestion); });
+  bind(shareBtn, [this] { TopicView::Share(thisDailyQuestion.id()); });
+  bind(lastTimeReviewBtn, [this] { lastTimeReviewPanl->OpenDetialPanl(oldDailyQuestionId); });
   bind(setQuestionBtn, [this] { setQuestionPanl->Open(); });
   answerPanl->saved.Add(this, &DailyTopicNode::InitSelfAnswerContent);
   timer->endAction = Bind(this, &DailyTopicNode::Refresh);
@@ -51,8 +48,7 @@ void DailyTopicNode::Refresh() {
 
 Pending DailyTopicNode::Ask() {
   return Request<wire::RequestDailyQuestion_S2C>(
-      this, wire::RequestDailyQuestion_C2S(),
-      [this](const wire::RequestDailyQuestion_S2C& reply) {
+      this, wire::RequestDailyQuestion_C2S(), [this](const wire::RequestDailyQuestion_S2C& reply) {
         LastReply::Keep(reply);
         RequestDailyQuestionS2C(reply);
       });

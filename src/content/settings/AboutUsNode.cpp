@@ -17,12 +17,12 @@ void AboutUsNode::Init() {
   HOTFIX();
   Node::Init();
   currentVersion->SetText(MultilingualManager::Format("700100670", MiscUtils::GetVersionName()));
-  PointerListener::Get(btnAgreement)
-      ->onClick.Add(
-          this, [] { AgreementNode::ShowAgreement("552000001", "552000002"); });
-  PointerListener::Get(btnPrivacy)
-      ->onClick.Add(
-          this, [] { AgreementNode::ShowAgreement("551000001", "551000002"); });
+  PointerListener::Get(btnAgreement)->onClick.Add(this, [] {
+    AgreementNode::ShowAgreement("552000001", "552000002");
+  });
+  PointerListener::Get(btnPrivacy)->onClick.Add(this, [] {
+    AgreementNode::ShowAgreement("551000001", "551000002");
+  });
   PointerListener::Get(btnCheckVerion)->onClick.Add(this, [] { UpdateVersionTipNode::OpenNode(); });
   PointerListener::Get(iconBtn)->onClick.Add(this, [this] {
     constexpr int kTaps = 20;
@@ -35,11 +35,9 @@ void AboutUsNode::Init() {
   const std::string wechat = ConstantUtils::WechatServiceNumber();
   btnQQ->SetActive(!qq.empty() && messengers.IsQQInstalled());
   btnWechat->SetActive(!wechat.empty() && messengers.IsWechatInstalled());
-  PointerListener::Get(btnQQ)->onClick.Add(
-      this,
-      [this, qq, &messengers] {
-        (void)Start(Contact(qq, messengers.IsQQInstalled(), "461800010", false));
-      });
+  PointerListener::Get(btnQQ)->onClick.Add(this, [this, qq, &messengers] {
+    (void)Start(Contact(qq, messengers.IsQQInstalled(), "461800010", false));
+  });
   PointerListener::Get(btnWechat)->onClick.Add(this, [this, wechat, &messengers] {
     (void)Start(Contact(wechat, messengers.IsWechatInstalled_(), "461800020", true));
   });

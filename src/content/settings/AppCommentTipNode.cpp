@@ -35,17 +35,13 @@ void AppCommentTipNode::Init() {
   Node::Init();
   Preferences::SetInt(KeyOfToday(), 1);
   const auto answer = [this](const Ref<SceneObject>& button, auto then) {
-    PointerListener::Get(button)->onClick.Add(
-        this,
-        [this, then] {
-          SetAppCommentStatus();
-          then();
-          Close();
-        });
+    PointerListener::Get(button)->onClick.Add(this, [this, then] {
+      SetAppCommentStatus();
+      then();
+      Close();
+    });
   };
-  answer(
-      GoodBtn, [] { NativeMarketTools::Instance().OpenMarket(); });
-  answer(
-      BadBtn, [] { NativeMarketTools::Instance().GotoFeedback(); });
+  answer(GoodBtn, [] { NativeMarketTools::Instance().OpenMarket(); });
+  answer(BadBtn, [] { NativeMarketTools::Instance().GotoFeedback(); });
   PointerListener::Get(CloseBtn)->onClick.Add(this, [this] { Close(); });
 }

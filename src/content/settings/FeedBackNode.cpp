@@ -37,8 +37,7 @@ void ForgetDrafts() {
 }
 
 // Also once the form has gone. `done` gets their addresses.
-void Upload(std::vector<Picture> pictures, Callback<std::vector<std::string>> done,
-            Action failed) {
+void Upload(std::vector<Picture> pictures, Callback<std::vector<std::string>> done, Action failed) {
   Jobs::Run(
       [pictures = std::move(pictures)] {
         std::vector<std::string> files;
@@ -57,11 +56,10 @@ void Upload(std::vector<Picture> pictures, Callback<std::vector<std::string>> do
 void FeedBackNode::Init() {
   HOTFIX();
   Node::Init();
-  TabMessage->onChanged.Add(
-      this, [this](bool) { ShowPage(); });
-  PointerListener::Get(HelperCenterBtn)
-      ->onClick.Add(
-          this, [] { NodeManager::OpenNode<HelperCenterNode>(); });
+  TabMessage->onChanged.Add(this, [this](bool) { ShowPage(); });
+  PointerListener::Get(HelperCenterBtn)->onClick.Add(this, [] {
+    NodeManager::OpenNode<HelperCenterNode>();
+  });
   PointerListener::Get(historyBtn)->onClick.Add(this, [this] { history->Open(); });
   MessageMarks::changed.Add(this, &FeedBackNode::SetMessageMarkStatus);
   SetMessageMarkStatus();
@@ -187,12 +185,10 @@ void MessageContentPanl::Refresh() {
 // ---- What was written before
 
 void FeedBackItem::OnWake() {
-  PointerListener::Get(this)->onClick.Add(
-      this,
-      [this] {
-        if (answerId_)
-          SystemMessageNoticeManager::Instance().Open(wire::CUSTOMER_SERVICE_REPLY, answerId_);
-      });
+  PointerListener::Get(this)->onClick.Add(this, [this] {
+    if (answerId_)
+      SystemMessageNoticeManager::Instance().Open(wire::CUSTOMER_SERVICE_REPLY, answerId_);
+  });
 }
 
 void FeedBackItem::Show(const wire::FeedbackAnswer& feedback) {

@@ -156,23 +156,19 @@ void SettingNode::BindRows() {
     NodeManager::OpenNode("ResetPasswordNode");
   });
   bindWQBtn->SetActive(ThirdPartySdkManager::Instance().IsWechatInstalled());
-  PointerListener::Get(bindWQBtn)->onClick.Add(
-      this,
-      [] {
-        if (UserInfoModel::Instance().userBindType == wire::USER_ALL_BIND)
-          return TipManager::Toast("463100100");
-        BindWQNode::OpenNode(BindWQNode::UseType::BindWQ);
-      });
+  PointerListener::Get(bindWQBtn)->onClick.Add(this, [] {
+    if (UserInfoModel::Instance().userBindType == wire::USER_ALL_BIND)
+      return TipManager::Toast("463100100");
+    BindWQNode::OpenNode(BindWQNode::UseType::BindWQ);
+  });
   PointerListener::Get(logoutId)->onClick.Add(
       this, [] { BindWQNode::OpenNode(BindWQNode::UseType::LogOutID); });
   PointerListener::Get(clearCache)->onClick.Add(this, [this] { clearCachePanl->OpenAnim(); });
   commentUs->SetActive(NativeMarketTools::Instance().HasAnyMarket() > 0);
-  PointerListener::Get(commentUs)->onClick.Add(
-      this,
-      [] {
-        NativeMarketTools::Instance().OpenMarket();
-        AppCommentTipNode::SetAppCommentStatus();
-      });
+  PointerListener::Get(commentUs)->onClick.Add(this, [] {
+    NativeMarketTools::Instance().OpenMarket();
+    AppCommentTipNode::SetAppCommentStatus();
+  });
   PointerListener::Get(exitLogin)->onClick.Add(this, [] {
     TipManager::OpenTip(TipType::ChooseTip, "450600023", 0,
                         Bind(&Stage::Lasting(), &RuntimeTool::ExitLogin));

@@ -136,7 +136,8 @@ int OrientationOf(std::string_view bytes) {
   constexpr unsigned kPixels = 0xDA, kFacts = 0xE1;
   size_t segment = 2;
   while (byte(segment) == 0xFF && byte(segment + 1) != kPixels &&
-         (byte(segment + 1) != kFacts || bytes.substr(segment + 4, 6) != std::string_view("Exif\0\0", 6)))
+         (byte(segment + 1) != kFacts ||
+          bytes.substr(segment + 4, 6) != std::string_view("Exif\0\0", 6)))
     segment += 2 + (byte(segment + 2) << 8 | byte(segment + 3));
   if (byte(segment + 1) != kFacts) return 1;
 

@@ -114,8 +114,8 @@ void DrawBatch(const DrawList& list, const DrawList::Batch& batch, size_t from, 
   draw(end);
 }
 
-// `area` of the canvas fills the viewport that is set. Of the first `count` vertices, the `hidden` ones
-// at the beginning are left out.
+// `area` of the canvas fills the viewport that is set. Of the first `count` vertices, the `hidden`
+// ones at the beginning are left out.
 void DrawTo(const DrawList& list, Color background, const Rect& area, float pixelsPerUnit,
             bool upsideDown, size_t hidden, size_t count) {
   Prepare();

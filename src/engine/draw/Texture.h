@@ -42,7 +42,7 @@ class Texture {
   Picture ReadBack(int x, int y, int width, int height) const;
 
   std::function<Picture()> load_;
-  Picture waiting_;  // not yet in the graphics memory
+  Picture waiting_;                               // not yet in the graphics memory
   std::map<std::pair<int, int>, Picture> tiles_;  // read back for hit tests, by their corners
   unsigned id_ = 0;
   bool reduced_ = false;  // has its smaller versions, for drawing it much smaller than it is

@@ -69,9 +69,7 @@ void TakeMouse(const SDL_MouseButtonEvent& event) {
 template <class F>
 void ForField(F run) {
   Pointers::Queue([run = std::move(run)] {
-    if (TextField* field = TextField::Focused())
-      RunGuarded(
-          *field, "typing", [&] { run(*field); });
+    if (TextField* field = TextField::Focused()) RunGuarded(*field, "typing", [&] { run(*field); });
   });
 }
 

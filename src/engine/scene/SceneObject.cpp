@@ -211,8 +211,7 @@ void SceneObject::UpdateRunning(Component& component) {
     if (!component.started_) Stage::WillStart(component);
     RunGuarded(component, "OnEnable", [&] { component.OnEnable(); });
   } else {
-    RunGuarded(
-        component, "OnDisable", [&] { component.OnDisable(); });
+    RunGuarded(component, "OnDisable", [&] { component.OnDisable(); });
   }
 }
 
@@ -330,8 +329,7 @@ SceneObject* SceneObject::Copy(Copied& copied) const {
 
 void SceneObject::Copied::TellChanged() const {
   for (const auto& [from, to] : components)
-    RunGuarded(
-        *to, "Changed", [to = to] { to->Changed(); });
+    RunGuarded(*to, "Changed", [to = to] { to->Changed(); });
 }
 
 // ---- Components ---------------------------------------------------------------------------------

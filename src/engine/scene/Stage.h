@@ -32,8 +32,8 @@ class Stage {
 
   // One frame. `seconds` counts only in a stepped run.
   static void Frame(double seconds = 0);
-  // How long the loop may wait from the beginning of this frame to that of the next one. A screen on
-  // which nothing has changed for a while gets few.
+  // How long the loop may wait from the beginning of this frame to that of the next one. A screen
+  // on which nothing has changed for a while gets few.
   static double Rest();
   // What the frame calls for the parts of the engine that lie outside the scene.
   struct Steps {

@@ -205,9 +205,7 @@ class TypeInfo {
         else                                                         \
           return self->name(std::forward<A>(a)...);                  \
       },                                                             \
-      []<class C, class... A>() {                                    \
-        return requires(A... a) { C::name(static_cast<A>(a)...); };  \
-      }),
+      []<class C, class... A>() { return requires(A... a) { C::name(static_cast<A>(a)...); }; }),
 
 // Puts the class into the list that the linker gathers.
 #define TESSEL_LIST(Class)                                                                \

@@ -244,17 +244,16 @@ constexpr auto ToObjectOf() -> Object* (*)(void*) {
 #define TESSEL_JOIN(a, b) TESSEL_JOIN_(a, b)
 #define TESSEL_HOOK(name) \
   (std::is_same_v<decltype(&C::name), void (engine::Component::*)()> ? 0u : engine::k##name)
-#define TESSEL_FOCUS_HOOK                                                        \
-  (std::is_same_v<decltype(&C::OnFocus), void (engine::Component::*)(bool)> ? 0u \
-                                                                            : engine::kOnFocus)
+#define TESSEL_FOCUS_HOOK \
+  (std::is_same_v<decltype(&C::OnFocus), void (engine::Component::*)(bool)> ? 0u : engine::kOnFocus)
 // Only a component has any. A lambda in the class's own initialiser also sees private ones.
-#define TESSEL_HOOKS                                                                             \
-  []<class C>(const C*) {                                                                        \
-    if constexpr (std::is_base_of_v<engine::Component, C>)                                       \
-      return TESSEL_HOOK(OnFrame) | TESSEL_HOOK(OnFixedStep) | TESSEL_HOOK(OnAnimate) |          \
-             TESSEL_FOCUS_HOOK;                                                                  \
-    else                                                                                         \
-      return 0u;                                                                                 \
+#define TESSEL_HOOKS                                                                    \
+  []<class C>(const C*) {                                                               \
+    if constexpr (std::is_base_of_v<engine::Component, C>)                              \
+      return TESSEL_HOOK(OnFrame) | TESSEL_HOOK(OnFixedStep) | TESSEL_HOOK(OnAnimate) | \
+             TESSEL_FOCUS_HOOK;                                                         \
+    else                                                                                \
+      return 0u;                                                                        \
   }(static_cast<const Self*>(nullptr))
 
 // `TESSEL_HAS_FORMS (a, b)` leads to the macro for something in parentheses.

@@ -133,7 +133,7 @@ class Hotfix {
   }
 
 #define HOTFIX(...) \
-  TESSEL_HOTFIX(engine::Hotfix::Call(this, __func__ __VA_OPT__(, ) __VA_ARGS__), return )
+  TESSEL_HOTFIX(engine::Hotfix::Call(this, __func__ __VA_OPT__(, ) __VA_ARGS__), return)
 #define HOTFIX_RESULT(...)                                                       \
   TESSEL_HOTFIX(engine::Hotfix::Call(this, __func__ __VA_OPT__(, ) __VA_ARGS__), \
                 return hotfixResult)
@@ -142,7 +142,7 @@ class Hotfix {
                 TESSEL_AWAIT_OVERRIDE)
 #define HOTFIX_STATIC(...)                                                                       \
   TESSEL_HOTFIX(engine::Hotfix::CallStatic(Self::typeInfo, __func__ __VA_OPT__(, ) __VA_ARGS__), \
-                return )
+                return)
 #define HOTFIX_STATIC_RESULT(...)                                                                \
   TESSEL_HOTFIX(engine::Hotfix::CallStatic(Self::typeInfo, __func__ __VA_OPT__(, ) __VA_ARGS__), \
                 return hotfixResult)
@@ -152,4 +152,4 @@ class Hotfix {
       TESSEL_AWAIT_OVERRIDE)
 // A constructor of a plain class; the script calls it "ctor".
 #define HOTFIX_CONSTRUCTOR(...) \
-  TESSEL_HOTFIX(engine::Hotfix::Call(this, "ctor" __VA_OPT__(, ) __VA_ARGS__), return )
+  TESSEL_HOTFIX(engine::Hotfix::Call(this, "ctor" __VA_OPT__(, ) __VA_ARGS__), return)

@@ -22,9 +22,12 @@ class GlyphPage : public Texture {
     const int height = bitmap.height + 2;
     Row* row = FindRow(width, height);
     if (!row) return false;
-    slot = {static_cast<uint16_t>(row->used + 1), static_cast<uint16_t>(row->y + 1),
-            static_cast<uint16_t>(bitmap.width),  static_cast<uint16_t>(bitmap.height),
-            static_cast<int16_t>(bitmap.left),    static_cast<int16_t>(bitmap.top),
+    slot = {static_cast<uint16_t>(row->used + 1),
+            static_cast<uint16_t>(row->y + 1),
+            static_cast<uint16_t>(bitmap.width),
+            static_cast<uint16_t>(bitmap.height),
+            static_cast<int16_t>(bitmap.left),
+            static_cast<int16_t>(bitmap.top),
             bitmap.scale};
     waiting_.push_back({row->used, row->y, width, height, pixels_.size()});
     row->used += width;

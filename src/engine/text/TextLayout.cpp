@@ -313,8 +313,10 @@ void TextLayout::Break(float width) {
   for (size_t i = above.last; --i > above.first && breaks < 2;) {
     if (!moved) more += glyphs_[i].advance;
     if (!glyphs_[i].mayBreak) continue;
-    if (!moved && last.width + more >= least) moved = i;
-    else if (moved) breaks = 2;
+    if (!moved && last.width + more >= least)
+      moved = i;
+    else if (moved)
+      breaks = 2;
   }
   if (breaks < 2 || last.width + more > width + kSlack) return;
   for (const Line& line : {last, above}) {

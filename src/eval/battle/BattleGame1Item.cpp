@@ -54,7 +54,8 @@ void BattleGame1Item::DragStart(Vec2 press) {
     const Vec2 way = press - dot.WorldPosition();
     return std::hypot(way.x, way.y);
   };
-  for (const SceneObject* other : page_->playerItemParents[static_cast<size_t>(1 - Net())]->Children())
+  for (const SceneObject* other :
+       page_->playerItemParents[static_cast<size_t>(1 - Net())]->Children())
     if (far(*other) < far(Host())) return;
   page_->dragged = this;
   ground->Host().SetScale(1.3f);

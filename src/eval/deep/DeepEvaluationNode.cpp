@@ -83,14 +83,11 @@ void DeepEvaluationNode::Init() {
   score_.percentages = CommonConfigManager::GetCacheData("InDepthEvaluationPercentageValueConfig");
   order_ = CommonConfigManager::GetCacheData(ConfigConstantUtils::DepthEvaluationOrderConfig);
   GameEvents::evaluationGameOver.Add(this, &DeepEvaluationNode::GameOver);
-  GameEvents::evaluationLeft.Add(
-      this,
-      [this] {
-        SingleGameManager::Instance().GameExit(false);
-        if (DeepEvaluationManager::IsInEvaluation) Leave();
-      });
-  Manager().statusChanged.Add(
-      this, [this] { MenuPanel->Refresh(isAgain_); });
+  GameEvents::evaluationLeft.Add(this, [this] {
+    SingleGameManager::Instance().GameExit(false);
+    if (DeepEvaluationManager::IsInEvaluation) Leave();
+  });
+  Manager().statusChanged.Add(this, [this] { MenuPanel->Refresh(isAgain_); });
   Manager().sent.Add(this, [this] { isSent_ = true; });
   Manager().failed.Add(this, &DeepEvaluationNode::AskAgain);
   PointerListener::Get(EvalPanel->btnBack)->onClick.Add(this, [this] { Close(); });

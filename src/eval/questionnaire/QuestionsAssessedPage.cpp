@@ -70,13 +70,10 @@ void QuestionUserInfoPnl::OnWake() {
   };
   choose(toggleMan, wire::MALE);
   choose(toggleWomen, wire::FEMALE);
-  PointerListener::Get(birthdayBtn)
-      ->onClick.Add(
-          this,
-          [this] {
-            TipManager::CloseTipByType(TipType::SimpleTip);
-            BirthSelectNode::OpenNode(Bind(this, &QuestionUserInfoPnl::SetBirthDay));
-          });
+  PointerListener::Get(birthdayBtn)->onClick.Add(this, [this] {
+    TipManager::CloseTipByType(TipType::SimpleTip);
+    BirthSelectNode::OpenNode(Bind(this, &QuestionUserInfoPnl::SetBirthDay));
+  });
   PointerListener::Get(professionBtn)->onClick.Add(this, [this] {
     ProfessionNode::OpenNode(Bind(this, &QuestionUserInfoPnl::SetProfession));
   });

@@ -7,8 +7,8 @@
 #include "foundation/Notice.h"
 
 EXPOSE(NativeMusicTools, Instance, PlayMusic, PauseMusic, ContinuePlay, StopMusic, SetMusicVolume,
-       SetMusicLooping, SeekToPosition, GetMusicPosition, GetMusicLength, SetStopTimer, ClearStopTimer,
-       SetStopTimerFail, ReleaseMusicPlayer, IsPlaying)
+       SetMusicLooping, SeekToPosition, GetMusicPosition, GetMusicLength, SetStopTimer,
+       ClearStopTimer, SetStopTimerFail, ReleaseMusicPlayer, IsPlaying)
 
 namespace {
 // In seconds: how long a beginning rises, and an end falls.
@@ -22,10 +22,13 @@ void NativeMusicTools::SetMusicVolume(float v) {
 
 void NativeMusicTools::Fade(float to, float seconds) {
   fading_.Stop();
-  fading_ = Tween::Number(level_, to, seconds, Bind(this, [this](float level) {
-                            level_ = level;
-                            SetMusicVolume(volume_);
-                          })).RealTime();
+  fading_ = Tween::Number(level_, to, seconds,
+                          Bind(this,
+                               [this](float level) {
+                                 level_ = level;
+                                 SetMusicVolume(volume_);
+                               }))
+                .RealTime();
 }
 
 void NativeMusicTools::End() {

@@ -59,9 +59,9 @@ std::string FaultOfFlips(const std::vector<BoardFlip>& kinds, int count, bool is
   };
   const auto kind = [&](int i) { return kinds[static_cast<size_t>(i) % kinds.size()]; };
   for (int i = 1; i < count; ++i)
-    if (isRandom ? std::ranges::any_of(
-                       kinds, [&](BoardFlip flip) { return takesBack(flip, kind(i)); })
-                 : takesBack(kind(i + 1), kind(i)))
+    if (isRandom
+            ? std::ranges::any_of(kinds, [&](BoardFlip flip) { return takesBack(flip, kind(i)); })
+            : takesBack(kind(i + 1), kind(i)))
       return "one turn takes back the one before";
   return {};
 }

@@ -4,8 +4,8 @@
 
 #include "game/kit/SingleGameBase.h"
 
-EXPOSE(CellBoard, gap, padding, maxColumns, cellSize, maxHeight, minHeight, hang, isPage,
-       cells, SetColumns, Come, Leave, Clear)
+EXPOSE(CellBoard, gap, padding, maxColumns, cellSize, maxHeight, minHeight, hang, isPage, cells,
+       SetColumns, Come, Leave, Clear)
 
 void CellBoard::SetColumns(int columns) {
   wanted_ = columns;

@@ -276,10 +276,9 @@ void DragTray::Remove(DragPiece& copy) {
 }
 
 void DragTray::Forget(const DragPiece& copy) {
-  pieces_.erase(
-      std::remove_if(
-          pieces_.begin(), pieces_.end(), [&](const auto& one) { return one.Get() == &copy; }),
-      pieces_.end());
+  pieces_.erase(std::remove_if(pieces_.begin(), pieces_.end(),
+                               [&](const auto& one) { return one.Get() == &copy; }),
+                pieces_.end());
 }
 
 void DragTray::SetShadow(DragPiece& piece, bool isShown) {

@@ -30,8 +30,9 @@ class DragPiece : public Component {
 
 // Pieces that wait in slots until the player drags them to their places, and may be taken from
 // there again. A touched piece grows to its full size under the finger; let go, it snaps into the
-// place that the game names, or flies back. Slots whose pieces are placed close up when the next one
-// is lifted. One piece is held at a time, by the finger that took it: all others do nothing meanwhile.
+// place that the game names, or flies back. Slots whose pieces are placed close up when the next
+// one is lifted. One piece is held at a time, by the finger that took it: all others do nothing
+// meanwhile.
 //
 //   tray->Fill(MakeExhibits(…), &Game29Node::Aim, &Game29Node::Drop);
 //

@@ -249,10 +249,7 @@ SceneObject& GameResult::Add(SceneObject& parent, float seconds) {
   mark->SetIgnoresLayout(true);
   mark->SetTakesTouches(false);
   const Ref<SceneObject> gone = mark;
-  Tween::Opacity(*mark, 0, 0.1f)
-      .Delay(seconds)
-      .Then(Bind(
-          mark, [gone] { gone->Destroy(); }));
+  Tween::Opacity(*mark, 0, 0.1f).Delay(seconds).Then(Bind(mark, [gone] { gone->Destroy(); }));
   std::erase_if(marks_, [](const auto& each) { return !each; });
   marks_.push_back(mark);
   return *mark;

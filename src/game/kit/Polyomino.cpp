@@ -164,12 +164,10 @@ bool Checker::UnDrop(int groupID) {
 }
 
 bool Checker::isFinishAllChecker() const {
-  return std::all_of(
-      grids_.begin(), grids_.end(),
-      [this](const GridInfo& grid) {
-        return grid.GroupID < 0 ||
-               std::find(covers_.begin(), covers_.end(), grid.GroupID) != covers_.end();
-      });
+  return std::all_of(grids_.begin(), grids_.end(), [this](const GridInfo& grid) {
+    return grid.GroupID < 0 ||
+           std::find(covers_.begin(), covers_.end(), grid.GroupID) != covers_.end();
+  });
 }
 
 int Checker::RightCount() const {

@@ -139,11 +139,10 @@ Routine SingleGameBase::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   for (CellBoard* board : boards)
     seconds = std::max(seconds, isEnter ? board->Come() : board->Leave());
   for (DragTray* tray : Host().GetAllBelow<DragTray>()) isEnter ? tray->Come() : tray->Leave();
-  if (!boards.empty()) {
+  if (!boards.empty())
     co_await Seconds(seconds);
-  } else if (main && (isEnter || !IsLast())) {
+  else if (main && (isEnter || !IsLast()))
     co_await Tween::Opacity(*main, isEnter ? 1 : 0, isEnter ? 0.2f : 0.12f);
-  }
 }
 
 bool SingleGameBase::IsLast() const { return currentGamePage && currentGamePage->Outcome(); }

@@ -39,8 +39,7 @@ std::string TextOf(const std::string& id) {
 }  // namespace
 
 void SingleGameManager::OnWake() {
-  GameEvents::faultRead.Add(
-      this, [this] { GameExit(true); });
+  GameEvents::faultRead.Add(this, [this] { GameExit(true); });
 }
 
 void SingleGameManager::Init() {

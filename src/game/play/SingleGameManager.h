@@ -1,10 +1,10 @@
 #pragma once
 #include <string>
 
-#include "net/protocol/games.pb.h"
 #include "engine/Engine.h"
 #include "foundation/BundleManager.h"
 #include "game/GameConfig.h"
+#include "net/protocol/games.pb.h"
 #include "ui/Pending.h"
 
 class SingleGameBase;

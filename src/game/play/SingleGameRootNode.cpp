@@ -193,8 +193,7 @@ Routine SingleGameRootNode::Play() {
 
 Routine SingleGameRootNode::CountDown() {
   isCountedDown_ = false;
-  GameStartCountDownNode::OpenCountDown(Bind(
-      this, [this] { isCountedDown_ = true; }));
+  GameStartCountDownNode::OpenCountDown(Bind(this, [this] { isCountedDown_ = true; }));
   co_await Until(
       [this] { return isCountedDown_ || !NodeManager::GetNode<GameStartCountDownNode>(); });
 }

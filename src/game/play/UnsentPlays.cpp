@@ -264,8 +264,7 @@ Routine UnsentPlays::SendStatistics() {
     const Pending answer = MessageProcessor::Ask(
         *statistics, {.owner = this,
                       .reply = wire::REPORT_GAME_DEPTH_DATA_S2C,
-                      .onReply = Bind(
-                          this, [record](const wire::Msg_S2C&) { Forget(record); }),
+                      .onReply = Bind(this, [record](const wire::Msg_S2C&) { Forget(record); }),
                       .onNone = Bind(this, none),
                       .isQuiet = true});
     co_await Until([answer] { return answer.IsOver(); });
@@ -297,8 +296,8 @@ bool UnsentPlays::Play::IsMeantBy(const wire::Msg_S2C& answer) const {
 void UnsentPlays::OnAnswer(const wire::Msg_S2C& msg) {
   // Who was asked twice may answer twice, but soon.
   const double since = Clock::RealTime() - Pending::kLongest;
-  std::erase_if(
-      asked_, [&](const Question& each) { return each.play->isSettled && each.at < since; });
+  std::erase_if(asked_,
+                [&](const Question& each) { return each.play->isSettled && each.at < since; });
   const auto meant =
       std::ranges::find_if(asked_, [&](const Question& each) { return each.play->IsMeantBy(msg); });
   if (meant == asked_.end()) return;

@@ -50,7 +50,7 @@ class UnsentPlays : public Component {
  private:
   struct Play {
     wire::ReportGameSettle_C2S settlement;
-    int level = 0;  // 0: not known
+    int level = 0;        // 0: not known
     bool isTold = false;  // the user knows that the server is in trouble with it
     bool isSettled = false;
     bool IsMeantBy(const wire::Msg_S2C& answer) const;

@@ -23,8 +23,7 @@ void GameReadySingleInfoPnl::OnStart() {
   const bool isTest = RuntimeTool::IsTestChannel();
   btnAddLevel->SetActive(isTest);
   btnDeleteLevel->SetActive(isTest);
-  PointerListener::SetClick(
-      btnAddLevel, this, [this] { ChangeGameLevel(currentLv + 1); });
+  PointerListener::SetClick(btnAddLevel, this, [this] { ChangeGameLevel(currentLv + 1); });
   PointerListener::SetClick(btnDeleteLevel, this, [this] { ChangeGameLevel(currentLv - 1); });
 }
 

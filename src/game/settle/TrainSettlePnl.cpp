@@ -60,8 +60,7 @@ void TrainSettlePnl::OpenSettle(const wire::Msg_S2C* msg) {
   BindLeave(btnClose.Get());
   BindAgain(btnReset.Get());
   PointerListener::SetClick(btnNext, this, &TrainSettlePnl::NextPass);
-  PointerListener::SetClick(
-      btnFinishTrain, this, [this] { Finish(kResultOfTheDay); });
+  PointerListener::SetClick(btnFinishTrain, this, [this] { Finish(kResultOfTheDay); });
   PointerListener::SetClick(btnFinishMoreTrain, this, [this] { Finish(kTraining); });
 }
 

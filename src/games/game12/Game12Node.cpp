@@ -55,8 +55,7 @@ void Game12Node::RoundStart() {
 void Game12Node::Tap(Game12Fish& touched) {
   HOTFIX(touched);
   auto fish = ActorNode->All<Game12Fish>();
-  std::erase_if(
-      fish, [](const Game12Fish* each) { return !each->isTarget; });
+  std::erase_if(fish, [](const Game12Fish* each) { return !each->isTarget; });
   const auto away = [&](const Game12Fish* each) {
     return Distance(each->Host().WorldPosition(), touched.finger);
   };

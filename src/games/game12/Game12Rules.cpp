@@ -86,15 +86,13 @@ bool Swim(Swimmer& swimmer, float seconds, const Game12RoundConfig& round) {
   return true;
 }
 
-std::vector<Vec2> Spread(int count, float apart, Vec2 limit,
-                                 engine::Random& chance) {
+std::vector<Vec2> Spread(int count, float apart, Vec2 limit, engine::Random& chance) {
   constexpr int kTries = 50;
   constexpr float kCloser = 0.9f;
   std::vector<Vec2> places;
   for (int tries = 0; static_cast<int>(places.size()) < count; ++tries) {
     const Vec2 place = DrawPlace(limit, chance);
-    if (std::ranges::all_of(places,
-                            [&](Vec2 other) { return Distance(place, other) >= apart; }))
+    if (std::ranges::all_of(places, [&](Vec2 other) { return Distance(place, other) >= apart; }))
       places.push_back(place);
     if (tries % kTries == kTries - 1) apart *= kCloser;
   }

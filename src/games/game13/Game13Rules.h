@@ -36,7 +36,7 @@ struct Game13ItemModel {
 
 constexpr int kCells = 9;       // at most
 constexpr int kSmallStall = 4;  // cells for as few goods as fill them
-constexpr int kGoods = 10;  // pictures
+constexpr int kGoods = 10;      // pictures
 
 // All cells, row by row. Every price is a whole number, and no two goods cost the same.
 std::vector<Game13ItemModel> MakeStall(const Game13RoundConfig& round, engine::Random& chance);

@@ -45,7 +45,7 @@ class Game19Node : public GameOf<Game19CheckPointDataModel> {
 
   JsonData trackConfig_;  // the colours of buses
   Boarding boarding_;
-  int asked_ = -1;  // none yet
+  int asked_ = -1;          // none yet
   bool isWaiting_ = false;  // for an answer to it
   double askedAt_ = 0;
 };

@@ -15,7 +15,7 @@ namespace {
 
 constexpr float kTicketHeight = 350, kBelow = 1700;
 constexpr Vec2 kGone{1300, 100};  // tickets leave beside the clock
-constexpr double kSeen = 2;  // seconds for which a judged ticket can be read
+constexpr double kSeen = 2;       // seconds for which a judged ticket can be read
 
 }  // namespace
 

@@ -12,7 +12,7 @@ class Game24Node : public GameOf<Game24CheckPointDataModel> {
   COMPONENT(Game24Node, SingleGameBase)
  public:
   Ref<CellBoard> board;
-  Ref<SceneObject> tray;  // all the room that there is to slide
+  Ref<SceneObject> tray;    // all the room that there is to slide
   Ref<SceneObject> target;  // the framed picture: on the shelf or in front of the board
   Ref<Image> picture;
   Ref<GamePiece> btnTarget;

@@ -217,9 +217,7 @@ void Game25Node::OnRetreat() {
   ShowRetreat();
 }
 
-void Game25Node::ShowRetreat() {
-  btn_Retreat->SetPale(retreatRecordList_.Count() == 0);
-}
+void Game25Node::ShowRetreat() { btn_Retreat->SetPale(retreatRecordList_.Count() == 0); }
 
 // ---- How it is done
 

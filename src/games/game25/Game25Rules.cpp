@@ -77,9 +77,8 @@ void LineSegmentNode::AddLine(Dim one, Dim other) {
 }
 
 void LineSegmentNode::Erase(Dim cell) {
-  lineSegmentList.erase(std::remove_if(
-                            lineSegmentList.begin(), lineSegmentList.end(),
-                            [&](const LineSegment& bee) { return bee.dim == cell; }),
+  lineSegmentList.erase(std::remove_if(lineSegmentList.begin(), lineSegmentList.end(),
+                                       [&](const LineSegment& bee) { return bee.dim == cell; }),
                         lineSegmentList.end());
 }
 

@@ -25,9 +25,9 @@ std::vector<SameBegin> SearchSamePointAndDir(const std::vector<DoubleDir>& runs)
 
 bool SameDirRecord::IsSameDirList(const SameDirRecord& other) const {
   return doubleDirList.size() == other.doubleDirList.size() &&
-         std::all_of(
-             doubleDirList.begin(), doubleDirList.end(),
-             [&](const DoubleDir& run) { return other.GetDoubleDir(run.BeginDim, run.EndDim); });
+         std::all_of(doubleDirList.begin(), doubleDirList.end(), [&](const DoubleDir& run) {
+           return other.GetDoubleDir(run.BeginDim, run.EndDim);
+         });
 }
 
 const DoubleDir* SameDirRecord::GetDoubleDir(Dim begin, Dim end) const {
@@ -44,9 +44,8 @@ std::vector<DoubleDir> SameDirRecord::SearchSameBeginPoint(Dim begin) const {
 }
 
 void SameDirRecord::RemoveDoubleDir(const DoubleDir& run) {
-  doubleDirList.erase(std::remove_if(
-                          doubleDirList.begin(), doubleDirList.end(),
-                          [&](const DoubleDir& one) { return one.IsEqual(run); }),
+  doubleDirList.erase(std::remove_if(doubleDirList.begin(), doubleDirList.end(),
+                                     [&](const DoubleDir& one) { return one.IsEqual(run); }),
                       doubleDirList.end());
 }
 

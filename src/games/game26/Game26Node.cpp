@@ -110,8 +110,7 @@ void Game26Node::CreatGame26OperatingAreaItem() {
   row->Host().SetOffset({0, Above(earlier) - top});
   const bool isRoom = view->Host().Height() - top - kRow > kVats;
   Tween::Opacity(*vats, isRoom ? 0.8f : 0, 0.2f);
-  row->OkBtn->onClick.Add(
-      this, [this] { OnOkBtnClick(); });
+  row->OkBtn->onClick.Add(this, [this] { OnOkBtnClick(); });
   row->ReuseBtn->onClick.Add(this, [this, row] { OnReuseBtnClick(row->sprites); });
   game26OperatingAreaItems_.push_back(row);
   places_.Begin(*tray, row->Slots());

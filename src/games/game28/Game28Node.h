@@ -51,7 +51,7 @@ class Game28Node : public GameOf<Game28CheckPointDataModel> {
 
   Game28Puzzle puzzle_;
   Views podViews_, cutViews_;
-  int from_ = -1;  // where a finger went down
+  int from_ = -1;       // where a finger went down
   Pair meant_{-1, -1};  // the cells that it would join now
   std::vector<Ref<Game28Item>> sunk_;
   std::set<Pair> alike_;

@@ -11,8 +11,7 @@ EXPOSE(Game29Node, inventoryPos, dark, tray, look, discardPos, discardText, btnP
        timeText, OnPlayClick, OnOkClick, ChangeSence, Drop)
 
 void Game29Node::OnStart() {
-  btnPlay->onClick.Add(
-      this, [this] { OnPlayClick(); });
+  btnPlay->onClick.Add(this, [this] { OnPlayClick(); });
   btnOk->onClick.Add(this, [this] { OnOkClick(); });
 }
 

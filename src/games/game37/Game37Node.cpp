@@ -24,12 +24,9 @@ void Game37Node::OnStart() {
   const auto bind = [](GamePiece& button, auto run) {
     button.onTap = [run](GamePiece&) { run(); };
   };
-  bind(
-      *backBtn, [this] { board->Undo(); });
-  bind(
-      *recdBtn, [this] { board->Redo(); });
-  bind(
-      *clearBtn, [this] { board->Clear(); });
+  bind(*backBtn, [this] { board->Undo(); });
+  bind(*recdBtn, [this] { board->Redo(); });
+  bind(*clearBtn, [this] { board->Clear(); });
   bind(*finishBtn, [this] { Finish(); });
 }
 

@@ -157,7 +157,7 @@ void Game4Node::RoundOver() {
 void Game4Node::TimeUp() {
   HOTFIX();
   if (Model().gameConfig->TakesPointsBack()) return;  // nobody would see them
-  constexpr float kMost = 0.9f;  // of what the picture is worth
+  constexpr float kMost = 0.9f;                       // of what the picture is worth
   int right = 0;
   for (int row = 0; row < checker_.Rows(); ++row)
     right += !checker_.ClueOf(row).empty() && checker_.IsCorrect(row);

@@ -131,8 +131,8 @@ void Game41Map::LeaveOneGroup() {
 }
 
 bool Game41Map::IsSolved() const {
-  return std::all_of(
-      items_.begin(), items_.end(), [](const Game41ItemModel& item) { return item.IsRecover(); });
+  return std::all_of(items_.begin(), items_.end(),
+                     [](const Game41ItemModel& item) { return item.IsRecover(); });
 }
 
 int Game41Map::TapsOf(int index) const {

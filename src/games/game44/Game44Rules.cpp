@@ -136,10 +136,9 @@ bool Game44Map::IsRight(int result) const {
 }
 
 bool Game44Map::IsWrong(int result) const {
-  return !IsRight(result) &&
-         std::ranges::none_of(
-             LineOf(result),
-             [this](int index) { return IsOpen(items_[static_cast<size_t>(index)]); });
+  return !IsRight(result) && std::ranges::none_of(LineOf(result), [this](int index) {
+    return IsOpen(items_[static_cast<size_t>(index)]);
+  });
 }
 
 bool Game44Map::IsFull() const { return std::ranges::none_of(items_, IsOpen); }

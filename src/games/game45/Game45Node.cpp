@@ -61,8 +61,7 @@ Routine Game45Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   Drop();
   if (board_.IsSolved()) {
     co_await Tween::Number(0, 1, kGold,
-                           Bind(
-                               this, [this](float part) { gold->SetFillAmount(part); }));
+                           Bind(this, [this](float part) { gold->SetFillAmount(part); }));
   } else {
     // So it would have been.
     for (int cell = 0; cell < board_.Cells(); ++cell)

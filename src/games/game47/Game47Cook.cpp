@@ -49,11 +49,9 @@ Gesture Game47Cook::Next(bool right) const {
   const auto find = [this](Game47PenStatu statu) { return kitchen_.FindPen(statu); };
   const int done = find(Game47PenStatu::Done);
   if (!right && (done >= 0 || find(Game47PenStatu::Cooking) >= 0))
-    return Gesture::Wait(
-        kitchen_, [this] { return kitchen_.HasBurnt() || !kitchen_.IsOpen(); });
+    return Gesture::Wait(kitchen_, [this] { return kitchen_.HasBurnt() || !kitchen_.IsOpen(); });
   const auto unread = std::count(isKnown_.begin(), isKnown_.end(), false);
-  if (!kitchen_.isKitchen)
-    return {*kitchen_.switchBtn, kTap + kRead * static_cast<float>(unread)};
+  if (!kitchen_.isKitchen) return {*kitchen_.switchBtn, kTap + kRead * static_cast<float>(unread)};
   if (done >= 0) return {*kitchen_.Pen(done).btnFire, kTap};
   if (const int burnt = find(Game47PenStatu::Failed); burnt >= 0)
     return {*kitchen_.Pen(burnt).btnFire, kTap};

@@ -18,8 +18,7 @@ constexpr int kTries = 40;     // ways drawn until one is free
 constexpr int kRun = 5;        // hits in a row that are told, and as many more
 // What is about to vanish has no owner but itself.
 void RemoveAfter(Tween last, SceneObject& object) {
-  last.Then(Bind(
-      &object, [gone = Ref<SceneObject>(&object)] { gone->Destroy(); }));
+  last.Then(Bind(&object, [gone = Ref<SceneObject>(&object)] { gone->Destroy(); }));
 }
 }  // namespace
 

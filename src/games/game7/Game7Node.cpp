@@ -113,10 +113,9 @@ Routine Game7Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
 }
 
 bool Game7Node::HasArrived() const {
-  return course_.IsComplete() &&
-         std::ranges::none_of(
-             course_.Cells(),
-             [this](int cell) { return sea_[static_cast<size_t>(cell)] == Cell::Rock; });
+  return course_.IsComplete() && std::ranges::none_of(course_.Cells(), [this](int cell) {
+           return sea_[static_cast<size_t>(cell)] == Cell::Rock;
+         });
 }
 
 void Game7Node::ShowAnswer() {

@@ -69,18 +69,14 @@ void PersionalDataNode::Init() {
 
 void PersionalDataNode::BindFields() {
   for (const auto& field : {nickName, signInuput, cityInput}) LimitWidth(*field);
-  nickName->onChanged.Add(
-      this,
-      [this](const std::string& text) {
-        const std::string name(Trimmed(text));
-        cantNull->SetActive(name.empty());
-        if (!isFilling_) edits_.set_nickname(name);
-      });
-  signInuput->onChanged.Add(
-      this,
-      [this](const std::string& text) {
-        if (!isFilling_) edits_.set_sign(text);
-      });
+  nickName->onChanged.Add(this, [this](const std::string& text) {
+    const std::string name(Trimmed(text));
+    cantNull->SetActive(name.empty());
+    if (!isFilling_) edits_.set_nickname(name);
+  });
+  signInuput->onChanged.Add(this, [this](const std::string& text) {
+    if (!isFilling_) edits_.set_sign(text);
+  });
   cityInput->onChanged.Add(this, [this](const std::string& text) {
     if (!isFilling_) edits_.set_city(text);
   });
@@ -106,18 +102,13 @@ void PersionalDataNode::BindPickers() {
       ShowPickers(UserInfoModel::Instance());
     };
   };
-  PointerListener::Get(choosSex)->onClick.Add(
-      this, [this] { SexSelectPanl->Open(); });
+  PointerListener::Get(choosSex)->onClick.Add(this, [this] { SexSelectPanl->Open(); });
   SexSelectPanl->chosen = Bind(this, chosen([this](wire::SEX sex) { edits_.set_sex(sex); }));
-  PointerListener::Get(education)->onClick.Add(
-      this, [this] { EducationPanl->Open(); });
+  PointerListener::Get(education)->onClick.Add(this, [this] { EducationPanl->Open(); });
   EducationPanl->chosen = Bind(this, chosen([this](int id) { edits_.set_edu_id(id); }));
-  PointerListener::Get(profession)
-      ->onClick.Add(
-          this,
-          [this, chosen] {
-            ProfessionNode::OpenNode(Bind(this, chosen([this](int id) { edits_.set_job_id(id); })));
-          });
+  PointerListener::Get(profession)->onClick.Add(this, [this, chosen] {
+    ProfessionNode::OpenNode(Bind(this, chosen([this](int id) { edits_.set_job_id(id); })));
+  });
   PointerListener::Get(chooseBirth)->onClick.Add(this, [this, chosen] {
     BirthSelectNode::OpenNode(Bind(this, chosen([this](const DateTime& date) {
                                      edits_.set_birthday(Birthday::ToMillis(date));

@@ -58,19 +58,14 @@ void PersonDataNode::Init() {
   const auto edit = [] { NodeManager::OpenNode("PersionalDataNode"); };
   bind(editBtn, "PersionalDataNode", edit);
   bind(btnSign, "PersionalDataNode", edit);
-  bind(
-      myCardBtn, "QrCodeNode", [] { NodeManager::Open("QrCodeNode.OpenScanOrCodePanl", false); });
-  bind(
-      checkOtherBadgeListBtn, "BadgeNode",
-      [this] { NodeManager::Open("BadgeNode.ChangeUserIdAndSendMessage", user_.user_id()); });
-  bind(
-      brainContrastBtn, "BrainsContrastNode",
-      [this] { NodeManager::Open("BrainsContrastNode", user_.user_id()); });
-  bind(
-      privateChatBtn, "PrivateChatNode",
-      [this] { NodeManager::Open("PrivateChatNode", user_.user_id()); });
-  bind(
-      manageBtn, nullptr, [this] { ManageFriendPanel->Manage(user_, true); });
+  bind(myCardBtn, "QrCodeNode", [] { NodeManager::Open("QrCodeNode.OpenScanOrCodePanl", false); });
+  bind(checkOtherBadgeListBtn, "BadgeNode",
+       [this] { NodeManager::Open("BadgeNode.ChangeUserIdAndSendMessage", user_.user_id()); });
+  bind(brainContrastBtn, "BrainsContrastNode",
+       [this] { NodeManager::Open("BrainsContrastNode", user_.user_id()); });
+  bind(privateChatBtn, "PrivateChatNode",
+       [this] { NodeManager::Open("PrivateChatNode", user_.user_id()); });
+  bind(manageBtn, nullptr, [this] { ManageFriendPanel->Manage(user_, true); });
   bind(GalleryBtn, nullptr, [this] { OpenGallery(); });
   PointerListener::Get(praiseBtn)->onClick.Add(this, &PersonDataNode::ToggleLike);
   PointerListener::Get(addFriendBtn)->onClick.Add(this, [this] {

@@ -128,16 +128,14 @@ void OtherPersionTipoffPanel::ReportPhoto(int imageId) {
 
 void OtherPersonGalleryPanel::OnStart() {
   PopUp::OnStart();
-  PhotosScroll->onItemChanged.Add(
-      this,
-      [this](SceneObject& page) {
-        const auto found = std::ranges::find(
-            images_, page.Name(),
-            [](const wire::GalleryImage& image) { return std::to_string(image.image_id()); });
-        if (found == images_.end()) return;
-        current_ = static_cast<size_t>(found - images_.begin());
-        ShowPlace();
-      });
+  PhotosScroll->onItemChanged.Add(this, [this](SceneObject& page) {
+    const auto found = std::ranges::find(images_, page.Name(), [](const wire::GalleryImage& image) {
+      return std::to_string(image.image_id());
+    });
+    if (found == images_.end()) return;
+    current_ = static_cast<size_t>(found - images_.begin());
+    ShowPlace();
+  });
   PointerListener::Get(TipoffBtn)->onClick.Add(this, [this] {
     if (!images_[current_].is_report()) TipoffPanel->ReportPhoto(images_[current_].image_id());
   });

@@ -30,11 +30,9 @@ const char* PanelView::KeyOf(wire::TrainSchemeEnum trainScheme) {
 }
 
 void PanelView::OnWake() {
-  panelView->onItemChanged.Add(
-      this,
-      [this](SceneObject& page) {
-        if (auto* dot = tips->Find(page.Name())) dot->Get<Toggle>()->SetOn(true);
-      });
+  panelView->onItemChanged.Add(this, [this](SceneObject& page) {
+    if (auto* dot = tips->Find(page.Name())) dot->Get<Toggle>()->SetOn(true);
+  });
   PointerListener::Get(btnConfirmPanlView)->onClick.Add(this, [this] { Close(); });
 }
 
@@ -76,11 +74,8 @@ const JsonData& MoreTrainInfoNode::RowOf(int scheme) {
 void MoreTrainInfoNode::Init() {
   HOTFIX();
   Node::Init();
-  PointerListener::Get(BtnPlay)->onClick.Add(
-      this, [this] { OnClickPlay(false); });
-  PointerListener::Get(BtnPlayAgain)
-      ->onClick.Add(
-          this, [this] { OnClickPlay(true); });
+  PointerListener::Get(BtnPlay)->onClick.Add(this, [this] { OnClickPlay(false); });
+  PointerListener::Get(BtnPlayAgain)->onClick.Add(this, [this] { OnClickPlay(true); });
   PointerListener::Get(BtnParticulars)->onClick.Add(this, [this] {
     IsPaged() ? panelView->OpenPanelView(trainSchemeEnum) : ParticularsCa->Open();
   });
@@ -142,9 +137,8 @@ void MoreTrainInfoNode::RefreshTrainInfo(const wire::RequestMemberTrainInfo_S2C&
   if (reply.id() != trainSchemeEnum) return;
   silence->End();
   games_.assign(reply.train_item_list().begin(), reply.train_item_list().end());
-  MapParent->Show(
-      games_, &wire::TrainItem::game_id,
-      [this](GameCard& card, const wire::TrainItem& game) { ShowGame(card, game); });
+  MapParent->Show(games_, &wire::TrainItem::game_id,
+                  [this](GameCard& card, const wire::TrainItem& game) { ShowGame(card, game); });
   const bool isDone = std::all_of(games_.begin(), games_.end(),
                                   [](const wire::TrainItem& game) { return game.is_finish(); });
   bottomObj->SetActive(!IsPaged() && !games_.empty());
@@ -153,8 +147,8 @@ void MoreTrainInfoNode::RefreshTrainInfo(const wire::RequestMemberTrainInfo_S2C&
 }
 
 void MoreTrainInfoNode::ShowGame(GameCard& card, const wire::TrainItem& game) {
-  const bool hasLevels = trainSchemeEnum != wire::SPEED_READING ||
-                         SingleGameManager::HasReadingLevels(game.game_id());
+  const bool hasLevels =
+      trainSchemeEnum != wire::SPEED_READING || SingleGameManager::HasReadingLevels(game.game_id());
   card.scheme = trainSchemeEnum;
   card.type = IsPaged() ? wire::GAME_TYPE_SPEED_READING_TRAINING : wire::GAME_TYPE_NORMAL;
   card.mode = !IsPaged() ? wire::TRAINING : hasLevels ? wire::CHALLENGE : wire::UN_LIMIT;

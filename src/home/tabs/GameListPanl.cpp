@@ -39,12 +39,10 @@ constexpr float kWidth = 304, kPictureHeight = 232, kHeight = 388, kLongHeight =
 // ---- A game
 
 void GameListItem::OnWake() {
-  PointerListener::Get(this)->onClick.Add(
-      this,
-      [this] {
-        GameReadyNode::OpenGameReadyNode(gameMode, gameType, curGameInfo.game_id(),
-                                         wire::TRAIN_SCHEME_ENUM_UNKNOWN, &curGameInfo, true);
-      });
+  PointerListener::Get(this)->onClick.Add(this, [this] {
+    GameReadyNode::OpenGameReadyNode(gameMode, gameType, curGameInfo.game_id(),
+                                     wire::TRAIN_SCHEME_ENUM_UNKNOWN, &curGameInfo, true);
+  });
 }
 
 void GameListItem::Init(const wire::GameInfo& gameInfo, wire::GameMode mode, wire::GameType type) {
@@ -98,12 +96,10 @@ void TypeIntroducePanl::Show(const std::string& targetIntroduceName) {
 }
 
 void GameListTypeViewItem::OnWake() {
-  PointerListener::Get(heading)->onClick.Add(
-      this,
-      [this] {
-        if (isIntroduced_)
-          Host().GetAbove<GameListPanl>()->typeIntroducePanl->Show(std::to_string(key_));
-      });
+  PointerListener::Get(heading)->onClick.Add(this, [this] {
+    if (isIntroduced_)
+      Host().GetAbove<GameListPanl>()->typeIntroducePanl->Show(std::to_string(key_));
+  });
 }
 
 void GameListTypeViewItem::Init(const Group& group) {
@@ -145,11 +141,9 @@ void GameListTypeViewItem::Arrange() {
 
 void GameListPanl::OnWake() {
   Listen<wire::GetGameInfoList_S2C>(this, &GameListPanl::ReceiveRefreshGameList);
-  EternalGameObject::Instance().onApplicationFocusListener.Add(
-      this,
-      [this](bool isFocus) {
-        if (isFocus) SendRequest();
-      });
+  EternalGameObject::Instance().onApplicationFocusListener.Add(this, [this](bool isFocus) {
+    if (isFocus) SendRequest();
+  });
   PointerListener::Get(rankBtn)->onClick.Add(this, [] { NodeManager::OpenNode(kRanks); });
   rankBtn->SetActive(TypeInfo::ByName(kRanks));
   PointerListener::Get(IKnowBtn)->onClick.Add(

@@ -64,8 +64,7 @@ void MainMyPanl::OnWake() {
     VideoPlayNode::PlayMovieByUrl(film);
   });
   wechatBtn->SetActive(ThirdPartySdkManager::Instance().IsWechatInstalled());
-  PointerListener::Get(wechatBtn)->onClick.Add(
-      this, [this] { (void)Start(GotoWeChat()); });
+  PointerListener::Get(wechatBtn)->onClick.Add(this, [this] { (void)Start(GotoWeChat()); });
   PointerListener::Get(IKnowBtn)->onClick.Add(
       this, [] { NewGuideManager::Instance().GuideOver(wire::GUID_COLOR_BLIND_MODE); });
 

@@ -60,8 +60,7 @@ void TrainingRemaindNode::Init() {
   mimuteContral->InitItemWithType();
   radioBtn->onValueChanged = Bind(this, [this](bool) { OpenOrClose(); });
   for (SceneObject* day : OptionNode->Children())
-    day->Get<Toggle>()->onChanged.Add(
-        this, [this](bool) { OpenOrClose(); });
+    day->Get<Toggle>()->onChanged.Add(this, [this](bool) { OpenOrClose(); });
   PointerListener::Get(customBtn)->onClick.Add(this, [this] { customPanl->OpenDetialPanl(); });
   PointerListener::Get(confirmBnt)->onClick.Add(this, &TrainingRemaindNode::OnConfirm);
 }

@@ -46,11 +46,9 @@ bool Says(std::string_view typeName, std::string_view name) {
 void MainPageTrainPanl::OnWake() {
   HOTFIX();
   BindButtons();
-  Listen<wire::GuestLoginReminder_S2C>(
-      this,
-      [](const wire::GuestLoginReminder_S2C& reply) {
-        UserInfoModel::Instance().isVisitor = reply.is_guest();
-      });
+  Listen<wire::GuestLoginReminder_S2C>(this, [](const wire::GuestLoginReminder_S2C& reply) {
+    UserInfoModel::Instance().isVisitor = reply.is_guest();
+  });
   Listen<wire::GetBrainValue_S2C>(this, [this](const wire::GetBrainValue_S2C& reply) {
     if (reply.user_id() == UserInfoModel::Instance().userId)
       TextUtils::NumRollAnimation(

@@ -25,8 +25,7 @@ void TrainInfoNode::Init() {
   Node::Init();
   btnSetTrain->SetActive(TypeInfo::ByName(kTarget));
   PointerListener::Get(btnSetTrain)->onClick.Add(this, &TrainInfoNode::SetTrainBtnClick);
-  PointerListener::Get(btnPlay)->onClick.Add(
-      this, [this] { plan->Play(); });
+  PointerListener::Get(btnPlay)->onClick.Add(this, [this] { plan->Play(); });
   PointerListener::Get(btnViewReport)->onClick.Add(this, [] {
     NodeManager::OpenFloatNode("TrainResultNode");
   });
@@ -58,8 +57,7 @@ void TrainInfoNode::RequestData() {
 
 // All who listen hear the answer.
 Pending TrainInfoNode::Ask() {
-  return Request<wire::RequestTrainInfo_S2C>(
-      this, wire::RequestTrainInfo_C2S(), [] {});
+  return Request<wire::RequestTrainInfo_S2C>(this, wire::RequestTrainInfo_C2S(), [] {});
 }
 
 // The train tab hears the answer, which decides what the app invites to.

@@ -25,16 +25,12 @@ void TryToOpen() {
 void AnnalsMessageTipNode::Connect() {
   Object* const app = &Stage::Lasting();
   isAnnounced = false;
-  MessageProcessor::annualReport.Add(
-      app,
-      [] {
-        isAnnounced = true;
-        TryToOpen();
-      });
-  UIEvents::panelEntered.Add(
-      app, [](Node&) { TryToOpen(); });
-  UIEvents::panelOnTopAgain.Add(
-      app, [](Node&) { TryToOpen(); });
+  MessageProcessor::annualReport.Add(app, [] {
+    isAnnounced = true;
+    TryToOpen();
+  });
+  UIEvents::panelEntered.Add(app, [](Node&) { TryToOpen(); });
+  UIEvents::panelOnTopAgain.Add(app, [](Node&) { TryToOpen(); });
   RuntimeTool::forgetUser.Add(app, [](bool) { isAnnounced = false; });
 }
 

@@ -146,9 +146,9 @@ void AnnalsReportNode::InitThirdPage(const wire::ThirdPageData& page) {
   // Most progress first.
   std::vector<wire::GameClearanceInfo> games(page.game_clearance_info().begin(),
                                              page.game_clearance_info().end());
-  std::ranges::stable_sort(
-      games, std::greater(),
-      [](const wire::GameClearanceInfo& game) { return game.num() - game.before_num(); });
+  std::ranges::stable_sort(games, std::greater(), [](const wire::GameClearanceInfo& game) {
+    return game.num() - game.before_num();
+  });
   const bool hasBefore = std::ranges::any_of(
       games, [](const wire::GameClearanceInfo& game) { return game.before_num() > 0; });
   legend->SetActive(hasBefore);

@@ -51,9 +51,7 @@ void BrainsContrastNode::Init() {
   bind(ProfessionToggle, wire::PROFESSIONAL);
   bind(friendToggle, wire::FRIEND_COMPARE);
   addFriendBtn->SetActive(TypeInfo::ByName(kFriends));
-  PointerListener::Get(addFriendBtn)
-      ->onClick.Add(
-          this, [] { NodeManager::OpenNode(kFriends); });
+  PointerListener::Get(addFriendBtn)->onClick.Add(this, [] { NodeManager::OpenNode(kFriends); });
   FriendManager::Instance().changed.Add(this, [this] {
     if (tab_ == wire::FRIEND_COMPARE) ShowTab(tab_);
   });

@@ -9,9 +9,8 @@
 EXPOSE(AbilityValue, icon, nameTxt, valueTxt, comparedTxt, bar)
 
 void AbilityValue::ShowAll(RowList& list, const wire::BrainValue& brainValue) {
-  list.Show(
-      Ability::All(), &Ability::type,
-      [&](AbilityValue& row, const Ability& ability) { row.Show(ability, brainValue); });
+  list.Show(Ability::All(), &Ability::type,
+            [&](AbilityValue& row, const Ability& ability) { row.Show(ability, brainValue); });
 }
 
 void AbilityValue::Show(const Ability& ability, const wire::BrainValue& brainValue) {

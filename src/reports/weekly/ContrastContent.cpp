@@ -55,6 +55,7 @@ void ContrastContent::SetFillAmount(float user, float average, float full) {
   const auto part = [full, kLeast](float value) {
     return full > 0 ? std::clamp(value / full, kLeast, 1.f) : kLeast;
   };
-  for (const auto& [bar, value] : {std::pair(selfProgressValue, user), {averageProgressValue, average}})
+  for (const auto& [bar, value] :
+       {std::pair(selfProgressValue, user), {averageProgressValue, average}})
     isStill ? bar->SetPart(part(value)) : bar->Grow(part(value));
 }

@@ -106,9 +106,9 @@ void WeeklyReportView::SetBrainGrade() {
 
 void WeeklyReportView::ShowBadgeData() {
   badges->SetActive(!isCard || !report_.new_obtain_emblems().empty());
-  badgeItemParent->Show(
-      report_.new_obtain_emblems(), std::identity(),
-      [](Image& row, int badge) { row.SetSprite(BadgeManager::GetBadgeIcon(badge)); });
+  badgeItemParent->Show(report_.new_obtain_emblems(), std::identity(), [](Image& row, int badge) {
+    row.SetSprite(BadgeManager::GetBadgeIcon(badge));
+  });
 }
 
 // "12-14,12-20"

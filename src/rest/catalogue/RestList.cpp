@@ -97,12 +97,10 @@ void RestEntry::Play() {
 // ---- A group
 
 void RestGroup::OnWake() {
-  PointerListener::Get(heading)->onClick.Add(
-      this,
-      [this] {
-        if (auto* games = Host().GetAbove<GameListPanl>())
-          games->typeIntroducePanl->Show(introduction_);
-      });
+  PointerListener::Get(heading)->onClick.Add(this, [this] {
+    if (auto* games = Host().GetAbove<GameListPanl>())
+      games->typeIntroducePanl->Show(introduction_);
+  });
 }
 
 void RestGroup::Init(const Rows& group) {

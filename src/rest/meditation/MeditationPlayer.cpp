@@ -38,14 +38,10 @@ void MeditationPlayer::BindButtons() {
     PointerListener::Get(button)->onClick.Add(this, action);
   };
   constexpr float kJump = 15;
-  bind(
-      SwichBtn, [this] { OnSwich(); });
-  bind(
-      retreatBtn, [this] { OnChangePlan(-kJump); });
-  bind(
-      speedBtn, [this] { OnChangePlan(kJump); });
-  bind(
-      patternBtn, [this] { OnPattern(); });
+  bind(SwichBtn, [this] { OnSwich(); });
+  bind(retreatBtn, [this] { OnChangePlan(-kJump); });
+  bind(speedBtn, [this] { OnChangePlan(kJump); });
+  bind(patternBtn, [this] { OnPattern(); });
   bind(musicListBtn, [this] { musicPnl->Open(); });
   musicSlider->onChanged.Add(this, [this](float part) {
     isChange = true;

@@ -42,7 +42,7 @@ class MeditationPlayer : public RestBase {
 
   std::vector<RestTrack> tracks_;
   bool isPlaying = false, isAtEnd_ = false, isChange = false, isBound_ = false;
-  double heard_ = 0;  // the last position
+  double heard_ = 0;    // the last position
   double heardAt_ = 0;  // when that was
-  int shown_ = -1;    // in seconds
+  int shown_ = -1;      // in seconds
 };

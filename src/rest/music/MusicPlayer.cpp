@@ -31,12 +31,9 @@ void MusicPlayer::Init(wire::RestEnum type, int parentId, int childId) {
 void MusicPlayer::BindButtons() {
   // Where meditations have their settings.
   clock->btnSwich->Pin(NAN, 56, 104, NAN);
-  PointerListener::SetClick(
-      nextBtn, this, [this] { ChangeMusic(true); });
-  PointerListener::SetClick(
-      lastBtn, this, [this] { ChangeMusic(false); });
-  PointerListener::SetClick(
-      btnPlay, this, [this] { SwichStute(); });
+  PointerListener::SetClick(nextBtn, this, [this] { ChangeMusic(true); });
+  PointerListener::SetClick(lastBtn, this, [this] { ChangeMusic(false); });
+  PointerListener::SetClick(btnPlay, this, [this] { SwichStute(); });
   PointerListener::SetClick(musicListBtn, this, [this] { musicPnl->Open(); });
 }
 

@@ -23,11 +23,10 @@ void RestRootNode::OpenRest(wire::RestEnum type, int restId, int restChildId) {
 void RestRootNode::Init() {
   HOTFIX();
   Node::Init();
-  PointerListener::Get(btnBack)->onClick.Add(
-      this, [this] {
-        const char* question = currentRest ? currentRest->LeaveQuestion() : nullptr;
-        Ask(question ? question : "rest.exit");
-      });
+  PointerListener::Get(btnBack)->onClick.Add(this, [this] {
+    const char* question = currentRest ? currentRest->LeaveQuestion() : nullptr;
+    Ask(question ? question : "rest.exit");
+  });
   PointerListener::Get(meditationBtn)->onClick.Add(this, [this] { meditationSetPanl->Open(); });
 }
 

@@ -23,7 +23,8 @@ class RestRootNode : public Node {
   static void OpenRest(wire::RestEnum type, int restId, int restChildId);
 
   void Init() override;
-  // As the user does it, by the back key: asks first once something has begun. The arrow always asks.
+  // As the user does it, by the back key: asks first once something has begun. The arrow always
+  // asks.
   void Close(bool isActiveClose = true) override;
   // Without a question.
   void Leave();

@@ -38,13 +38,11 @@ void Pomodoro1SetPnl::OnWake() {
   }
   pattern.Destroy();
   minuteScroll->Init();
-  minuteScroll->onItemChanged.Add(
-      this,
-      [this](SceneObject& item, float distance) {
-        if (distance != 0 || !isCentred_) return;
-        minutes = std::atoi(item.Name().c_str());
-        changed();
-      });
+  minuteScroll->onItemChanged.Add(this, [this](SceneObject& item, float distance) {
+    if (distance != 0 || !isCentred_) return;
+    minutes = std::atoi(item.Name().c_str());
+    changed();
+  });
   PointerListener::Get(btnSet)->onClick.Add(this, [this] { Close(); });
 }
 
@@ -70,8 +68,7 @@ void Pomodoro1::Init(wire::RestEnum type, int parentId, int childId) {
   track_ = found == tracks.end() ? tracks[0] : *found;
   restChildId = track_.mapId;
   ShowGround(track_.background);
-  PointerListener::SetClick(
-      btnStart, this, [this] { OnStartClick(); });
+  PointerListener::SetClick(btnStart, this, [this] { OnStartClick(); });
   PointerListener::SetClick(btnSet, this, [this] { setPnl->Open(); });
   setPnl->changed.Add(this, &Pomodoro1::ShowIdle);
   // By the time that they are wanted both are here.

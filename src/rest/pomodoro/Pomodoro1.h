@@ -55,6 +55,6 @@ class Pomodoro1 : public RestBase {
   int64_t finishTime_ = 0;  // of the work, in milliseconds since 1970; 0: nothing runs
   int length_ = 0;          // of the work, in seconds
   int64_t shown_ = -1;
-  bool hasMusic_ = false;  // it should be heard now
+  bool hasMusic_ = false;     // it should be heard now
   bool ringsItself_ = false;  // nothing plays that would end with the sound
 };

@@ -10,8 +10,7 @@
 EXPOSE(ChatItem, friendChat, selfChat, timeItem, headImg, timeText, Init, SetTimeShowOrNot)
 
 void ChatItem::OnWake() {
-  PointerListener::Get(headImg)->onClick.Add(
-      this, [this] { UserRow::OpenProfile(userId_); });
+  PointerListener::Get(headImg)->onClick.Add(this, [this] { UserRow::OpenProfile(userId_); });
 }
 
 void ChatItem::Init(const wire::IMMessage& message) {

@@ -77,11 +77,11 @@ void PrivateChatNode::Init() {
     if (news_ > 0 && DistanceToEnd() < kAtEnd) ShowNews(0);
   });
   SystemChatMessageManager::Instance().messageCame.Add(this, &PrivateChatNode::Hear);
-  FriendManager::Instance().friendshipChanged.Add(
-      this,
-      [this](const std::string& userId, bool isFriend) {
-        if (userId == userInfo_.user_id()) userInfo_.set_is_friends(isFriend);
-      });
+  FriendManager::Instance().friendshipChanged.Add(this,
+                                                  [this](const std::string& userId, bool isFriend) {
+                                                    if (userId == userInfo_.user_id())
+                                                      userInfo_.set_is_friends(isFriend);
+                                                  });
   Listen<wire::RequestIMMessageUserOption_S2C>(
       this, [this](const wire::RequestIMMessageUserOption_S2C& option) {
         if (std::to_string(option.user_id()) != userInfo_.user_id()) return;

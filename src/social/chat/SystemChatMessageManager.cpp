@@ -37,17 +37,13 @@ void SystemChatMessageManager::Init() {
   // Also the answers to what was sent.
   Listen<wire::RequestIMMessageSend_S2C>(this, &SystemChatMessageManager::RequestIMMessageSendS2C);
   Listen<wire::RequestIMMessageUserOption_S2C>(
-      this,
-      [this](const wire::RequestIMMessageUserOption_S2C& option) {
-        ChangePeer(
-            std::to_string(option.user_id()),
-            [&](wire::UserInfo& peer) { peer.set_is_shield(option.is_shield()); });
+      this, [this](const wire::RequestIMMessageUserOption_S2C& option) {
+        ChangePeer(std::to_string(option.user_id()),
+                   [&](wire::UserInfo& peer) { peer.set_is_shield(option.is_shield()); });
       });
   FriendManager::Instance().friendshipChanged.Add(
-      this,
-      [this](const std::string& userId, bool isFriend) {
-        ChangePeer(
-            userId, [&](wire::UserInfo& peer) { peer.set_is_friends(isFriend); });
+      this, [this](const std::string& userId, bool isFriend) {
+        ChangePeer(userId, [&](wire::UserInfo& peer) { peer.set_is_friends(isFriend); });
       });
   DelegateManager::AddDelegate(EternalGameObject::Instance().onApplicationFocusListener, this,
                                [this](bool isFocus) {
@@ -76,8 +72,8 @@ int SystemChatMessageManager::Unread() const {
 
 size_t SystemChatMessageManager::PlaceOf(const std::string& userId) const {
   return static_cast<size_t>(
-      std::ranges::find(
-          last_, userId, [](const wire::IMMessage& each) { return PeerOf(each).user_id(); }) -
+      std::ranges::find(last_, userId,
+                        [](const wire::IMMessage& each) { return PeerOf(each).user_id(); }) -
       last_.begin());
 }
 

@@ -15,15 +15,13 @@ EXPOSE(GameReadyNodeComment, likeRadio, gameCommentBtn, commentNum, completeComm
 using Tip = GameReadyCommentTip::TipConditionEnum;
 
 void GameReadyNodeComment::Connect() {
-  GameEvents::readyPageFilled.Add(
-      &Stage::Lasting(),
-      [](const GameReadyDataModel& model) {
-        auto* page = NodeManager::GetNode<GameReadyNode>();
-        if (!page) return;
-        SceneObject& place = *page->readyNodeComment;
-        if (!place.ChildCount()) Template::Create("Prefab/Social/ReadyComment", &place);
-        place.Child(0)->Get<GameReadyNodeComment>()->Refresh(model);
-      });
+  GameEvents::readyPageFilled.Add(&Stage::Lasting(), [](const GameReadyDataModel& model) {
+    auto* page = NodeManager::GetNode<GameReadyNode>();
+    if (!page) return;
+    SceneObject& place = *page->readyNodeComment;
+    if (!place.ChildCount()) Template::Create("Prefab/Social/ReadyComment", &place);
+    place.Child(0)->Get<GameReadyNodeComment>()->Refresh(model);
+  });
   GameEvents::lastLevelPassed.Add(&Stage::Lasting(), [](int gameId) {
     GameReadyCommentTip::SetTipCondition(Tip::Meet, gameId);
   });

@@ -47,20 +47,14 @@ void FriendNode::Init() {
          MultilingualManager::GetTextDescribeFromId("450200020"),
          MultilingualManager::GetTextDescribeFromId("450200021"));
   };
-  PointerListener::Get(btnWechatShare)
-      ->onClick.Add(
-          this,
-          [share] {
-            share([](ShareManager& by, const auto&... what) {
-              by.WechatShareUrl(ShareManager::WechatShareScene::Friend, what...);
-            });
-          });
-  PointerListener::Get(btnQQShare)
-      ->onClick.Add(
-          this,
-          [share] {
-            share([](ShareManager& by, const auto&... what) { by.QQShareUrl(what...); });
-          });
+  PointerListener::Get(btnWechatShare)->onClick.Add(this, [share] {
+    share([](ShareManager& by, const auto&... what) {
+      by.WechatShareUrl(ShareManager::WechatShareScene::Friend, what...);
+    });
+  });
+  PointerListener::Get(btnQQShare)->onClick.Add(this, [share] {
+    share([](ShareManager& by, const auto&... what) { by.QQShareUrl(what...); });
+  });
   PointerListener::Get(btnInvite)->onClick.Add(this,
                                                [] { NodeManager::OpenNode("FriendInviteNode"); });
 }

@@ -40,21 +40,15 @@ const Manager::Kinds Manager::SortTypeList{wire::SYSTEM_MESSAGE_FRIEND_ADD,
                                            wire::SYSTEM_MESSAGE_FRIEND_BRAIN_BEYOND};
 
 void SystemMessageNoticeManager::Init() {
-  Listen<wire::NewSystemMessage_S2C>(
-      this,
-      [this](const wire::NewSystemMessage_S2C& push) {
-        ReceiveGetNewSystemMessage(push.system_message());
-      });
-  Listen<wire::FinishReadMessage_S2C>(
-      this,
-      [](const wire::FinishReadMessage_S2C& reply) {
-        if (!reply.is_success()) LogUtils::Log(reply.error_msg(), true);
-      });
-  EternalGameObject::Instance().onApplicationFocusListener.Add(
-      this,
-      [this](bool isFocus) {
-        if (isFocus) SendGetAllMessageList();
-      });
+  Listen<wire::NewSystemMessage_S2C>(this, [this](const wire::NewSystemMessage_S2C& push) {
+    ReceiveGetNewSystemMessage(push.system_message());
+  });
+  Listen<wire::FinishReadMessage_S2C>(this, [](const wire::FinishReadMessage_S2C& reply) {
+    if (!reply.is_success()) LogUtils::Log(reply.error_msg(), true);
+  });
+  EternalGameObject::Instance().onApplicationFocusListener.Add(this, [this](bool isFocus) {
+    if (isFocus) SendGetAllMessageList();
+  });
   RuntimeTool::forgetUser.Add(this, [this](bool) { Clear(); });
 }
 
@@ -223,9 +217,9 @@ int SystemMessageNoticeManager::GetMessageIdByType(Kind type, int index) const {
 
 bool SystemMessageNoticeManager::IsHasTips(wire::SystemMessageShowTypeEnum showType,
                                            Kind type) const {
-  return std::ranges::any_of(
-      Of({type}, true),
-      [=](const auto& each) { return each.systemMessage.show_type() == showType; });
+  return std::ranges::any_of(Of({type}, true), [=](const auto& each) {
+    return each.systemMessage.show_type() == showType;
+  });
 }
 
 // ---- What the user does
@@ -246,11 +240,9 @@ void SystemMessageNoticeManager::SetReadedMessage(Kind type, int noticeId) {
 }
 
 void SystemMessageNoticeManager::AskToRemove(Kind type, int noticeId) {
-  TipManager::OpenTip(
-      TipType::ChooseTip, "463000110", 0,
-      Bind(
-          this,
-          [this, type, noticeId] { LoadingPnl::WaitFor(SendRemoveMessage(type, noticeId)); }));
+  TipManager::OpenTip(TipType::ChooseTip, "463000110", 0, Bind(this, [this, type, noticeId] {
+                        LoadingPnl::WaitFor(SendRemoveMessage(type, noticeId));
+                      }));
 }
 
 Pending SystemMessageNoticeManager::SendRemoveMessage(Kind type, int noticeId) {

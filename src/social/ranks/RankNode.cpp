@@ -24,17 +24,12 @@ void RankNode::Init() {
     tab->onChanged.Add(this, [this](bool isOn) {
       if (isOn) BigTabClick();
     });
-  PointerListener::Get(btnSwitch)->onClick.Add(
-      this,
-      [this] {
-        switchPnl->Open();
-        NewGuideManager::Instance().GuideOver(wire::GUID_CHOOSE_FRIEND_RANK);
-      });
-  PointerListener::Get(switchPnlMask)
-      ->onClick.Add(
-          this, [this] { switchPnl->Close(); });
-  PointerListener::Get(brainTab)->onClick.Add(
-      this, [this] { GoBy(false); });
+  PointerListener::Get(btnSwitch)->onClick.Add(this, [this] {
+    switchPnl->Open();
+    NewGuideManager::Instance().GuideOver(wire::GUID_CHOOSE_FRIEND_RANK);
+  });
+  PointerListener::Get(switchPnlMask)->onClick.Add(this, [this] { switchPnl->Close(); });
+  PointerListener::Get(brainTab)->onClick.Add(this, [this] { GoBy(false); });
   PointerListener::Get(challengeTab)->onClick.Add(this, [this] { GoBy(true); });
   PointerListener::Get(btnShare)->onClick.Add(this, &RankNode::PrintScreenAndShare);
   PointerListener::Get(IKnowBtn)->onClick.Add(

@@ -11,9 +11,7 @@ EXPOSE(RankPageItem, rankListParent, selfRankItem, view, card, foot, noRank, loa
        btnFriends, noRankTxt, Init, RefreshRankList)
 
 void RankPageItem::OnWake() {
-  PointerListener::Get(btnFriends)
-      ->onClick.Add(
-          this, [] { NodeManager::OpenNode("FriendNode"); });
+  PointerListener::Get(btnFriends)->onClick.Add(this, [] { NodeManager::OpenNode("FriendNode"); });
   FriendManager::Instance().friendshipChanged.Add(this, [this](const std::string&, bool) {
     std::erase_if(known_, [](const auto& list) {
       return IsAmongFriends(static_cast<wire::RankType>(list.first.first));

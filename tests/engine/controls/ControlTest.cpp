@@ -99,12 +99,8 @@ TEST_F(ControlTest, TouchesAndSwitchesLeaveMovementsAlone) {
   Button* answer = Make<Button>("answer", {100, 100, 200, 100});
   SceneObject& object = answer->Host();
   int clicks = 0, ready = 0;
-  answer->onClick.Add(
-      answer, [&] { ++clicks; });
-  Tween::Scale(object, 1, 0.3f)
-      .From(0.2f)
-      .Then(Bind(
-          answer, [&] { ++ready; }));
+  answer->onClick.Add(answer, [&] { ++clicks; });
+  Tween::Scale(object, 1, 0.3f).From(0.2f).Then(Bind(answer, [&] { ++ready; }));
   Tween::Opacity(object, 1, 0.3f).From(0).Then(Bind(answer, [&] { ++ready; }));
   Frames(3);
   Tap({200, 150});
@@ -133,8 +129,7 @@ TEST_F(ControlTest, AButtonThatIsOffKeepsTouchesFromWhatIsBehind) {
   Button* row = Make<Button>("row", {0, 0, 400, 100});
   Button* button = Make<Button>("button", {0, 0, 100, 100}, &row->Host());
   int clicks = 0;
-  row->onClick.Add(
-      row, [&] { ++clicks; });
+  row->onClick.Add(row, [&] { ++clicks; });
   button->onClick.Add(button, [&] { clicks += 10; });
   button->Host().SetOpacity(0.5f);
   button->SetInteractable(false);

@@ -48,8 +48,7 @@ class TextFieldTest : public StageTest {
     SetField(*label, "vertical", static_cast<int>(vertical));
     auto* field = object->Add<TextField>();
     SetField(*field, "label", label);
-    field->onChanged.Add(
-        field, [this](const std::string& now) { changed += now + "|"; });
+    field->onChanged.Add(field, [this](const std::string& now) { changed += now + "|"; });
     field->onDone.Add(field, [this](const std::string& now) { done += now + "|"; });
     return field;
   }

@@ -87,8 +87,8 @@ TEST(Picture, TurnsPhotosAsTheCameraWasHeld) {
                                            {kRight, kLow}, {false, kLow}};
   for (int held = 1; held <= 8; ++held) {
     const std::string facts = Bytes({0xFF, 0xE1, 0, 34}) + std::string("Exif\0\0", 6) +
-                              Bytes({'M', 'M', 0, 42, 0, 0, 0, 8, 0, 1, 0x01, 0x12, 0, 3, 0, 0, 0,
-                                     1, 0, held, 0, 0, 0, 0, 0, 0});
+                              Bytes({'M', 'M', 0, 42, 0, 0, 0,    8, 0, 1, 0x01, 0x12, 0,
+                                     3,   0,   0, 0,  1, 0, held, 0, 0, 0, 0,    0,    0});
     const Picture read = Picture::Decode(file.substr(0, 2) + facts + file.substr(2), "held");
     ASSERT_EQ(read.Width(), held > 4 ? 16 : 32) << held;
     const auto& [isRight, isLow] = corners[held - 1];

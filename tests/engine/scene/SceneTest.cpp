@@ -276,12 +276,10 @@ TEST_F(SceneTest, CallbacksAndListenersGoWithTheirOwner) {
   Event<int> event;
   int sum = 0;
   event.Add(owner, [&](int n) { sum += n; });
-  event.Add(
-      other,
-      [&](int n) {
-        sum += 10 * n;
-        owner->Host().Destroy();
-      });
+  event.Add(other, [&](int n) {
+    sum += 10 * n;
+    owner->Host().Destroy();
+  });
   const Action late = Bind(owner, [&] { sum = -1; });
   event(1);
   event(1);

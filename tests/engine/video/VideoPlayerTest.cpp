@@ -21,10 +21,8 @@ class VideoPlayerTest : public StageTest {
     StageTest::SetUp();
     Stage::Outside().jobs = Services::Frame;
     player = SceneObject::Create("film", &Stage::Pages())->Add<VideoPlayer>();
-    player->onFrame.Add(
-        player, [this](int64_t frame) { seen.push_back(frame); });
-    player->onEnd.Add(
-        player, [this] { ++ends; });
+    player->onFrame.Add(player, [this](int64_t frame) { seen.push_back(frame); });
+    player->onEnd.Add(player, [this] { ++ends; });
     player->onFailed.Add(player, [this] { ++failures; });
   }
   void TearDown() override {

@@ -50,8 +50,7 @@ class Game2ResultTest : public AccountTest {
     later.mutable_game_depth_data();
     std::vector<float> chart;
     Request<wire::ReportGameDepthData_S2C>(
-        &Stage::Lasting(), later,
-        [&chart](const wire::ReportGameDepthData_S2C& reply) {
+        &Stage::Lasting(), later, [&chart](const wire::ReportGameDepthData_S2C& reply) {
           chart.assign(reply.chat_data().begin(), reply.chat_data().end());
         });
     Until([&] { return !chart.empty(); }, 5);

@@ -13,30 +13,28 @@ class Game30RulesTest : public PuzzleTest {};
 
 // Whoever builds the made fence wins, in both directions, and nobody finds more than a few others.
 TEST_F(Game30RulesTest, TheMadeFenceFitsItsNumbers) {
-  ForEachRound<Game30RoundConfig>(
-      30, 30,
-      [](const auto& row, const auto& sizes, auto& chance) {
-        const GameMapModel& size = sizes.GetTargetMapData(row.MapId);
-        Puzzle puzzle = GenRoute(row, size.mapRow, size.mapColumn, chance);
-        const auto shown = [&](auto isCounted) {
-          return std::count_if(puzzle.numbers.begin(), puzzle.numbers.end(), isCounted);
-        };
-        EXPECT_EQ(shown([](int number) { return number == 3; }), row.CountofThree);
-        EXPECT_EQ(shown([](int number) { return number == 0; }), row.CountofZero);
-        EXPECT_EQ(shown([](int number) { return number == 1 || number == 2; }), row.CountofOthers);
-        const int fences = CountFences(puzzle, 5);
-        EXPECT_TRUE(fences >= 1 && fences < 5) << fences << " fences fit";
-        for (int way = 0; way < 2; ++way) {
-          Checker checker(puzzle);
-          const std::vector<int>& fence = puzzle.fence;
-          for (size_t i = 0; i < fence.size(); ++i) {
-            EXPECT_FALSE(checker.IsDone());
-            checker.Connect(fence[i], fence[(i + 1) % fence.size()]);
-          }
-          EXPECT_TRUE(checker.IsDone());
-          std::reverse(puzzle.fence.begin() + 1, puzzle.fence.end());
-        }
-      });
+  ForEachRound<Game30RoundConfig>(30, 30, [](const auto& row, const auto& sizes, auto& chance) {
+    const GameMapModel& size = sizes.GetTargetMapData(row.MapId);
+    Puzzle puzzle = GenRoute(row, size.mapRow, size.mapColumn, chance);
+    const auto shown = [&](auto isCounted) {
+      return std::count_if(puzzle.numbers.begin(), puzzle.numbers.end(), isCounted);
+    };
+    EXPECT_EQ(shown([](int number) { return number == 3; }), row.CountofThree);
+    EXPECT_EQ(shown([](int number) { return number == 0; }), row.CountofZero);
+    EXPECT_EQ(shown([](int number) { return number == 1 || number == 2; }), row.CountofOthers);
+    const int fences = CountFences(puzzle, 5);
+    EXPECT_TRUE(fences >= 1 && fences < 5) << fences << " fences fit";
+    for (int way = 0; way < 2; ++way) {
+      Checker checker(puzzle);
+      const std::vector<int>& fence = puzzle.fence;
+      for (size_t i = 0; i < fence.size(); ++i) {
+        EXPECT_FALSE(checker.IsDone());
+        checker.Connect(fence[i], fence[(i + 1) % fence.size()]);
+      }
+      EXPECT_TRUE(checker.IsDone());
+      std::reverse(puzzle.fence.begin() + 1, puzzle.fence.end());
+    }
+  });
 }
 
 // Two by two cells with posts 0 to 8. The fence goes round the upper row, from post 0.

@@ -1,8 +1,7 @@
-#include "games/game39/Game39Node.h"
-
 #include "game/top/GameMenuNode.h"
 #include "game/top/GameTop.h"
 #include "game/top/TopBaseOption.h"
+#include "games/game39/Game39Node.h"
 #include "tests/games/GameTest.h"
 #include "ui/TipItem.h"
 #include "ui/TipManager.h"

@@ -9,28 +9,25 @@ namespace {
 using Game44RulesTest = PuzzleTest;
 
 TEST_F(Game44RulesTest, EveryBoardAddsUp) {
-  ForEachRound<Game44RoundConfig>(
-      44, 40,
-      [](const auto& row, const GameMap& sizes, auto& chance) {
-        const GameMapModel& size = sizes.GetTargetMapData(row.MapSizeId);
-        const Game44Map map(size.mapRow, size.mapColumn, row, chance);
-        EXPECT_EQ(map.Blanks(), size.mapRow * size.mapColumn - row.NumberOfPromptNumbers);
-        EXPECT_EQ(static_cast<int>(map.Offered().size()), row.SelectableNumber);
-        std::vector<int> blanks;
-        for (int i = 0; i < static_cast<int>(map.Items().size()); ++i) {
-          const Game44ItemModel& item = map.Items()[static_cast<size_t>(i)];
-          if (item.NumType == Game44ItemNumberType::BlankNumber) blanks.push_back(i);
-          if (item.NumType == Game44ItemNumberType::ResultNumber) EXPECT_GE(item.Number, 1);
-        }
-        ExpectItCanBeSolved(
-            map,
-            [&](Game44Map& board) { board.Fill(chance.Pick(blanks), chance.Pick(map.Offered())); },
-            [](Game44Map& board) {
-              const auto next = board.Next();
-              if (next) board.Fill(next->item, next->number);
-              return next.has_value();
-            });
-      });
+  ForEachRound<Game44RoundConfig>(44, 40, [](const auto& row, const GameMap& sizes, auto& chance) {
+    const GameMapModel& size = sizes.GetTargetMapData(row.MapSizeId);
+    const Game44Map map(size.mapRow, size.mapColumn, row, chance);
+    EXPECT_EQ(map.Blanks(), size.mapRow * size.mapColumn - row.NumberOfPromptNumbers);
+    EXPECT_EQ(static_cast<int>(map.Offered().size()), row.SelectableNumber);
+    std::vector<int> blanks;
+    for (int i = 0; i < static_cast<int>(map.Items().size()); ++i) {
+      const Game44ItemModel& item = map.Items()[static_cast<size_t>(i)];
+      if (item.NumType == Game44ItemNumberType::BlankNumber) blanks.push_back(i);
+      if (item.NumType == Game44ItemNumberType::ResultNumber) EXPECT_GE(item.Number, 1);
+    }
+    ExpectItCanBeSolved(
+        map, [&](Game44Map& board) { board.Fill(chance.Pick(blanks), chance.Pick(map.Offered())); },
+        [](Game44Map& board) {
+          const auto next = board.Next();
+          if (next) board.Fill(next->item, next->number);
+          return next.has_value();
+        });
+  });
 }
 
 TEST_F(Game44RulesTest, RefusesWhatNobodyCouldSolve) {

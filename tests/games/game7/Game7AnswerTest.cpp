@@ -14,9 +14,8 @@ TEST_F(Game7AnswerTest, AMistakeIsFollowedByASafeCourse) {
     auto& game = static_cast<Game7Node&>(*SingleGameManager::Instance().currentGame);
     const auto rocks = [&] {
       const auto items = game.board->All<Game7Item>();
-      return std::ranges::count_if(game.Course().Cells(), [&](int cell) {
-        return items[static_cast<size_t>(cell)].isBomb;
-      });
+      return std::ranges::count_if(
+          game.Course().Cells(), [&](int cell) { return items[static_cast<size_t>(cell)].isBomb; });
     };
     if (answers) {
       Routine wrong = Person::Do(game, false, 1);

@@ -35,12 +35,9 @@ TEST_F(Game8RingsTest, RingsAreJudgedAtTheBarAndInTheWater) {
     bool isHeld, isOwn;
     float from;
     int right, wrong, miss;  // after it
-  } cases[] = {{true, false, bar, 1, 0, 0},
-               {true, false, low, 2, 0, 0},
-               {true, true, bar, 2, 1, 0},
-               {false, true, edge, 3, 1, 0},
-               {false, false, edge, 3, 1, 1},
-               {false, false, bar, 3, 1, 1}};
+  } cases[] = {{true, false, bar, 1, 0, 0},   {true, false, low, 2, 0, 0},
+               {true, true, bar, 2, 1, 0},    {false, true, edge, 3, 1, 0},
+               {false, false, edge, 3, 1, 1}, {false, false, bar, 3, 1, 1}};
   for (const auto& each : cases) {
     SCOPED_TRACE(testing::Message() << each.isHeld << each.isOwn << each.from);
     if (each.isHeld) Pointers::Down(1, On(path, 0));

@@ -71,9 +71,8 @@ void Game(Driver& driver, const Arguments& words) {
     SingleGameManager::Instance().RequestStartGame(mode, wire::GAME_TYPE_NORMAL, game, level);
   else
     StartHere(driver, game, level, mode);
-  Until(
-      driver, 20, "the game doesn't start",
-      [] { return SingleGameManager::Instance().IsPlaying(); });
+  Until(driver, 20, "the game doesn't start",
+        [] { return SingleGameManager::Instance().IsPlaying(); });
   Until(driver, 20, "the first round doesn't begin", [] { return TheGame().IsOpen(); });
 }
 
@@ -84,12 +83,10 @@ void Answer(Driver& driver, const Arguments& words) {
 }
 
 void PlayOut(Driver& driver, Person person) {
-  Until(
-      driver, 1200, "the play doesn't end",
-      [&] {
-        if (IsPlaying()) person.Play();
-        return !IsPlaying();
-      });
+  Until(driver, 1200, "the play doesn't end", [&] {
+    if (IsPlaying()) person.Play();
+    return !IsPlaying();
+  });
 }
 
 void Solve(Driver& driver, const Arguments&) { PlayOut(driver, Person({"", 0.1f, 1 << 30})); }
