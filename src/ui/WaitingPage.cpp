@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "foundation/EternalGameObject.h"
 #include "foundation/MultilingualManager.h"
 #include "ui/PointerListener.h"
 
@@ -25,7 +26,9 @@ void WaitingPage::Begin(bool isKnown) {
   if (!owner_) return;
   words->SetActive(false);
   ring->SetActive(true);
-  asking_ = owner_->Start(AskOn(isKnown));
+  // What nobody sees has no `OnEnable` that would go on where a hidden page has stopped.
+  asking_ =
+      isKnown ? EternalGameObject::Instance().Start(AskOn(true)) : owner_->Start(AskOn(false));
   Host().SetActive(!isKnown);
 }
 
@@ -38,6 +41,9 @@ void WaitingPage::End() {
 
 Routine WaitingPage::AskOn(bool isKnown) {
   for (double pause = kFirstPause;; pause = std::min(2 * pause, Pending::kLongest)) {
+    if (isKnown && owner_ && !owner_->IsActive())
+      co_await Until([this] { return !owner_ || owner_->IsActive(); });
+    if (!owner_) co_return;
     const Pending answer = ask_();
     answer_.GoOnWith(answer);
     answer_ = answer;

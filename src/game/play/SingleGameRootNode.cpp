@@ -330,10 +330,10 @@ Routine SingleGameRootNode::Finish() {
   if (mode.isBare ? isAnswered : verdict_->isSuccess) CaculateGameFinalScore();
 
   if (mode.settler == GameModeRow::Settler::Server) {
+    // The app may be gone before the board is, and statistics alone do no harm.
+    KeepStatistics(true);
     settling_ = SceneObject::Create("settling", &Host())->Add<GameSettling>();
     settling_->Begin(Settlement(), Common().gameLevel);
-    // The app may be gone before the board is.
-    KeepStatistics();
   } else if (mode.settler == GameModeRow::Settler::Nobody) {
     currentSingleGame->SendTestGameDate();
   }
@@ -418,11 +418,11 @@ Routine SingleGameRootNode::Settle() {
   if (!hasResult || !OpenResult(reply)) GameExit(false);
 }
 
-void SingleGameRootNode::KeepStatistics() {
-  const auto keep = [this] {
+void SingleGameRootNode::KeepStatistics(bool isNew) {
+  const auto keep = [this, isNew] {
     wire::GameDepthData data;
     float charted = 0;
-    if (Model().FillDepthData(data, charted)) UnsentPlays::Keep(DepthReport(data, charted));
+    if (Model().FillDepthData(data, charted)) UnsentPlays::Keep(DepthReport(data, charted), isNew);
   };
   RunGuarded(*currentSingleGame, "FillDepthData", keep);
 }

@@ -116,9 +116,9 @@ void UnsentPlays::Report(const wire::ReportTestGameData_C2S& rounds) {
   (void)Instance().Start(Instance().SendRounds(file));
 }
 
-void UnsentPlays::Keep(const wire::ReportGameDepthData_C2S& statistics) {
+void UnsentPlays::Keep(const wire::ReportGameDepthData_C2S& statistics, bool isNew) {
   const int record = statistics.game_record_id();
-  if (IsKept(record, kPlay) || IsKept(record, kStatistics))
+  if (isNew || IsKept(record, kPlay) || IsKept(record, kStatistics))
     Files::Write(PlaysFolder() + std::to_string(record) + kStatistics,
                  statistics.SerializeAsString());
 }
