@@ -102,6 +102,7 @@ const Ability& GameReadyNode::GameAbility() {
 
 void GameReadyNode::Init() {
   HOTFIX();
+  Model();  // without a game there is nothing to show
   Node::Init();
   PointerListener::SetClick(btnPlayGame, this, &GameReadyNode::OnPlayGame);
   PointerListener::SetClick(btnGameGuide, this, &GameReadyNode::OnPlayGameTeaching);
