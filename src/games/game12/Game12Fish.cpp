@@ -46,7 +46,7 @@ void Game12Fish::Aim() {
   auto& game = static_cast<Game12Node&>(Game());
   std::vector<Swimmer> others;
   for (const Game12Fish* fish : game.ActorNode->All<Game12Fish>())
-    if (fish != this && fish->isTarget == isTarget) others.push_back(fish->swimmer_);
+    if (fish != this) others.push_back(fish->swimmer_);
   swimmer_.goal = SearchTarget(swimmer_, others, game.LimitArea(), Random::Main());
 }
 

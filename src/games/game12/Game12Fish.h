@@ -37,7 +37,7 @@ class Game12Fish : public GamePiece {
   void OnPointer(PointerEvent& event) override;
 
  private:
-  // At the next goal, out of the way of those that look like it.
+  // At the next goal, out of the way of all others.
   void Aim();
   void Turn();
   Swimmer swimmer_;

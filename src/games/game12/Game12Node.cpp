@@ -1,5 +1,7 @@
 #include "games/game12/Game12Node.h"
 
+#include <cmath>
+
 #include "engine/motion/Tween.h"
 #include "game/SingleGamePlayer.h"
 #include "game/kit/GameResult.h"
@@ -9,7 +11,8 @@ namespace game12 {
 EXPOSE(Game12Node, ActorNode, BulletNode, badges, Turret, isStill, Shoot, OnHelp, Tap)
 
 namespace {
-constexpr float kLength = 230;   // of a fish
+constexpr float kLength = 200;   // of a fish
+constexpr float kRoomFor = 6;    // of full size; more of them are smaller
 constexpr float kFlight = 1000;  // units a second
 constexpr float kBetweenBubbles = 70;
 }  // namespace
@@ -26,9 +29,11 @@ void Game12Node::LoadRoundScene() {
   badges->DestroyChildren();
   BulletNode->DestroyChildren();
   BulletNode->SetOpacity(1);
-  const School &fish = Row().GenTarget, &others = Row().GenInterferon;
-  std::vector<Vec2> places =
-      Spread(fish.count + others.count, kLength * fish.scale, LimitArea(), Chance());
+  School fish = Row().GenTarget, others = Row().GenInterferon;
+  const int count = fish.count + others.count;
+  for (School* school : {&fish, &others})
+    school->scale *= std::min(1.f, std::sqrt(kRoomFor / static_cast<float>(count)));
+  std::vector<Vec2> places = Spread(count, kLength * fish.scale, LimitArea(), Chance());
   Generate(others, false, places);
   Generate(fish, true, places);
   Turret->SetPerporty(Row().CDTime, fish.count);
