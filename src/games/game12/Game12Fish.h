@@ -33,6 +33,8 @@ class Game12Fish : public GamePiece {
   bool Hit();
   // Shakes its head: it isn't hungry.
   void Refuse();
+  // Swims a loop for joy.
+  Routine Loop(float delay, float pitch);
   void OnFrame() override;
   void OnPointer(PointerEvent& event) override;
 
@@ -43,7 +45,7 @@ class Game12Fish : public GamePiece {
   Swimmer swimmer_;
   float wagging_ = 0;  // how far the tail has gone on its way to and fro
   double hurriesUntil_ = 0;
-  float shaking_ = 0;  // degrees
+  float turned_ = 0;  // away from where it swims, in degrees
 };
 
 }  // namespace game12

@@ -160,9 +160,22 @@ Routine Game12Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
       SceneObject& thought = Make("Game12Hungry", &fish->Host());
       Tween::Scale(thought, 1, 0.2f).From(0.f).With(Ease::OutBack);
     }
-    co_await Seconds(isAnyHungry ? 1.2 : 0.4);
+    co_await Seconds(isAnyHungry ? 1.2f : Celebrate());
   }
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
+}
+
+// All have had enough: one after the other swims a loop, each a note higher.
+float Game12Node::Celebrate() {
+  constexpr float kFirst = 0.3f, kApart = 0.09f, kHigher = 0.12f, kLast = 0.6f;
+  float delay = kFirst, pitch = 1;
+  for (Game12Fish* fish : ActorNode->All<Game12Fish>()) {
+    if (!fish->isTarget) continue;
+    (void)fish->Start(fish->Loop(delay, pitch));
+    delay += kApart;
+    pitch += kHigher;
+  }
+  return delay + kLast;
 }
 
 // ---- What a finger would do
