@@ -272,7 +272,7 @@ void SingleGameBase::Right(Component& piece) {
 void SingleGameBase::Right() {
   if (!IsOpen()) return;
   RightAction();
-  Marks().ShowResult(true);
+  Marks().ShowResult(true, nullptr, SingleGamePlayerManager::GetSelfPlayer().Run());
 }
 
 void SingleGameBase::Wrong(Component& piece) {
