@@ -218,21 +218,29 @@ Routine DeepEvalReportNode::Share() {
       part->SetActive(isShown);
   };
   show(false);
+  // The title takes the arrow's place.
+  constexpr float kArrow = 96;
+  SceneObject& heading = title->Host();
+  heading.SetPosition(heading.Position() - Vec2{kArrow, 0});
   // What is hidden leaves its room to the rest, so that tall screens have no hole; on short ones
   // the games would be cut.
+  constexpr float kNearest = 16;
   LayoutGroup& parts = *view->content->Get<LayoutGroup>();
-  const auto room = [&] {
-    return view->Host().Size().y - shareCard->Size().y - view->content->Size().y + parts.bottom;
-  };
   const Vec2 spacing = parts.spacing;
+  const auto fitting = [&] {
+    const auto gaps = std::ranges::count_if(view->content->Children(), &SceneObject::IsActive) - 1;
+    const float room =
+        view->Host().Size().y - shareCard->Size().y - view->content->Size().y + parts.bottom;
+    return spacing.y + (room - kNearest) / static_cast<float>(gaps);
+  };
   const bool hasGames = games->ActiveSelf();
-  if (room() < 0) games->SetActive(false);
-  const auto gaps = std::ranges::count_if(view->content->Children(), &SceneObject::IsActive) - 1;
-  parts.spacing.y += std::max(0.f, room()) / static_cast<float>(gaps);
+  if (fitting() < kNearest) games->SetActive(false);
+  parts.spacing.y = fitting();
   parts.Changed();
   ShareNode::ShareScreen("ShareDeepEvalReportNode", shareCard.Get());
   co_await RealSeconds(kTaken);
   parts.spacing = spacing;
+  heading.SetPosition(heading.Position() + Vec2{kArrow, 0});
   games->SetActive(hasGames);
   show(true);
   parts.Changed();
