@@ -106,6 +106,7 @@ void BattleGamePageBase::SendOperationAction(const std::string& actionCode, bool
 void BattleGamePageBase::Leave() {
   if (!gameRunning) return MainPage::OpenMainPage(HomePlace::Discover);
   TipManager::OpenTip(TipType::ChooseTip, "150500090", 0, Bind(this, &BattleGamePageBase::GiveUp));
+  TipManager::NameSure("game.menu.leave");
 }
 
 void BattleGamePageBase::GiveUp() {

@@ -114,8 +114,9 @@ void DeepEvaluationNode::Close(bool isActiveClose) {
   HOTFIX(isActiveClose);
   if (!isActiveClose) return Node::Close(false);
   if (!DeepEvaluationManager::IsInEvaluation) return Leave();
-  if (EvalPanel->IsActive())
-    TipManager::OpenTip(TipType::ChooseTip, "700101100", 0, Bind(this, &DeepEvaluationNode::Leave));
+  if (!EvalPanel->IsActive()) return;
+  TipManager::OpenTip(TipType::ChooseTip, "700101100", 0, Bind(this, &DeepEvaluationNode::Leave));
+  TipManager::NameSure("game.menu.leave");
 }
 
 void DeepEvaluationNode::OnDestroy() {
