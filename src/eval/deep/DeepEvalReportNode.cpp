@@ -15,6 +15,7 @@
 #include "share/Ability.h"
 #include "share/RuntimeTool.h"
 #include "share/ShareNode.h"
+#include "ui/GoesOn.h"
 #include "ui/PageManager.h"
 #include "ui/PointerListener.h"
 #include "ui/RowList.h"
@@ -214,6 +215,7 @@ Routine DeepEvalReportNode::Share() {
   view->Stop();
   view->SetPosition({0, 1});
   const auto show = [this](bool isShown) {
+    view->Get<GoesOn>()->SetEnabled(isShown);
     for (SceneObject* part : {&SyncBtn->Host(), btnClose.Get(), scaleMap->Host().Parent()})
       part->SetActive(isShown);
   };
