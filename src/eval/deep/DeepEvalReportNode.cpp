@@ -230,10 +230,11 @@ Routine DeepEvalReportNode::Share() {
   LayoutGroup& parts = *view->content->Get<LayoutGroup>();
   const Vec2 spacing = parts.spacing;
   const auto fitting = [&] {
-    const auto gaps = std::ranges::count_if(view->content->Children(), &SceneObject::IsActive) - 1;
+    const auto count = static_cast<float>(
+        std::ranges::count_if(view->content->Children(), &SceneObject::IsActive));
     const float room =
         view->Host().Size().y - shareCard->Size().y - view->content->Size().y + parts.bottom;
-    return spacing.y + (room - kNearest) / static_cast<float>(gaps);
+    return (room + (count - 1) * spacing.y) / count;
   };
   const bool hasGames = games->ActiveSelf();
   if (fitting() < kNearest) games->SetActive(false);
