@@ -2,6 +2,8 @@
 #include <map>
 
 #include "engine/Words.h"
+#include "engine/template/Template.h"
+#include "eval/deep/EvaQuestion.h"
 #include "eval/deep/EvaQuestionManager.h"
 #include "eval/deep/EvaluationScore.h"
 #include "foundation/CommonConfigManager.h"
@@ -42,6 +44,24 @@ TEST_F(EvaluationBankTest, EveryQuestionHasItsAnswer) {
       Columns(row).Maybe(ability, weights);
       for (size_t i = 0; i < weights.size(); ++i)
         EXPECT_EQ(weights[i] > 0, solution.at(i) == "1") << ability;
+    }
+  }
+}
+
+TEST_F(EvaluationBankTest, EveryAnswerIsSeenOnTheShortestScreen) {
+  SceneObject* screen = SceneObject::Create("screen", &Stage::Pages());
+  screen->SetSize({1080, 1728});
+  auto* question = Template::Create("Prefab/Eval/Question", screen)->Get<EvaQuestion>();
+  question->SetActive(true);
+  for (const LanguageType language : {LanguageType::English, LanguageType::ChineseSimplified}) {
+    MultilingualManager::SetLanguageType(language);
+    for (const JsonData& row : Questions()) {
+      const EvaQuestionEntity entry(row);
+      if (entry.QueType != Kind::Timed) continue;
+      question->SetData(entry);
+      Frames(1);
+      EXPECT_GE(question->column->WorldRect().y, screen->WorldRect().y + 20) << entry.Id;
+      EXPECT_GT(question->picture->Height(), 250) << entry.Id;
     }
   }
 }
