@@ -6,12 +6,15 @@
 #include "eval/deep/EvaQuestion.h"
 #include "eval/deep/EvaQuestionManager.h"
 #include "eval/deep/EvaluationScore.h"
+#include "eval/questionnaire/QuestionsAssessedPage.h"
 #include "foundation/CommonConfigManager.h"
 #include "foundation/ConfigConstantUtils.h"
 #include "foundation/MultilingualManager.h"
 #include "game/Columns.h"
+#include "share/Ability.h"
 #include "tests/ui/UiTest.h"
 #include "tools/play/Games.h"
+#include "ui/RowList.h"
 
 namespace {
 
@@ -48,9 +51,37 @@ TEST_F(EvaluationBankTest, EveryQuestionHasItsAnswer) {
   }
 }
 
-TEST_F(EvaluationBankTest, EveryAnswerIsSeenOnTheShortestScreen) {
+// That of tablets held upright.
+SceneObject* ShortestScreen() {
   SceneObject* screen = SceneObject::Create("screen", &Stage::Pages());
   screen->SetSize({1080, 1728});
+  return screen;
+}
+
+TEST_F(EvaluationBankTest, ANewUserSeesEveryAnswerOnTheShortestScreen) {
+  SceneObject* page = Template::Create(
+      "UIResources/Page/QuestionsAssessedPage/Prefab/QuestionsAssessedPage", ShortestScreen());
+  page->Fill();
+  auto* question = page->Find("questionPnl")->Get<QuestionPnlItem>();
+  question->SetActive(true);
+  QuestionModel model{.questionTxtId = "quest.10",
+                      .subQuestionTxtId = "quest.10.sub",
+                      .questionIconName = "trophy",
+                      .questionType = QuestionType::Check1,
+                      .limitAnswerCount = 2};
+  for (const Ability& ability : Ability::All()) model.answerContentIds.push_back(ability.nameId);
+  for (const LanguageType language : {LanguageType::English, LanguageType::ChineseSimplified}) {
+    MultilingualManager::SetLanguageType(language);
+    question->InitQuestion(model);
+    Frames(1);
+    EXPECT_GT(question->optionsGroup->Rows().back()->WorldRect().y,
+              question->btnSure->WorldRect().Top());
+    EXPECT_LT(question->questionTitle->Host().WorldRect().Top(), page->WorldRect().Top() - 180);
+  }
+}
+
+TEST_F(EvaluationBankTest, EveryAnswerIsSeenOnTheShortestScreen) {
+  SceneObject* screen = ShortestScreen();
   auto* question = Template::Create("Prefab/Eval/Question", screen)->Get<EvaQuestion>();
   question->SetActive(true);
   for (const LanguageType language : {LanguageType::English, LanguageType::ChineseSimplified}) {

@@ -1,5 +1,6 @@
 #include "eval/battle/BattleGame1Page.h"
 
+#include <algorithm>
 #include <cmath>
 #include <numbers>
 
@@ -10,7 +11,7 @@
 #include "foundation/AudioManager.h"
 
 EXPOSE(BattleGame1Page, player1Color, player2Color, playerItemParents, previewLine, lines, shades,
-       InitGameRegion)
+       table, InitGameRegion)
 
 using battle::Board;
 using battle::Line;
@@ -33,6 +34,9 @@ void Span(Image& bar, Vec2 from, Vec2 to) {
 
 void BattleGame1Page::GameInit() {
   BattleGamePageBase::GameInit();
+  // On short screens it is smaller.
+  constexpr float kDrawnFor = 970;
+  table->SetScale(std::min(1.f, table->Height() / kDrawnFor));
   for (int net : {0, 1})
     for (int row = 0; row < Board::kRows; ++row)
       for (int column = 0; column < Board::kColumns; ++column)

@@ -140,7 +140,7 @@ void QuestionPnlItem::InitQuestion(const QuestionModel& model) {
   questionSubTitle->SetTextId(model.subQuestionTxtId);
   btnSure->SetActive(model.questionType != QuestionType::Radio);
   selected_.assign(model.answerContentIds.size(), false);
-  notYet->SetActive(!IsEnough());
+  ShowWhetherEnough();
   int index = 0;
   optionsGroup->Show(
       model.answerContentIds, [](const std::string& id) { return id; },
@@ -149,8 +149,21 @@ void QuestionPnlItem::InitQuestion(const QuestionModel& model) {
         PointerListener::SetClick(&item, this, [this, index] { SelectOption(index); });
         ++index;
       });
+  MakeRoom();
   Tween::Opacity(Host(), 1, 0.25f).From(0);
   Tween::Offset(Host(), Vec2{0, 0}, 0.25f).From(Vec2{120, 0}).With(Ease::OutCubic);
+}
+
+// On short screens the picture leaves its place to the last answer.
+void QuestionPnlItem::MakeRoom() {
+  constexpr float kBelowPicture = 20, kBetween = 24;
+  SceneObject& column = *optionsGroup->Host().Parent();
+  const auto moveUp = [&column](float way) { column.SetOffset(column.Offset() + Vec2{0, way}); };
+  moveUp(questionIcon->Host().WorldRect().y - kBelowPicture - column.WorldRect().Top());
+  const float end = btnSure->ActiveSelf() ? btnSure->WorldRect().Top() : Host().WorldRect().y;
+  const float missing = end + kBetween - column.WorldRect().y;
+  questionIcon->SetActive(missing <= 0);
+  if (missing > 0) moveUp(missing);
 }
 
 void QuestionPnlItem::SelectOption(int index) {
@@ -161,12 +174,17 @@ void QuestionPnlItem::SelectOption(int index) {
   selected_[place] = isRadio || !selected_[place];
   optionsGroup->Find<QuestionAnswerItem>(model_.answerContentIds[place])
       ->SetSelected(selected_[place]);
-  notYet->SetActive(!IsEnough());
+  ShowWhetherEnough();
   // Also what was ticked and cleared again leads on.
   if (place < model_.answerFollowQuestions.size())
     for (const int id : model_.answerFollowQuestions[place])
       if (std::ranges::find(followUps_, id) == followUps_.end()) followUps_.push_back(id);
   if (isRadio) (void)Start(FinishAnswer());
+}
+
+void QuestionPnlItem::ShowWhetherEnough() {
+  notYet->SetActive(!IsEnough());
+  btnSure->Get<Image>()->SetEnabled(IsEnough());
 }
 
 bool QuestionPnlItem::IsEnough() const {

@@ -55,6 +55,8 @@ class QuestionPnlItem : public Component {
  private:
   void SelectOption(int index);
   bool IsEnough() const;
+  void ShowWhetherEnough();
+  void MakeRoom();
   void Sure();
   Routine FinishAnswer();
 
