@@ -209,6 +209,20 @@ TEST_F(KitTest, TallScreensBringTheBoardToTheThumbs) {
   EXPECT_EQ(tops(2340, true), (std::vector{470, 1400, 1700, 2040}));
 }
 
+TEST_F(KitTest, ShortScreensShowTheWholeGame) {
+  SceneObject& screen = *SceneObject::Create("screen", &Stage::Pages());
+  for (const float height : {1728.f, 1920.f, 2340.f}) {
+    screen.SetSize({1080, height});
+    SceneObject& page = *SceneObject::Create("page", &screen);
+    page.Fill();
+    TallScreen::Fit(page);
+    EXPECT_NEAR(page.WorldRect().y, screen.WorldRect().y, 0.01);
+    EXPECT_NEAR(page.WorldRect().width, 1080, 0.01);
+    EXPECT_GE(page.Height(), 1920);
+    EXPECT_EQ(page.Scale().x, std::min(1.f, height / 1920));
+  }
+}
+
 TEST_F(KitTest, WhatFollowsAMarkRunsOnceItWasSeen) {
   int seen = 0;
   Game().Marks().ShowResult(false, Bind(&Game(), [&] { ++seen; }));

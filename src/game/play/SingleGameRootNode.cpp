@@ -7,6 +7,7 @@
 #include "game/GameEvents.h"
 #include "game/SingleGamePlayer.h"
 #include "game/kit/GameResult.h"
+#include "game/kit/TallScreen.h"
 #include "game/play/GameSettling.h"
 #include "game/play/ResultPage.h"
 #include "game/play/SingleGameManager.h"
@@ -91,6 +92,7 @@ SingleGameBase* SingleGameRootNode::MakeGame(int gameId) {
 void SingleGameRootNode::Init() {
   HOTFIX();
   Node::Init();
+  TallScreen::Fit(Host());
   Listen<wire::GameUseHelp_S2C>(this, [this](const wire::GameUseHelp_S2C&) {
     if (currentSingleGame) currentSingleGame->HelpResponse();
   });

@@ -3,6 +3,7 @@
 #include "game/GameEvents.h"
 #include "game/GameReadyDataModel.h"
 #include "game/GameTutorial.h"
+#include "game/kit/TallScreen.h"
 #include "game/play/SingleGameManager.h"
 #include "net/MessageProcessor.h"
 #include "net/protocol/wrappers.pb.h"
@@ -31,6 +32,11 @@ void GameTeachingNode::OpenGameTeaching(int gameId, wire::GameMode gameMode,
   node->gameTeachingType = teachingType;
   node->isReported_ = false;
   node->LoadGameTeaching(gameId);
+}
+
+void GameTeachingNode::Init() {
+  Node::Init();
+  TallScreen::Fit(Host());
 }
 
 void GameTeachingNode::LoadGameTeaching(int id) {
