@@ -2,7 +2,7 @@
 #include <map>
 
 #include "engine/Words.h"
-#include "engine/template/Template.h"
+#include "eval/deep/DeepEvaluationNode.h"
 #include "eval/deep/EvaQuestion.h"
 #include "eval/deep/EvaQuestionManager.h"
 #include "eval/deep/EvaluationScore.h"
@@ -11,7 +11,6 @@
 #include "foundation/ConfigConstantUtils.h"
 #include "foundation/MultilingualManager.h"
 #include "game/Columns.h"
-#include "share/Ability.h"
 #include "tests/ui/UiTest.h"
 #include "tools/play/Games.h"
 #include "ui/RowList.h"
@@ -51,48 +50,40 @@ TEST_F(EvaluationBankTest, EveryQuestionHasItsAnswer) {
   }
 }
 
-// That of tablets held upright.
-SceneObject* ShortestScreen() {
-  SceneObject* screen = SceneObject::Create("screen", &Stage::Pages());
-  screen->SetSize({1080, 1728});
-  return screen;
-}
-
-TEST_F(EvaluationBankTest, ANewUserSeesEveryAnswerOnTheShortestScreen) {
-  SceneObject* page = Template::Create(
-      "UIResources/Page/QuestionsAssessedPage/Prefab/QuestionsAssessedPage", ShortestScreen());
-  page->Fill();
-  auto* question = page->Find("questionPnl")->Get<QuestionPnlItem>();
-  question->SetActive(true);
-  QuestionModel model{.questionTxtId = "quest.10",
-                      .subQuestionTxtId = "quest.10.sub",
-                      .questionIconName = "trophy",
-                      .questionType = QuestionType::Check1,
-                      .limitAnswerCount = 2};
-  for (const Ability& ability : Ability::All()) model.answerContentIds.push_back(ability.nameId);
-  for (const LanguageType language : {LanguageType::English, LanguageType::ChineseSimplified}) {
-    MultilingualManager::SetLanguageType(language);
-    question->InitQuestion(model);
-    Frames(1);
-    EXPECT_GT(question->optionsGroup->Rows().back()->WorldRect().y,
-              question->btnSure->WorldRect().Top());
-    EXPECT_LT(question->questionTitle->Host().WorldRect().Top(), page->WorldRect().Top() - 180);
-  }
-}
-
+// Tablets held upright have the shortest screens.
 TEST_F(EvaluationBankTest, EveryAnswerIsSeenOnTheShortestScreen) {
-  SceneObject* screen = ShortestScreen();
-  auto* question = Template::Create("Prefab/Eval/Question", screen)->Get<EvaQuestion>();
-  question->SetActive(true);
+  Stage::Close();
+  Stage::Open({1080, 1728});
+  const QuestionModel longest{
+      .questionTxtId = "quest.10",
+      .subQuestionTxtId = "quest.10.sub",
+      .questionIconName = "trophy",
+      .questionType = QuestionType::Check1,
+      .limitAnswerCount = 2,
+      .answerContentIds = {"ability.memory", "ability.calculation", "ability.focus",
+                           "ability.reaction", "ability.reasoning", "ability.spatial"}};
   for (const LanguageType language : {LanguageType::English, LanguageType::ChineseSimplified}) {
     MultilingualManager::SetLanguageType(language);
+    QuestionPnlItem& asked =
+        *PageManager::Instance().OpenPage<QuestionsAssessedPage>()->questionPnl;
+    asked.SetActive(true);
+    asked.InitQuestion(longest);
+    Frames(1);
+    EXPECT_GT(asked.optionsGroup->Rows().back()->WorldRect().y, asked.btnSure->WorldRect().Top());
+
+    auto& panel = *PageManager::Instance()
+                       .OpenPage<DeepEvaluationPage>()
+                       ->OpenNode<DeepEvaluationNode>()
+                       ->EvalPanel;
+    panel.SetActive(true);
+    EvaQuestion& question = *panel.question1;
+    question.SetActive(true);
     for (const JsonData& row : Questions()) {
       const EvaQuestionEntity entry(row);
       if (entry.QueType != Kind::Timed) continue;
-      question->SetData(entry);
+      question.SetData(entry);
       Frames(1);
-      EXPECT_GE(question->column->WorldRect().y, screen->WorldRect().y + 20) << entry.Id;
-      EXPECT_GT(question->picture->Height(), 250) << entry.Id;
+      EXPECT_GT(question.TranAnswerParent->Rows().back()->WorldRect().y, 20) << entry.Id;
     }
   }
 }

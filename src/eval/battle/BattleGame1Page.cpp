@@ -1,6 +1,5 @@
 #include "eval/battle/BattleGame1Page.h"
 
-#include <algorithm>
 #include <cmath>
 #include <numbers>
 
@@ -11,7 +10,7 @@
 #include "foundation/AudioManager.h"
 
 EXPOSE(BattleGame1Page, player1Color, player2Color, playerItemParents, previewLine, lines, shades,
-       table, InitGameRegion)
+       InitGameRegion)
 
 using battle::Board;
 using battle::Line;
@@ -34,9 +33,6 @@ void Span(Image& bar, Vec2 from, Vec2 to) {
 
 void BattleGame1Page::GameInit() {
   BattleGamePageBase::GameInit();
-  // On short screens it is smaller.
-  constexpr float kDrawnFor = 970;
-  table->SetScale(std::min(1.f, table->Height() / kDrawnFor));
   for (int net : {0, 1})
     for (int row = 0; row < Board::kRows; ++row)
       for (int column = 0; column < Board::kColumns; ++column)

@@ -19,8 +19,6 @@ class BattleGame1Page : public BattleGamePageBase {
   // The finger's line, those that are drawn, and what these lie on.
   Ref<Image> previewLine;
   Ref<SceneObject> lines, shades;
-  // The board, and below it the rule.
-  Ref<SceneObject> table;
   // The dot that a finger pulls from; one at a time.
   Ref<BattleGame1Item> dragged;
 

@@ -3,6 +3,7 @@
 #include "account/UserInfoModel.h"
 #include "eval/battle/BattleGameTop.h"
 #include "foundation/AudioManager.h"
+#include "game/kit/TallScreen.h"
 #include "home/MainPage.h"
 #include "net/MessageProcessor.h"
 #include "ui/TipManager.h"
@@ -16,6 +17,7 @@ void Cheer() { AudioManager::Instance().PlaySound("GameSuccessSettle"); }
 
 void BattleGamePageBase::Init() {
   Page::Init();
+  TallScreen::Fit(Host());
   BindMsgListener();
 }
 

@@ -8,6 +8,7 @@
 #include "eval/deep/EvaQuestion.h"
 #include "foundation/CommonConfigManager.h"
 #include "foundation/ConfigConstantUtils.h"
+#include "game/kit/TallScreen.h"
 #include "game/play/SingleGameManager.h"
 #include "game/teaching/GameTeachingNode.h"
 #include "net/ServerErrors.h"
@@ -77,6 +78,7 @@ void DeepEvaluationNode::OpenNode(bool isContinueEvaluation, bool isMainMyPanelE
 void DeepEvaluationNode::Init() {
   HOTFIX();
   Node::Init();
+  TallScreen::Fit(Host());
   score_.questions =
       CommonConfigManager::GetCacheData(ConfigConstantUtils::DepthEvaluationQuestionConfig);
   score_.grades = CommonConfigManager::GetCacheData("InDepthEvaluationGrade");

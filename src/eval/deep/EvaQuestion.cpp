@@ -20,7 +20,7 @@
 #include "ui/RowList.h"
 
 EXPOSE(EvaQuestion, QuestionText, title, abilities, TranAnswerParent, picture, GameDisplay,
-       ConfirmBtn, chooseTxt, column, SetData, AnswerClick, ConfirmClick)
+       ConfirmBtn, chooseTxt, SetData, AnswerClick, ConfirmClick)
 
 namespace {
 
@@ -83,25 +83,12 @@ void EvaQuestion::SetData(const EvaQuestionEntity& entity) {
   for (const auto& each : {ConfirmBtn, chooseTxt})
     each->SetActive(entity.IsMultiple || entity.IsPicked());
   SetConfirmActive(false);
-  FitPicture();
   // What the user has told before is only confirmed.
   const UserInfoModel& user = UserInfoModel::Instance();
   if (entity.Id == EvaQuestionEntity::PROFESSION_SELECTED_QUESTION_ID && user.profession)
     SetProfession(user.profession);
   if (entity.Id == EvaQuestionEntity::BIRTH_SELECTED_QUESTION_ID && user.birthday)
     SetBirthday(Birthday::ToDate(user.birthday));
-}
-
-// On short screens it leaves room for the last answer.
-void EvaQuestion::FitPicture() {
-  constexpr float kBelow = 32;
-  SceneObject& drawn = picture->GetBelow<Image>()->Host();
-  const Vec2 whole = drawn.Size();
-  picture->SetHeight(whole.y);
-  const float missing = Host().Parent()->WorldRect().y + kBelow - column->WorldRect().y;
-  const float part = 1 - std::max(0.f, missing) / whole.y;
-  picture->SetHeight(whole.y * part);
-  drawn.SetScale(part);
 }
 
 void EvaQuestion::Enter() {

@@ -14,8 +14,6 @@ class EvaQuestion : public Component {
   Ref<RowList> abilities, TranAnswerParent;
   // Of the question, or of the game that comes.
   Ref<SceneObject> picture, GameDisplay, ConfirmBtn, chooseTxt;
-  // All of them, one below the other.
-  Ref<SceneObject> column;
   // Once: a flag for each option, an age, or a profession.
   Callback<const std::string&> answered;
 
@@ -37,7 +35,6 @@ class EvaQuestion : public Component {
   void Answer(const std::string& answer);
   void SetConfirmActive(bool isActive);
   std::string Flags() const;
-  void FitPicture();
 
   EvaQuestionEntity entity_;
   std::vector<bool> selected_;

@@ -149,21 +149,8 @@ void QuestionPnlItem::InitQuestion(const QuestionModel& model) {
         PointerListener::SetClick(&item, this, [this, index] { SelectOption(index); });
         ++index;
       });
-  MakeRoom();
   Tween::Opacity(Host(), 1, 0.25f).From(0);
   Tween::Offset(Host(), Vec2{0, 0}, 0.25f).From(Vec2{120, 0}).With(Ease::OutCubic);
-}
-
-// On short screens the picture leaves its place to the last answer.
-void QuestionPnlItem::MakeRoom() {
-  constexpr float kBelowPicture = 20, kBetween = 24;
-  SceneObject& column = *optionsGroup->Host().Parent();
-  const auto moveUp = [&column](float way) { column.SetOffset(column.Offset() + Vec2{0, way}); };
-  moveUp(questionIcon->Host().WorldRect().y - kBelowPicture - column.WorldRect().Top());
-  const float end = btnSure->ActiveSelf() ? btnSure->WorldRect().Top() : Host().WorldRect().y;
-  const float missing = end + kBetween - column.WorldRect().y;
-  questionIcon->SetActive(missing <= 0);
-  if (missing > 0) moveUp(missing);
 }
 
 void QuestionPnlItem::SelectOption(int index) {
@@ -218,6 +205,7 @@ Routine QuestionPnlItem::FinishAnswer() {
 void QuestionsAssessedPage::Init() {
   HOTFIX();
   Page::Init();
+  TallScreen::Fit(Host());
   chain_.Read(GetJsonData("questionassessconfig"), GetJsonData("questionageconfig"));
   PointerListener::Get(btnPass)->onClick.Add(this,
                                              &QuestionsAssessedPage::SendMessageReportAnswers);

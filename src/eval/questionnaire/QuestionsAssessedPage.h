@@ -56,7 +56,6 @@ class QuestionPnlItem : public Component {
   void SelectOption(int index);
   bool IsEnough() const;
   void ShowWhetherEnough();
-  void MakeRoom();
   void Sure();
   Routine FinishAnswer();
 
