@@ -116,7 +116,7 @@ void PrivateChatNode::Begin(const std::string& userId) {
     Request<wire::GetOtherUserInfo_S2C>(
         this, request,
         [this](const wire::GetOtherUserInfo_S2C& reply) { ShowPeer(reply.user_info()); },
-        UntilAnswered());
+        UntilAnswered([this] { Close(false); }));  // their account has gone, as an alert says
   }
   Draft::Keep(*inputField, "chat." + userId);
   if (onItsWay.to == userId && onItsWay.text == inputField->GetText()) sending_ = onItsWay.text;

@@ -41,6 +41,7 @@ void DeleteFriendsBar::ClickDeleteFriends() {
   TipManager::OpenTip(TipType::ChooseTip,
                       MultilingualManager::Format("150500100", deleteFriendList.size()), 0,
                       Bind(this, &DeleteFriendsBar::Delete));
+  TipManager::NameSure("friends.remove");
 }
 
 // Those that the server keeps stay chosen.
