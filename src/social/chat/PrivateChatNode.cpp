@@ -201,6 +201,9 @@ void PrivateChatNode::Hear(const wire::IMMessage& message) {
   const bool isOwn = SystemChatMessageManager::IsOwn(message);
   Follow(isOwn ? 0 : 1, [&] {
     scrollRectPaged->PutLast(message, &IdOf, &ChatItem::Init);
+    // An own one whose answer was slow may have been overtaken.
+    for (SceneObject* row : scrollRectPaged->Rows())
+      if (row->Get<ChatItem>()->SendTime() > message.send_time()) row->SetLast();
     ShowTimes();
   });
   if (isOwn) ScrollToBottom();
