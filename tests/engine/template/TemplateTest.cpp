@@ -136,7 +136,8 @@ TEST_F(TemplateTest, WithoutASizeTheContentCounts) {
   text->SetText("many more words than before");
   EXPECT_EQ(list->Width(), 10 + std::ceil(text->PreferredWidth()) + 20);
 
-  const SceneObject* bubble = Make("<Text fontSize='30' text='one seventeen three' maxSize='170 0'/>");
+  const SceneObject* bubble =
+      Make("<Text fontSize='30' text='one seventeen three' maxSize='170 0'/>");
   // No wider than the longest word, which stands alone.
   EXPECT_LT(bubble->Width(), 160);
   EXPECT_GT(bubble->Width(), 120);
