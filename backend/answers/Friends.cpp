@@ -116,11 +116,11 @@ wire::FriendsRecommend_S2C Choose(Call& call, const wire::FriendsRecommend_C2S& 
     store.Run(
         "CREATE TABLE IF NOT EXISTS recommendations (user INTEGER, occasion INTEGER, day INTEGER,"
         " PRIMARY KEY (user, occasion, day)) WITHOUT ROWID");
-    const auto rows =
-        store.Run("INSERT INTO recommendations SELECT ?1, ?2, ?3 WHERE NOT EXISTS (SELECT 1 FROM"
-                  " recommendations WHERE user = ?1 AND occasion = ?2 AND day > ?3 - 7)"
-                  " RETURNING day",
-                  {call.user, int64_t{occasion}, int64_t{World::Today()}});
+    const auto rows = store.Run(
+        "INSERT INTO recommendations SELECT ?1, ?2, ?3 WHERE NOT EXISTS (SELECT 1 FROM"
+        " recommendations WHERE user = ?1 AND occasion = ?2 AND day > ?3 - 7)"
+        " RETURNING day",
+        {call.user, int64_t{occasion}, int64_t{World::Today()}});
     if (rows.empty()) return reply;
   }
   World& world = call.server.world;

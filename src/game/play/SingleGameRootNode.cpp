@@ -198,7 +198,8 @@ Routine SingleGameRootNode::CountDown() {
   auto* const countDown = NodeManager::GetNode<GameStartCountDownNode>();
   const SceneObject* const board = currentSingleGame->Host().FindBelow("board");
   if (countDown && board && board->IsActive())
-    countDown->content->SetOffset({0, board->WorldRect().Center().y - Host().WorldRect().Center().y});
+    countDown->content->SetOffset(
+        {0, board->WorldRect().Center().y - Host().WorldRect().Center().y});
   co_await Until(
       [this] { return isCountedDown_ || !NodeManager::GetNode<GameStartCountDownNode>(); });
 }

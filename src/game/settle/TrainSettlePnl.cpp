@@ -18,6 +18,7 @@
 #include "ui/NodeManager.h"
 #include "ui/PointerListener.h"
 #include "ui/TextUtils.h"
+#include "ui/UISwitchAnimation.h"
 #include "ui/WaitingButton.h"
 
 EXPOSE(TrainSettlePnl, btnClose, btnNext, btnFinishTrain, btnFinishMoreTrain, btnReset, head, main,
@@ -119,15 +120,24 @@ void TrainSettlePnl::Place() {
 
 void TrainSettlePnl::NextPass() {
   HOTFIX();
-  const int next = nextGameId;
-  Leave();
-  GameReadyNode::OpenGameReadyNode(wire::TRAINING, wire::GAME_TYPE_NORMAL, next, TrainType, nullptr,
-                                   true);
+  gameSettleNode->IsExitGamePage = false;
+  SingleGameManager::Instance().GameExit(false);
+  GameReadyNode::OpenGameReadyNode(wire::TRAINING, wire::GAME_TYPE_NORMAL, nextGameId, TrainType,
+                                   nullptr, true);
+  (void)Start(LeaveBelow(NodeManager::GetLastNode()));
 }
 
 void TrainSettlePnl::Finish(int tab) {
   NodeManager::CloseNode<GameReadyNode>();
-  Leave();
+  gameSettleNode->IsExitGamePage = false;
+  SingleGameManager::Instance().GameExit(false);
   if (tab == kResultOfTheDay) GameEvents::planFinished();
   if (TypeInfo::ByName("MainPage")) NodeManager::Open("MainPage.OpenMainPage", tab);
+  (void)Start(LeaveBelow(NodeManager::GetLastNode()));
+}
+
+Routine TrainSettlePnl::LeaveBelow(Ref<Node> next) {
+  co_await Until(
+      [next] { return !next || !next->animationMian || !next->animationMian->IsPlaying(); });
+  gameSettleNode->Close(next == gameSettleNode);
 }
