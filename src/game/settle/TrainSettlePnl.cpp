@@ -58,6 +58,8 @@ void TrainSettlePnl::OpenSettle(const wire::Msg_S2C* msg) {
   (void)Start(Celebrate(isTheme ? 0 : s.remaining_game_num(), s.all_game_num()));
   SetScoreChangeValue({s.scores().begin(), s.scores().end()}, s.score_y());
 
+  // Whoever leaves is back at the plan, not at the start of what has just been played.
+  NodeManager::CloseNode<GameReadyNode>(false);
   BindLeave(btnClose.Get());
   BindAgain(btnReset.Get());
   PointerListener::SetClick(btnNext, this, &TrainSettlePnl::NextPass);
@@ -128,7 +130,6 @@ void TrainSettlePnl::NextPass() {
 }
 
 void TrainSettlePnl::Finish(int tab) {
-  NodeManager::CloseNode<GameReadyNode>();
   gameSettleNode->IsExitGamePage = false;
   SingleGameManager::Instance().GameExit(false);
   if (tab == kResultOfTheDay) GameEvents::planFinished();
