@@ -116,8 +116,8 @@ void LoginPage::Open() {
   const bool comesFromStart = isIntoApp && !EternalGameObject::Instance().firstRun;
   face->SetActive(!token.empty() || comesFromStart);
   // Who was signed in, and was away for too long, hears why it is asked for again.
-  welcome->SetTextId(Preferences::Has(ConstantUtils::TokenTimeKey) ? "account.longAway"
-                                                                   : "900600102");
+  const bool wasLongAway = token.empty() && Preferences::Has(ConstantUtils::TokenTimeKey);
+  welcome->SetTextId(wasLongAway ? "account.longAway" : "900600102");
   if (token.empty()) {
     ShowControls();
   } else {
