@@ -215,7 +215,7 @@ TEST_F(KitTest, ShortScreensShowTheWholeGame) {
     screen.SetSize({1080, height});
     SceneObject& page = *SceneObject::Create("page", &screen);
     page.Fill();
-    TallScreen::Fit(page);
+    UIUtils::ShowWhole(page);
     EXPECT_NEAR(page.WorldRect().y, screen.WorldRect().y, 0.01);
     EXPECT_NEAR(page.WorldRect().width, 1080, 0.01);
     EXPECT_GE(page.Height(), 1920);

@@ -3,10 +3,10 @@
 #include "account/UserInfoModel.h"
 #include "eval/battle/BattleGameTop.h"
 #include "foundation/AudioManager.h"
-#include "game/kit/TallScreen.h"
 #include "home/MainPage.h"
 #include "net/MessageProcessor.h"
 #include "ui/TipManager.h"
+#include "ui/UIUtils.h"
 
 EXPOSE(BattleGamePageBase, currentGameCount, allGameCount, isSelfRound, canOperation, gameRunning,
        battleGameTop, SendOperationAction, Leave)
@@ -17,7 +17,7 @@ void Cheer() { AudioManager::Instance().PlaySound("GameSuccessSettle"); }
 
 void BattleGamePageBase::Init() {
   Page::Init();
-  TallScreen::Fit(Host());
+  UIUtils::ShowWhole(Host());
   BindMsgListener();
 }
 

@@ -214,16 +214,14 @@ Routine DeepEvalReportNode::Share() {
   constexpr double kTaken = 0.3;
   view->Stop();
   view->SetPosition({0, 1});
-  const auto show = [this](bool isShown) {
+  const float arrow = title->Host().WorldRect().x - btnClose->WorldRect().x;
+  const auto show = [this, arrow](bool isShown) {
     view->Get<GoesOn>()->SetEnabled(isShown);
     for (SceneObject* part : {&SyncBtn->Host(), btnClose.Get(), scaleMap->Host().Parent()})
       part->SetActive(isShown);
+    title->Host().SetOffset(title->Host().Offset() + Vec2{isShown ? arrow : -arrow, 0});
   };
   show(false);
-  // The title takes the arrow's place.
-  constexpr float kArrow = 96;
-  SceneObject& heading = title->Host();
-  heading.SetPosition(heading.Position() - Vec2{kArrow, 0});
   // What is hidden leaves its room to the rest, so that tall screens have no hole; on short ones
   // the games would be cut.
   constexpr float kNearest = 16;
@@ -243,7 +241,6 @@ Routine DeepEvalReportNode::Share() {
   ShareNode::ShareScreen("ShareDeepEvalReportNode", shareCard.Get());
   co_await RealSeconds(kTaken);
   parts.spacing = spacing;
-  heading.SetPosition(heading.Position() + Vec2{kArrow, 0});
   games->SetActive(hasGames);
   show(true);
   parts.Changed();

@@ -8,7 +8,6 @@
 #include "eval/deep/EvaQuestion.h"
 #include "foundation/CommonConfigManager.h"
 #include "foundation/ConfigConstantUtils.h"
-#include "game/kit/TallScreen.h"
 #include "game/play/SingleGameManager.h"
 #include "game/teaching/GameTeachingNode.h"
 #include "net/ServerErrors.h"
@@ -16,6 +15,7 @@
 #include "ui/PageManager.h"
 #include "ui/PointerListener.h"
 #include "ui/TipManager.h"
+#include "ui/UIUtils.h"
 #include "ui/WaitingButton.h"
 
 EXPOSE(DeepEvaluationPage, OpenPage)
@@ -78,7 +78,7 @@ void DeepEvaluationNode::OpenNode(bool isContinueEvaluation, bool isMainMyPanelE
 void DeepEvaluationNode::Init() {
   HOTFIX();
   Node::Init();
-  TallScreen::Fit(Host());
+  UIUtils::ShowWhole(Host());
   score_.questions =
       CommonConfigManager::GetCacheData(ConfigConstantUtils::DepthEvaluationQuestionConfig);
   score_.grades = CommonConfigManager::GetCacheData("InDepthEvaluationGrade");

@@ -47,13 +47,6 @@ void TallScreen::Share(SceneObject& game) {
   }
 }
 
-void TallScreen::Fit(SceneObject& page) {
-  const float part = page.Height() / kDrawnFor;
-  if (part >= 1) return;
-  page.SetExtraSize(page.Size() * (1 / part - 1));
-  page.SetScale(part);
-}
-
 void TallScreen::Lower(SceneObject& page) {
   const float shift = ShiftOf(page);
   for (SceneObject* part : page.Children()) {

@@ -12,9 +12,6 @@ struct TallScreen {
   static void Share(engine::SceneObject& game);
   // The same for a page of questions: all that hangs from its upper edge moves down.
   static void Lower(engine::SceneObject& page);
-  // On shorter ones, as those of tablets, games and pages that don't scroll are shown smaller as a
-  // whole.
-  static void Fit(engine::SceneObject& page);
   // Whether its parts move down here.
   static bool IsShared(const engine::SceneObject& game);
   // By how much the parts of that game move down.

@@ -3,12 +3,12 @@
 #include "game/GameEvents.h"
 #include "game/GameReadyDataModel.h"
 #include "game/GameTutorial.h"
-#include "game/kit/TallScreen.h"
 #include "game/play/SingleGameManager.h"
 #include "net/MessageProcessor.h"
 #include "net/protocol/wrappers.pb.h"
 #include "share/RuntimeTool.h"
 #include "ui/NodeManager.h"
+#include "ui/UIUtils.h"
 
 EXPOSE(GameTeachingNode, gameTeachingNode, gameTeachingType, GameTeachNode, teachName,
        isOverPlayGame, gameId, gameMode, gameType, trainId, OpenGameTeaching, CloseGameTeaching,
@@ -36,7 +36,7 @@ void GameTeachingNode::OpenGameTeaching(int gameId, wire::GameMode gameMode,
 
 void GameTeachingNode::Init() {
   Node::Init();
-  TallScreen::Fit(Host());
+  UIUtils::ShowWhole(Host());
 }
 
 void GameTeachingNode::LoadGameTeaching(int id) {
