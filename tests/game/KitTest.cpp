@@ -10,6 +10,7 @@
 #include "game/kit/Runner.h"
 #include "game/kit/TallScreen.h"
 #include "tests/game/GameTest.h"
+#include "ui/UIUtils.h"
 
 namespace {
 
