@@ -6,6 +6,7 @@
 #include "account/Birthday.h"
 #include "account/ProfessionNode.h"
 #include "account/UserInfoModel.h"
+#include "engine/controls/OffLook.h"
 #include "eval/questionnaire/QuestionAnswerItem.h"
 #include "foundation/MultilingualManager.h"
 #include "foundation/Written.h"
@@ -18,12 +19,13 @@
 #include "ui/PointerListener.h"
 #include "ui/RowList.h"
 #include "ui/TipManager.h"
+#include "ui/UIUtils.h"
 
 EXPOSE(QuestionUserInfoPnl, toggleMan, toggleWomen, ageObj, birthdayBtn, professionBtn, nextBtn,
        continueBtn, birthdayText, profession, SetBirthDay, SetProfession, NextBtnClick,
        ContinueBtnClick)
 EXPOSE(QuestionPnlItem, questionIcon, questionTitle, questionSubTitle, optionsGroup, btnSure,
-       notYet, InitQuestion, SelectOption, Sure, FinishAnswer)
+       InitQuestion, SelectOption, Sure, FinishAnswer)
 EXPOSE(QuestionsAssessedPage, startPnl, btnStart, btnPass, assessingPanl, questionUserInfoPanl,
        questionPnl, finishRing, progress, ChangeQuestion, SendMessageReportAnswers, ReportAnswers,
        LateShowMainPage)
@@ -140,7 +142,7 @@ void QuestionPnlItem::InitQuestion(const QuestionModel& model) {
   questionSubTitle->SetTextId(model.subQuestionTxtId);
   btnSure->SetActive(model.questionType != QuestionType::Radio);
   selected_.assign(model.answerContentIds.size(), false);
-  notYet->SetActive(!IsEnough());
+  btnSure->Get<OffLook>()->Show(!IsEnough());
   int index = 0;
   optionsGroup->Show(
       model.answerContentIds, [](const std::string& id) { return id; },
@@ -161,7 +163,7 @@ void QuestionPnlItem::SelectOption(int index) {
   selected_[place] = isRadio || !selected_[place];
   optionsGroup->Find<QuestionAnswerItem>(model_.answerContentIds[place])
       ->SetSelected(selected_[place]);
-  notYet->SetActive(!IsEnough());
+  btnSure->Get<OffLook>()->Show(!IsEnough());
   // Also what was ticked and cleared again leads on.
   if (place < model_.answerFollowQuestions.size())
     for (const int id : model_.answerFollowQuestions[place])
@@ -200,6 +202,7 @@ Routine QuestionPnlItem::FinishAnswer() {
 void QuestionsAssessedPage::Init() {
   HOTFIX();
   Page::Init();
+  UIUtils::ShowWhole(Host());
   chain_.Read(GetJsonData("questionassessconfig"), GetJsonData("questionageconfig"));
   PointerListener::Get(btnPass)->onClick.Add(this,
                                              &QuestionsAssessedPage::SendMessageReportAnswers);

@@ -91,6 +91,7 @@ SingleGameBase* SingleGameRootNode::MakeGame(int gameId) {
 void SingleGameRootNode::Init() {
   HOTFIX();
   Node::Init();
+  UIUtils::ShowWhole(Host());
   Listen<wire::GameUseHelp_S2C>(this, [this](const wire::GameUseHelp_S2C&) {
     if (currentSingleGame) currentSingleGame->HelpResponse();
   });
@@ -194,6 +195,12 @@ Routine SingleGameRootNode::Play() {
 Routine SingleGameRootNode::CountDown() {
   isCountedDown_ = false;
   GameStartCountDownNode::OpenCountDown(Bind(this, [this] { isCountedDown_ = true; }));
+  // On the board, wherever the game has that.
+  auto* const countDown = NodeManager::GetNode<GameStartCountDownNode>();
+  const SceneObject* const board = currentSingleGame->Host().FindBelow("board");
+  if (countDown && board && board->IsActive())
+    countDown->content->SetOffset(
+        {0, board->WorldRect().Center().y - Host().WorldRect().Center().y});
   co_await Until(
       [this] { return isCountedDown_ || !NodeManager::GetNode<GameStartCountDownNode>(); });
 }
