@@ -50,7 +50,10 @@ void Games::ReadAll() {
   for (const auto& row : Read(bundleFolder_, "commonresources/config/gameconfig")) {
     const int type = Number(row, "TrainType");
     if (type == 3) continue;  // a test, which nobody trains
-    Game game{.id = Number(row, "GameID"), .isRest = type == 2, .isReading = type == 1};
+    Game game{.id = Number(row, "GameID"),
+              .isRest = type == 2,
+              .isReading = type == 1,
+              .hasReadingLevels = Number(row, "ReadingLevels") == 1};
     if (const int ability = Number(row, "GameAbilityMainType"); wire::BRAIN_TYPE_IsValid(ability))
       game.ability = static_cast<wire::BRAIN_TYPE>(ability);
     const std::string id = std::to_string(game.id);

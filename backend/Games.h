@@ -11,8 +11,9 @@ namespace backend {
 struct Game {
   int id = 0;
   wire::BRAIN_TYPE ability = wire::MEMORY;
-  bool isRest = false;     // nobody wins or loses
-  bool isReading = false;  // belongs to the speed reading
+  bool isRest = false;            // nobody wins or loses
+  bool isReading = false;         // belongs to the speed reading
+  bool hasReadingLevels = false;  // and is played in levels there
   struct Level {
     int number, target;  // the score that passes it
   };

@@ -129,10 +129,10 @@ std::vector<Plans::Entry> Plans::Of(int64_t user, wire::TrainSchemeEnum scheme, 
   return plan;
 }
 
-wire::GameMode Plans::ModeOf(wire::TrainSchemeEnum scheme, int game) {
+wire::GameMode Plans::ModeOf(wire::TrainSchemeEnum scheme, const Game& game) {
   if (scheme == wire::TRAINING_LOGIC) return wire::CHALLENGE;
   if (scheme != wire::SPEED_READING) return wire::TRAINING;
-  return game == 34 || game == 36 ? wire::CHALLENGE : wire::UN_LIMIT;
+  return game.hasReadingLevels ? wire::CHALLENGE : wire::UN_LIMIT;
 }
 
 int Plans::DoneIn(const std::vector<Entry>& plan) {

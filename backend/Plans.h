@@ -20,9 +20,9 @@ class Plans {
   };
   std::vector<Entry> Of(int64_t user, wire::TrainSchemeEnum scheme, int day = World::Today());
   static int DoneIn(const std::vector<Entry>& plan);
-  // How a plan or a programme plays a game: the logic training and two of the reading games in
+  // How a plan or a programme plays a game: the logic training and some of the reading games in
   // levels, the other reading games as long as somebody reads.
-  static wire::GameMode ModeOf(wire::TrainSchemeEnum scheme, int game);
+  static wire::GameMode ModeOf(wire::TrainSchemeEnum scheme, const Game& game);
   // -1 when all are done.
   static int NextIn(const std::vector<Entry>& plan);
   // The day that the result of the training is about: who has finished just before midnight looks

@@ -75,7 +75,7 @@ void AddGames(Call& call, wire::TrainSchemeEnum scheme, const std::vector<Plans:
   World& world = call.server.world;
   for (const Plans::Entry& entry : plan) {
     const Game& game = world.games.Of(entry.game);
-    const wire::GameMode mode = Plans::ModeOf(scheme, entry.game);
+    const wire::GameMode mode = Plans::ModeOf(scheme, game);
     const int level = world.NextLevel(call.user, game, mode, scheme);
     wire::TrainItem& item = *items.Add();
     item.set_game_id(entry.game);

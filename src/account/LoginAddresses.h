@@ -6,6 +6,9 @@
 // left for another when it doesn't answer. A test channel has one server and stays with it.
 class LoginAddresses {
  public:
+  // How often one thing is asked again, each time at another address.
+  static constexpr int kRetries = 3;
+
   LoginAddresses();
   // The address that worked last, if it is still one of them.
   void Choose();

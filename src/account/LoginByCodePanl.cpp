@@ -31,7 +31,7 @@ void LoginByCodePanl::PhoneByPasswardLogin() {
   HOTFIX();
   LoginPage* page = LoginPage::Current();
   if (!page) return;
-  JsonData document = LoginPage::Document(LoginPage::Way::Code);
+  JsonData document = LoginRequest::Document(LoginRequest::Way::Code);
   document.Set("phoneNumber", form->Phone());
   document.Set("verificationCode", form->Code());
   page->LoginHttpRequest(document, false);

@@ -22,7 +22,7 @@ void LoginByPhoneNode::PhoneByPasswardLogin() {
   if (RuntimeTool::InputPassOnEndEdit(form->Password())) return TipManager::Toast("100200016");
   LoginPage* page = LoginPage::Current();
   if (!page) return;
-  JsonData document = LoginPage::Document(LoginPage::Way::Password);
+  JsonData document = LoginRequest::Document(LoginRequest::Way::Password);
   document.Set("phoneNumber", form->Phone());
   document.Set("password", form->Password());
   page->LoginHttpRequest(document, false);

@@ -14,7 +14,6 @@
 #include "foundation/EternalGameObject.h"
 #include "foundation/LogUtils.h"
 #include "foundation/MiscUtils.h"
-#include "foundation/MultilingualManager.h"
 #include "foundation/NetWorkConfigUtils.h"
 #include "foundation/Settings.h"
 #include "foundation/device/ThirdPartySdkManager.h"
@@ -28,17 +27,14 @@
 EXPOSE(LoginPage, loginByPhoneWin, face, loginPnl, btnQQLogin, btnWechatLogin, btnVisitorLogin,
        btnRegister, btnAgreement, btnPrivacy, thirdLoginPnl, netTip, welcome, toggleAgree,
        agreementCa, channelObj, channelPos, testBtnParent, isIntoApp, logining, isOldUser,
-       isUsedCode, retryCount, reLoginCount, LoginHttpRequest, HttpRegisterUrl,
-       HttpRegistUpdateUserInfoUrl, TokenLogin, VisitorLogin, WechatLogin, QQLogin, CreateConnect,
-       CheckAgreementStatu, LateShowCodePanl, ShowTestServers, ShowMessengers, CheckInvitation,
-       CheckVisitor, ShowLastChannel, ShowNetTip, ToLogin, MessengerLogin, SendLogin, LoginFailed,
-       Unreachable, SignInLater, PostLikeLogin, Accepted, EndLogin, ShowControls)
+       isUsedCode, retryCount, LoginHttpRequest, HttpRegisterUrl, HttpRegistUpdateUserInfoUrl,
+       TokenLogin, VisitorLogin, WechatLogin, QQLogin, CreateConnect, CheckAgreementStatu,
+       LateShowCodePanl, ShowTestServers, ShowMessengers, CheckInvitation, CheckVisitor,
+       ShowLastChannel, ShowNetTip, ToLogin, MessengerLogin, NoReply, Unreachable, SignInLater,
+       PostLikeLogin, Accepted, EndLogin, ShowControls)
 
 namespace {
-constexpr int kRetries = 3;
-// Seconds for the reply to a login, and to one that can't be repeated: a code is good for one only.
-constexpr int kForReply = 5, kForOnlyReply = 20;
-constexpr int kLongestLogin = 60;
+constexpr int kLongestLogin = 60;  // seconds
 // Seconds until the stored login is tried again, then twice as many.
 constexpr int kFirstPause = 5, kLongestPause = 60;
 constexpr const char *kNoConnection = "100100140", *kSignsInLater = "900600149";
@@ -73,6 +69,9 @@ LoginPage* LoginPage::Current() {
 void LoginPage::Init() {
   HOTFIX();
   Page::Init();
+  request_ = Host().Add<LoginRequest>();
+  request_->answered = Bind(this, &LoginPage::CreateConnect);
+  request_->unanswered = Bind(this, &LoginPage::NoReply);
   session_ = Host().Add<SessionStart>();
   session_->failed = Bind(this, &LoginPage::Unreachable);
   auto& messengers = ThirdPartySdkManager::Instance();
@@ -101,7 +100,7 @@ void LoginPage::Init() {
   onClick(btnPrivacy, [] { AgreementNode::ShowAgreement("551000001", "551000002"); });
 
   CheckInvitation();
-  addresses_.Choose();
+  request_->addresses.Choose();
   CheckVisitor();
   ShowLastChannel();
   toggleAgree->SetOn(Preferences::GetInt(ConstantUtils::IsAgreement) == 1);
@@ -111,14 +110,14 @@ void LoginPage::Open() {
   HOTFIX();
   Page::Open();
   logining = false;
-  reLoginCount = repeats_ = 0;
+  repeats_ = 0;
   const std::string token = StoredToken();
   // Who comes from the start page has its face before them; after the introduction it's gone.
   const bool comesFromStart = isIntoApp && !EternalGameObject::Instance().firstRun;
   face->SetActive(!token.empty() || comesFromStart);
   // Who was signed in, and was away for too long, hears why it is asked for again.
-  welcome->SetTextId(Preferences::Has(ConstantUtils::TokenTimeKey) ? "account.longAway"
-                                                                   : "900600102");
+  const bool wasLongAway = token.empty() && Preferences::Has(ConstantUtils::TokenTimeKey);
+  welcome->SetTextId(wasLongAway ? "account.longAway" : "900600102");
   if (token.empty()) {
     ShowControls();
   } else {
@@ -166,8 +165,8 @@ void LoginPage::CheckVisitor() {
     ShowMessengers(reply.data.TryGetBool("isGuestUser"));
   };
   const auto failed = [this, address = NetWorkConfigUtils::ipAndPort()] {
-    if (retryCount++ < kRetries) {
-      addresses_.RefreshRandomLoginUrl(address);
+    if (retryCount++ < LoginAddresses::kRetries) {
+      request_->addresses.RefreshRandomLoginUrl(address);
       return CheckVisitor();
     }
     retryCount = 0;
@@ -217,12 +216,6 @@ bool LoginPage::CheckAgreementStatu() {
 
 // ---- The ways to log in
 
-JsonData LoginPage::Document(Way way) {
-  JsonData document = JsonData::NewObject();
-  document.Set("loginType", static_cast<int>(way));
-  return document;
-}
-
 void LoginPage::ToLogin(int type) {
   HOTFIX(type);
   if (logining) return TipManager::Toast("100100052");
@@ -235,14 +228,14 @@ void LoginPage::ToLogin(int type) {
 
 void LoginPage::TokenLogin(const std::string& token) {
   HOTFIX(token);
-  JsonData document = Document(Way::Token);
+  JsonData document = LoginRequest::Document(LoginRequest::Way::Token);
   document.Set("token", token);
   LoginHttpRequest(document, true);
 }
 
 void LoginPage::VisitorLogin() {
   HOTFIX();
-  LoginHttpRequest(Document(Way::Visitor), false);
+  LoginHttpRequest(LoginRequest::Document(LoginRequest::Way::Visitor), false);
 }
 void LoginPage::WechatLogin(const std::string& user) {
   HOTFIX(user);
@@ -255,7 +248,7 @@ void LoginPage::QQLogin(const std::string& user) {
 
 void LoginPage::MessengerLogin(const char* channel, const std::string& userInfoJson) {
   HOTFIX(channel, userInfoJson);
-  JsonData document = Document(Way::Messenger);
+  JsonData document = LoginRequest::Document(LoginRequest::Way::Messenger);
   document.Set("loginChannel", channel);
   document.Set("userInfoJson", userInfoJson);
   LoginHttpRequest(document, false);
@@ -267,54 +260,22 @@ void LoginPage::LoginHttpRequest(const JsonData& jsonData, bool isAutoLogin) {
   HOTFIX(jsonData, isAutoLogin);
   if (!isAutoLogin && logining) return TipManager::Toast("100100052");
   if (!isAutoLogin && !CheckAgreementStatu()) return;
-  reLoginCount = 0;
   isAutomatic_ = isAutoLogin;
   repeating_.Stop();
   isRegistration_ = jsonData.Has("verificationCode") && jsonData.Has("password");
-  SendLogin(jsonData, isAutoLogin);
-}
-
-void LoginPage::SendLogin(JsonData document, bool isAutoLogin) {
-  HOTFIX(document, isAutoLogin);
   logining = true;
   if (!isAutoLogin) CoverScreen();
-  document.Set("machineCode", MiscUtils::GetDeviceId());
-  document.Set("version", MiscUtils::GetVersionName());
-  const std::string key = MiscUtils::NewGuid();
-  Web::Fields form;
-  try {
-    form = {{"data", MiscUtils::AesEncrypt(document.ToJson(), key)},
-            {"param", MiscUtils::RSAEncrypt(key)}};
-  } catch (const std::exception& error) {  // no key of the server, or a bad one
-    LogUtils::LogError(error.what());
-    EndLogin();
-    return TipManager::Toast("100100043");
-  }
-  LogUtils::Log("当前登录地址：" + NetWorkConfigUtils::HttpLoginUrl());
-  const bool hasCode = document.Has("verificationCode");
-  const auto failed = [this, document, isAutoLogin, hasCode,
-                       address = NetWorkConfigUtils::ipAndPort()](const Web::Reply& reply) {
-    if (hasCode && reply.wasSent) {
-      const auto* panel = NodeManager::GetNode<PhoneRegistNode>();
-      (panel ? panel->form : loginByPhoneWin->form)->SetCountdownActiveState(false);
-      return Unreachable(TipType::AlertTip, "900600148");
-    }
-    LoginFailed(document, isAutoLogin, address);
-  };
-  MiscUtils::SendHttpPostRequest(
-      NetWorkConfigUtils::HttpLoginUrl(), std::move(form),
-      Bind(this, [this](const Web::Reply& reply) { CreateConnect(reply.body); }),
-      Bind(this, failed), hasCode ? kForOnlyReply : kForReply, kForReply);
+  request_->Send(jsonData);
 }
 
-void LoginPage::LoginFailed(const JsonData& document, bool isAutoLogin,
-                            const std::string& address) {
-  HOTFIX(document, isAutoLogin, address);
-  if (RuntimeTool::IsTestChannel()) return EndLogin();
-  if (reLoginCount >= kRetries) return Unreachable(TipType::SimpleTip, kNoConnection);
-  ++reLoginCount;
-  addresses_.RefreshRandomLoginUrl(address);
-  SendLogin(document, isAutoLogin);
+void LoginPage::NoReply(bool isCodeSpent) {
+  HOTFIX(isCodeSpent);
+  if (isCodeSpent) {
+    const auto* panel = NodeManager::GetNode<PhoneRegistNode>();
+    (panel ? panel->form : loginByPhoneWin->form)->SetCountdownActiveState(false);
+    return Unreachable(TipType::AlertTip, "900600148");
+  }
+  RuntimeTool::IsTestChannel() ? EndLogin() : Unreachable(TipType::SimpleTip, kNoConnection);
 }
 
 void LoginPage::Unreachable(TipType type, const std::string& textId) {
@@ -379,27 +340,10 @@ void LoginPage::PostLikeLogin(const std::string& url, Web::Fields form, bool isA
 void LoginPage::CreateConnect(const std::string& serverCallback) {
   HOTFIX(serverCallback);
   if (!CheckAgreementStatu()) return;
-  const AccountReply reply(serverCallback);
-  if (reply.IsGood() && reply.data.IsObject()) return Accepted(reply.data);
-  EndLogin();
-  if (reply.message == wire::ErrorCode_Name(wire::ERROR_TOKEN)) {
-    UserInfoModel::ForgetToken();
-    if (const std::string gone = LoginSession::Deleting(); !gone.empty()) {
-      LoginSession::SetDeleting({});
-      // What the device keeps of somebody is found by their number.
-      UserInfoModel::Instance().userId = gone;
-      LoginSession::accountDeleted();
-      UserInfoModel::Forget();
-      return TipManager::Toast("150500420");
-    }
-  }
-  if (!reply.IsGood())
-    LogUtils::Log("请求失败，错误码：" + std::to_string(reply.status.value_or(-1)) + " :" +
-                  reply.message + "  " + MultilingualManager::GetTextDescribeFromId(reply.message));
-  if (reply.IsGood() || !reply.IsKnown())
-    TipManager::OpenTip(TipType::AlertTip, "100100043");
+  if (const JsonData data = LoginRequest::Read(serverCallback))
+    Accepted(data);
   else
-    reply.ShowMessage();
+    EndLogin();
 }
 
 void LoginPage::Accepted(const JsonData& data) {
@@ -425,7 +369,6 @@ void LoginPage::EndLogin() {
   HOTFIX();
   ShowControls();
   logining = false;
-  reLoginCount = 0;
   login_.End();
   LoadingPnl::CloseLoading();
 }

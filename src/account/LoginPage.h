@@ -1,8 +1,8 @@
 #pragma once
 #include <string>
 
-#include "account/LoginAddresses.h"
 #include "account/LoginByCodePanl.h"
+#include "account/LoginRequest.h"
 #include "account/SessionStart.h"
 #include "account/StartFace.h"
 #include "engine/controls/Toggle.h"
@@ -14,7 +14,7 @@
 
 // Where everybody begins who is not signed in, and where the stored token signs the others in
 // without a word, after trouble with the network as soon as that is over. All ways to log in end in
-// one sealed request; what follows an accepted one is `SessionStart`'s.
+// one `LoginRequest`; what follows an accepted one is `SessionStart`'s.
 class LoginPage : public Page {
   COMPONENT(LoginPage, Page)
  public:
@@ -40,12 +40,8 @@ class LoginPage : public Page {
   static bool isIntoApp;
   bool logining = false;
   bool isOldUser = false, isUsedCode = false;
-  int retryCount = 0, reLoginCount = 0;
+  int retryCount = 0;
 
-  // How a user logs in, as the server counts it.
-  enum class Way { Messenger = 1, Token = 2, Visitor = 3, Password = 4, Code = 5 };
-  // What is sent for it, with the members of that way still to come.
-  static JsonData Document(Way way);
   // Null while another page is open.
   static LoginPage* Current();
   void Init() override;
@@ -69,8 +65,7 @@ class LoginPage : public Page {
  private:
   void ToLogin(int type);
   void MessengerLogin(const char* channel, const std::string& userInfoJson);
-  void SendLogin(JsonData document, bool isAutoLogin);
-  void LoginFailed(const JsonData& document, bool isAutoLogin, const std::string& address);
+  void NoReply(bool isCodeSpent);
   // The login didn't get through, and nobody has refused it.
   void Unreachable(TipType type, const std::string& textId);
   Routine SignInLater();
@@ -89,7 +84,7 @@ class LoginPage : public Page {
   void ShowLastChannel();
   Routine ShowNetTip();
 
-  LoginAddresses addresses_;
+  Ref<LoginRequest> request_;
   Ref<SessionStart> session_;
   // The login under way makes a new account.
   bool isRegistration_ = false;

@@ -66,7 +66,7 @@ void PhoneRegistNode::PhoneByPasswardLogin() {
   HOTFIX();
   LoginPage* page = LoginPage::Current();
   if (!page) return;
-  JsonData document = LoginPage::Document(LoginPage::Way::Password);
+  JsonData document = LoginRequest::Document(LoginRequest::Way::Password);
   document.Set("phoneNumber", form->Phone());
   document.Set("verificationCode", form->Code());
   document.Set("password", form->Password());

@@ -13,6 +13,7 @@
 #include "net/protocol/wrappers.pb.h"
 #include "ui/LoadingPnl.h"
 #include "ui/NodeManager.h"
+#include "ui/TipItem.h"
 
 EXPOSE(SocketClient, ip, port, isReconnecting, reconnectCount, CloseSocket, DestroySocket,
        ActivationThread, CreateHeart, IsConnected, ToReconnect, OpenTipNetError, ConnectLose,
@@ -24,6 +25,7 @@ constexpr int kSilentHearts = 3;
 constexpr int kAttempts = 3, kNetworkChecks = 4;
 constexpr double kBetweenAttempts = 5, kBetweenChecks = 3;
 constexpr double kLongestSleep = 20;
+constexpr std::string_view kNoNetwork = "100100027";
 
 Ref<SocketClient> instance;
 
@@ -36,6 +38,17 @@ bool IsHeart(const SocketConnection::Request& request) {
 bool IsUserBusy() {
   return (MessageProcessor::isUserBusy && MessageProcessor::isUserBusy()) ||
          NodeManager::GetNode("RestRootNode");
+}
+
+// Runs on the alert, so that it ends when that is answered.
+Routine ReturnWithNetwork(std::string ip, int port) {
+  const std::string status = NetWorkConfigUtils::HttpGetServerStatusUrl();
+  while (!Web::HasNetwork(status)) co_await RealSeconds(kBetweenChecks);
+  SocketClient& client = SocketClient::Instance();
+  client.ip = ip;
+  client.port = port;
+  client.ActivationThread();
+  TipManager::CloseTipByType(TipType::AlertTip);
 }
 }  // namespace
 
@@ -250,7 +263,7 @@ Routine SocketClient::CheckReconnectEnvironment() {
   const std::string status = NetWorkConfigUtils::HttpGetServerStatusUrl();
   for (int failed = 0; !Web::HasNetwork(status);) {
     if (!IsUserBusy() && ++failed == kNetworkChecks) {
-      GiveUp("100100027");
+      GiveUp(kNoNetwork);
       co_return;
     }
     co_await RealSeconds(kBetweenChecks);
@@ -277,9 +290,16 @@ std::shared_ptr<const SocketClient::Server> SocketClient::AskServer() {
   return answer;
 }
 
+// Whoever has no network keeps what is open: the alert goes by itself when there is one again.
 void SocketClient::GiveUp(std::string_view textId) {
+  const std::string address = ip;
+  const int gate = port;
   DestroySocket();
-  LoginSession::Alert(textId, LoginSession::SignInAgain);
+  LoginSession::Alert(textId, [] {
+    if (!instance || instance->ip.empty()) LoginSession::SignInAgain();
+  });
+  if (TipItem* alert = TipManager::GetCurrentShowTip(); alert && textId == kNoNetwork)
+    (void)Routines::Start(ReturnWithNetwork(address, gate), alert->Host());
 }
 
 void SocketClient::OpenTipNetError() {

@@ -159,10 +159,10 @@ TEST_F(TrainingTest, TheGamesComeThatHaveWaitedLongest) {
   EXPECT_EQ(today(), (std::vector{4, 6, 1}));
 }
 
-TEST_F(TrainingTest, ReadingHasLevelsInTwoOfItsGames) {
+TEST_F(TrainingTest, ReadingHasLevelsInSomeOfItsGames) {
   WriteTable("commonresources/config/gameconfig",
              R"([{"GameID":"31","GameAbilityMainType":"10","TrainType":"1"},
-                 {"GameID":"34","GameAbilityMainType":"40","TrainType":"1"}])");
+                 {"GameID":"34","GameAbilityMainType":"40","TrainType":"1","ReadingLevels":"1"}])");
   std::string levels;
   for (const char* level : {"1", "2", "3"})
     levels += (levels.empty() ? "" : ",") +

@@ -4,6 +4,7 @@
 #include "game/SingleGamePlayer.h"
 #include "game/play/SingleGameManager.h"
 #include "game/play/SingleGameRootNode.h"
+#include "net/protocol/games.pb.h"
 #include "tests/engine/services/TempData.h"
 #include "tests/ui/UiTest.h"
 

@@ -178,6 +178,14 @@ TEST_F(KitTest, TheRightPieceIsShownAlsoAfterTheLastMistake) {
   EXPECT_TRUE(right->Find("mark"));
 }
 
+TEST_F(KitTest, TheLastBoardStaysForTheResult) {
+  Game().roundEnds = RoundEnd::Answers;
+  Game().Right(*Piece(4).Get<TestPiece>());
+  Pass(3);
+  ASSERT_EQ(Game().board->All<TestPiece>().size(), 9u);
+  EXPECT_EQ(Piece(0).Opacity(), 1);
+}
+
 TEST_F(KitTest, TallScreensBringTheBoardToTheThumbs) {
   templates["Tall"] = R"(<Group><Group name="parts">
     <Group name="ground" left="0" right="0" top="0" bottom="0"/><Text name="title" top="334"/>

@@ -88,6 +88,7 @@ TEST_F(ReadyPageTest, OnlyTheAnswerForItsGameFillsIt) {
   ReceiveDetail(990);
   EXPECT_EQ(filled, std::vector<int>{990});
   EXPECT_EQ(Panel(page).curGameBattleLevel->GetText(), "14");
+  EXPECT_EQ(Panel(page).maxScore->GetText(), "–") << "there is no score yet";
   Open(991);
   EXPECT_EQ(Panel(page).curGameBattleLevel->GetText(), "–") << "that was another game";
 }

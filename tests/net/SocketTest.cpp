@@ -164,6 +164,31 @@ TEST_F(SocketTest, EightSecondsWithoutNetwork) {
   EXPECT_EQ(CloseTip(), "");
 }
 
+TEST_F(SocketTest, TheAlertGoesWhenTheNetworkIsBack) {
+  std::atomic<int> last = 0;
+  GateServer server([&](GateServer& self) {
+    { self.Accept().ReadPage(); }
+    last = self.Accept().ReadPage();
+  });
+  ASSERT_TRUE(Connect(server.port));
+  int refreshed = 0;
+  EternalGameObject::Instance().onApplicationFocusListener.Add(&Stage::Lasting(),
+                                                               [&](bool) { ++refreshed; });
+  Web::SetNetwork(false);
+  Ask(1);
+  ASSERT_TRUE(Await([] { return !SocketClient::Instance().IsConnected(); }));
+  Run(60);
+  EXPECT_FALSE(SocketClient::GetSocketClient());
+  EXPECT_TRUE(TipManager::IsUserAsked());
+  Web::SetNetwork(true);
+  Run(4);
+  EXPECT_TRUE(Await([&] { return refreshed == 1; }));
+  EXPECT_FALSE(TipManager::IsUserAsked());
+  Ask(2);
+  EXPECT_TRUE(Await([&] { return last == 2; }));
+  EXPECT_EQ(returns, 0) << "the open page stays";
+}
+
 // The line doesn't break there: it only says nothing.
 TEST_F(SocketTest, AMinuteInATunnel) {
   std::atomic<bool> ends = false;

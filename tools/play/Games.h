@@ -6,6 +6,7 @@
 #include "game/SingleGamePlayer.h"
 #include "game/play/RelaxGame.h"
 #include "game/play/SingleGameRootNode.h"
+#include "net/protocol/games.pb.h"
 
 // Which games there are, and what their tables offer.
 struct Games {

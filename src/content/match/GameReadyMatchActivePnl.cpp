@@ -5,5 +5,5 @@ EXPOSE(GameReadyMatchActivePnl, MaxScoreText, PreviousScoreText)
 void GameReadyMatchActivePnl::RefreshData(GameReadyDataModel& model) {
   HOTFIX(model);
   ShowScore(MaxScoreText, model.lastMaxScoreInBrainActive);
-  PreviousScoreText->SetText(std::to_string(model.lastLevelInBrainActive));
+  ShowScore(PreviousScoreText, model.lastLevelInBrainActive);
 }

@@ -7,7 +7,6 @@
 #include "game/GameConfig.h"
 #include "game/play/SingleGameManager.h"
 #include "game/teaching/GameTeachingNode.h"
-#include "games/game6/Game6Node.h"
 #include "net/MessageProcessor.h"
 #include "net/protocol/games.pb.h"
 #include "share/RuntimeTool.h"
@@ -22,14 +21,12 @@ EXPOSE_RECORD(EvalGame9Node, OpenGame)
 
 namespace {
 
-// What the session calls the points, and what these tables do.
-constexpr struct {
-  int gameId;
-  const char *right, *wrong;
-} kPoints[] = {{3, "RightScore", "WrongScore"},
-               {5, "ClickRightScore", "ClickWrongScore"},
-               {6, "ClickCorrectScore", "ClickErrorScore"},
-               {9, "ClickCorrentScore", "ClickErrorScore"}};
+// What these tables call the points, and what all others do.
+constexpr std::pair<const char*, const char*> kPoints[] = {{"RightScore", "ClickRightScore"},
+                                                           {"ClickCorrectScore", "ClickRightScore"},
+                                                           {"ClickCorrentScore", "ClickRightScore"},
+                                                           {"WrongScore", "ClickWrongScore"},
+                                                           {"ClickErrorScore", "ClickWrongScore"}};
 
 // The parts of these plays are those of all others, and can be found by the names that they have
 // here.
@@ -83,11 +80,8 @@ std::unique_ptr<GameConfig> EvalGameManager::SetGameConfig(int gameId, int level
     steps.Add(complete(row, {"ErrorTimes", "SurplusErrorToScore", "TimerStartScore"}));
   for (const JsonData& row : rounds) {
     JsonData round = complete(row, {"PassCorrectScore", "EndTime", "UpScore"});
-    for (const auto& points : kPoints)
-      if (points.gameId == gameId) {
-        round.Set("ClickRightScore", row[points.right]);
-        round.Set("ClickWrongScore", row[points.wrong]);
-      }
+    for (const auto& [here, everywhere] : kPoints)
+      if (row.Has(here)) round.Set(everywhere, row[here]);
     played.Add(std::move(round));
   }
   return GameConfig::FromTables(gameId, level, WarmUpRow(), steps, played);
@@ -100,14 +94,8 @@ bool EvalGameManager::GameStart(int gameId, int level) {
   const auto table = [&](const char* kind) {
     return BundleManager::Instance().GetCommonJsonData("Game" + game + kind, folder);
   };
-  SingleGameManager& manager = SingleGameManager::Instance();
-  if (!manager.StartGame(SetGameConfig(gameId, level, table("Config"), table("PassConfig"))))
-    return false;
-  if (auto* billiards = dynamic_cast<game6::Game6Node*>(manager.currentGame.Get())) {
-    billiards->risingTime = 2;
-    billiards->sinkingTime = 1;
-  }
-  return true;
+  return SingleGameManager::Instance().StartGame(
+      SetGameConfig(gameId, level, table("Config"), table("PassConfig")));
 }
 
 void EvalGameManager::OpenGame(int gameId, int level) {

@@ -40,8 +40,8 @@ class FillItem : public DragPiece {
 };
 
 // The table of a game in which a picture is filled with pieces: the board, the tray, and all that
-// happens between them. `Prefab/Game/FillTable` has it ready; the game brings the template
-// `FillTile`, drawn for cells of 132, and says what its tiles wear. `FillCell`, `FillRim`,
+// happens between them. `Prefab/Game/FillTable` has it ready; the game, a `FillGame`, brings the
+// template `FillTile`, drawn for cells of 132, and says what its tiles wear. `FillCell`, `FillRim`,
 // `FillItem`, `FillPrint` and `FillShadow` may be its own, too.
 //
 //   table->Show(CutPicture(…), &Game15Node::Drop);
@@ -65,7 +65,7 @@ class FillTable : public Image {
     Show(std::move(grids));
   }
   const polyomino::Checker& Checker() const { return checker_; }
-  // The frame grows with its cells. To be called from the game's `PlaySceneAnimation`.
+  // The frame grows with its cells, and shrinks with them.
   void Frame(bool isEnter);
   // Once over the finished picture.
   void Shine();

@@ -146,9 +146,9 @@ void GameResult::PointOutMistake(SceneObject& piece) {
   AddRing(piece, false, kStands);
 }
 
-void GameResult::ShowResult(bool isRight, Action callback) {
-  HOTFIX(isRight, callback);
-  const float stands = isRight ? kRightStands : kWrongStands;
+void GameResult::ShowResult(bool isRight, Action callback, int run) {
+  HOTFIX(isRight, callback, run);
+  const float stands = isRight ? RightStands(run) : kWrongStands;
   if (!isRight && pill_) pill_->Destroy();
   seenAt_ = Clock::Time() + stands;
   SceneObject& mark = Add(Host(), stands);
@@ -157,8 +157,9 @@ void GameResult::ShowResult(bool isRight, Action callback) {
   AddImage(mark, {240, 240}, isRight ? kRightGround : kWrong, 120);
   AddSign(mark, isRight ? "check" : "close", 152);
   Tween::Scale(mark, 1, 0.15f).From(0.6f).With(Ease::OutBack);
-  Play(isRight ? "GameRight" : "GameWrong");
+  Play(isRight ? "GameRight" : "GameWrong", isRight ? NoteOf(run) : 1);
   if (isRight) StirScene(1);
+  if (run >= kFirstRun) ShowPill(MultilingualManager::Format("game.run", run));
   if (callback) Tween::Number(0, 1, stands, Bind(this, [](float) {})).Then(callback);
 }
 

@@ -30,7 +30,7 @@ class GameResult : public Component {
   // On something that moves: only a badge, which travels along with it.
   void ShowBadge(SceneObject& place, bool isRight, int run = 0);
   // Without a piece: in the middle of the board. The action runs when it has been seen.
-  void ShowResult(bool isRight, Action callback = nullptr);
+  void ShowResult(bool isRight, Action callback = nullptr, int run = 0);
   // Another piece that would have been right, without a badge and without a sound.
   void PointOut(SceneObject& piece);
   // One of the player's that was wrong, at the end of a round.

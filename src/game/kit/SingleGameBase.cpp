@@ -133,7 +133,10 @@ void SingleGameBase::EndRound() {
 
 Routine SingleGameBase::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   HOTFIX_ROUTINE(isEnter, isSuccess);
-  if (!isEnter) co_await EndSeen();
+  if (!isEnter) {
+    co_await EndSeen();
+    if (IsLast()) co_return;  // it stays until the result covers it
+  }
   const auto boards = Host().GetAllBelow<CellBoard>();
   float seconds = 0;
   for (CellBoard* board : boards)
@@ -141,7 +144,7 @@ Routine SingleGameBase::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   for (DragTray* tray : Host().GetAllBelow<DragTray>()) isEnter ? tray->Come() : tray->Leave();
   if (!boards.empty())
     co_await Seconds(seconds);
-  else if (main && (isEnter || !IsLast()))
+  else if (main)
     co_await Tween::Opacity(*main, isEnter ? 1 : 0, isEnter ? 0.2f : 0.12f);
 }
 
@@ -192,6 +195,7 @@ Routine SingleGameBase::PlayTimeUp(bool isWon) {
 
 void SingleGameBase::RoundOver() {
   HOTFIX();
+  if (IsLast()) return;
   for (CellBoard* board : Host().GetAllBelow<CellBoard>()) board->Clear();
   for (DragTray* tray : Host().GetAllBelow<DragTray>()) tray->Clear();
 }
@@ -277,7 +281,7 @@ void SingleGameBase::Right(Component& piece) {
 void SingleGameBase::Right() {
   if (!IsOpen()) return;
   RightAction();
-  Marks().ShowResult(true);
+  Marks().ShowResult(true, nullptr, SingleGamePlayerManager::GetSelfPlayer().Run());
 }
 
 void SingleGameBase::Wrong(Component& piece) {

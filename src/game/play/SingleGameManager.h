@@ -4,12 +4,16 @@
 #include "engine/Engine.h"
 #include "foundation/BundleManager.h"
 #include "game/GameConfig.h"
-#include "net/protocol/games.pb.h"
+#include "net/protocol/common.pb.h"
 #include "ui/Pending.h"
 
 class SingleGameBase;
 struct Ability;
 class SingleGameRootNode;
+
+namespace wire {
+class RequestStartGame_S2C;
+}
 
 // Starts games, and knows what the common tables say of them. A game without a number means the one
 // that is running.

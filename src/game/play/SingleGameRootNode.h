@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "game/kit/GamePage.h"
-#include "net/protocol/games.pb.h"
+#include "net/protocol/common.pb.h"
 #include "ui/Pending.h"
 
 class GameSettling;
@@ -11,6 +11,8 @@ class GameTop;
 
 namespace wire {
 class ReportGameDepthData_C2S;
+class ReportGameSettle_C2S;
+class RequestStartGame_S2C;
 }  // namespace wire
 
 enum class SingleGameStatu {

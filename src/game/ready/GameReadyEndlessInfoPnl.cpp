@@ -21,7 +21,7 @@ void GameReadyEndlessInfoPnl::ChangeMode(bool isEndless) {
 
 void GameReadyEndlessInfoPnl::RefreshData(GameReadyDataModel& model) {
   HOTFIX(model);
-  maxScoreTxt->SetText(MiscUtils::Format("{0:N0}", model.historyMaxScore));
+  ShowScore(maxScoreTxt, model.historyMaxScore);
   lastDifficultTxt->SetTextId(model.lastTimeUnLimitDifficult);
   unlockConditionTxt->SetText(
       MultilingualManager::Format("700100171", model.unLimitUnlockCondition));

@@ -16,6 +16,6 @@ class GameReadyInfoPnl : public Component {
   virtual void PlayGame() {}
 
  protected:
-  // It grows from the one that stands there; the first one is no news.
+  // It grows from the one that stands there; the first one is no news, and none is no 0.
   static void ShowScore(const Ref<Text>& text, int score);
 };

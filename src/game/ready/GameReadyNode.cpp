@@ -102,6 +102,7 @@ const Ability& GameReadyNode::GameAbility() {
 
 void GameReadyNode::Init() {
   HOTFIX();
+  Model();  // without a game there is nothing to show
   Node::Init();
   PointerListener::SetClick(btnPlayGame, this, &GameReadyNode::OnPlayGame);
   PointerListener::SetClick(btnGameGuide, this, &GameReadyNode::OnPlayGameTeaching);
@@ -318,7 +319,8 @@ void GameReadyNode::RequestTestGameDetail() {
 void GameReadyNode::SetAchievementText(const wire::RequestTestGameDetail_S2C& reply) {
   HOTFIX(reply);
   if (!IsTestGame()) return;
-  achievementText->SetText(std::to_string(reply.history_max_round()));
+  if (const int rounds = reply.history_max_round(); rounds > 0)
+    achievementText->SetText(std::to_string(rounds));
   Model().hasGuide = reply.finish_guide();
   Filled();
 }

@@ -6,6 +6,7 @@
 #include "engine/motion/Tween.h"
 #include "foundation/AudioManager.h"
 #include "foundation/MultilingualManager.h"
+#include "game/SingleGamePlayer.h"
 #include "game/kit/Sparks.h"
 #include "game/play/SingleGameManager.h"
 #include "game/play/SingleGameRootNode.h"
@@ -119,6 +120,11 @@ void GameSettleChallengePnl::ShowHeader(const wire::Settle_S2C& s2c) {
       title->SetScale(1.5f);
     }
   targetScore->SetText(MultilingualManager::Format("settle.target", common.levelUpScore));
+  // A percentage of nothing says nothing: what was right does, though mistakes took its points.
+  if (s2c.pass_progress() >= 1) return;
+  const int rights = SingleGamePlayerManager::GetSelfPlayer().currentRightCount;
+  passScaleText->SetText(
+      MultilingualManager::Format(rights ? "settle.rights" : "settle.anyTime", rights));
 }
 
 void GameSettleChallengePnl::ShowAbility(const wire::Settle_S2C& s2c) {
@@ -201,8 +207,9 @@ Routine GameSettleChallengePnl::DelayEffect(wire::Settle_S2C s2c) {
   TextUtils::NumRollAnimation(scoreText, score, "{0:N0}");
   TextUtils::NumRollAnimation(exceedScoreTxt, target > 0 ? (score - target) * 100 / target : 0,
                               "{0:F0}%");
-  TextUtils::NumRollAnimation(passScaleText, s2c.pass_progress(),
-                              MultilingualManager::GetTextDescribeFromId("settle.passed"));
+  if (s2c.pass_progress() >= 1)
+    TextUtils::NumRollAnimation(passScaleText, s2c.pass_progress(),
+                                MultilingualManager::GetTextDescribeFromId("settle.passed"));
   TextUtils::NumRollAnimation(brainIncreaseValueText, s2c.up_brain_value(), "+{0:F2}");
   passProgress->Grow(s2c.pass_progress() / 100);
   co_await RealSeconds(TextUtils::RollTime + 0.1f);

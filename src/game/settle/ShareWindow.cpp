@@ -11,6 +11,7 @@
 #include "game/play/SingleGameRootNode.h"
 #include "game/settle/GameSettleNode.h"
 #include "game/settle/ShareCard.h"
+#include "net/protocol/games.pb.h"
 #include "share/Ability.h"
 #include "share/FriendManager.h"
 #include "share/ShareNode.h"

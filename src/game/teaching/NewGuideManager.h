@@ -4,7 +4,11 @@
 #include <vector>
 
 #include "engine/Engine.h"
-#include "net/protocol/games.pb.h"
+#include "net/protocol/common.pb.h"
+
+namespace wire {
+class NoviceGuideIsPlay_S2C;
+}
 
 // A row of the table "newguide".
 struct GuideInfo {

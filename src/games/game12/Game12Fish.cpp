@@ -46,7 +46,7 @@ void Game12Fish::Aim() {
   auto& game = static_cast<Game12Node&>(Game());
   std::vector<Swimmer> others;
   for (const Game12Fish* fish : game.ActorNode->All<Game12Fish>())
-    if (fish != this && fish->isTarget == isTarget) others.push_back(fish->swimmer_);
+    if (fish != this) others.push_back(fish->swimmer_);
   swimmer_.goal = SearchTarget(swimmer_, others, game.LimitArea(), Random::Main());
 }
 
@@ -57,7 +57,7 @@ void Game12Fish::OnPointer(PointerEvent& event) {
 
 void Game12Fish::Turn() {
   Host().SetPosition(swimmer_.place);
-  go->SetAngle(swimmer_.angle + shaking_);
+  go->SetAngle(swimmer_.angle + turned_);
   shade->SetAngle(swimmer_.angle);
   shade->SetPosition(kShade);
   tail->SetAngle(kWagAngle * std::sin(wagging_ * std::numbers::pi_v<float>));
@@ -69,9 +69,18 @@ void Game12Fish::Refuse() {
   HOTFIX();
   constexpr float kSeconds = 0.5f, kFarthest = 16, kTimes = 3;
   Tween::Number(0, 1, kSeconds, Bind(this, [this](float part) {
-                  shaking_ = kFarthest * (1 - part) *
-                             std::sin(2 * kTimes * part * std::numbers::pi_v<float>);
+                  turned_ = kFarthest * (1 - part) *
+                            std::sin(2 * kTimes * part * std::numbers::pi_v<float>);
                 }));
+}
+
+Routine Game12Fish::Loop(float delay, float pitch) {
+  constexpr float kSeconds = 0.5f;
+  co_await Seconds(delay);
+  Game().PlayTempSound("ShootRight", pitch);
+  hurriesUntil_ = Clock::Time() + kSeconds;
+  Tween::Number(0, 360, kSeconds, Bind(this, [this](float angle) { turned_ = angle; }))
+      .With(Ease::InOutQuad);
 }
 
 bool Game12Fish::Hit() {

@@ -33,17 +33,19 @@ class Game12Fish : public GamePiece {
   bool Hit();
   // Shakes its head: it isn't hungry.
   void Refuse();
+  // Swims a loop for joy.
+  Routine Loop(float delay, float pitch);
   void OnFrame() override;
   void OnPointer(PointerEvent& event) override;
 
  private:
-  // At the next goal, out of the way of those that look like it.
+  // At the next goal, out of the way of all others.
   void Aim();
   void Turn();
   Swimmer swimmer_;
   float wagging_ = 0;  // how far the tail has gone on its way to and fro
   double hurriesUntil_ = 0;
-  float shaking_ = 0;  // degrees
+  float turned_ = 0;  // away from where it swims, in degrees
 };
 
 }  // namespace game12

@@ -1,5 +1,7 @@
 #include "games/game12/Game12Node.h"
 
+#include <cmath>
+
 #include "engine/motion/Tween.h"
 #include "game/SingleGamePlayer.h"
 #include "game/kit/GameResult.h"
@@ -9,7 +11,8 @@ namespace game12 {
 EXPOSE(Game12Node, ActorNode, BulletNode, badges, Turret, isStill, Shoot, OnHelp, Tap)
 
 namespace {
-constexpr float kLength = 230;   // of a fish
+constexpr float kLength = 200;   // of a fish
+constexpr float kRoomFor = 6;    // of full size; more of them are smaller
 constexpr float kFlight = 1000;  // units a second
 constexpr float kBetweenBubbles = 70;
 }  // namespace
@@ -26,9 +29,11 @@ void Game12Node::LoadRoundScene() {
   badges->DestroyChildren();
   BulletNode->DestroyChildren();
   BulletNode->SetOpacity(1);
-  const School &fish = Row().GenTarget, &others = Row().GenInterferon;
-  std::vector<Vec2> places =
-      Spread(fish.count + others.count, kLength * fish.scale, LimitArea(), Chance());
+  School fish = Row().GenTarget, others = Row().GenInterferon;
+  const int count = fish.count + others.count;
+  for (School* school : {&fish, &others})
+    school->scale *= std::min(1.f, std::sqrt(kRoomFor / static_cast<float>(count)));
+  std::vector<Vec2> places = Spread(count, kLength * fish.scale, LimitArea(), Chance());
   Generate(others, false, places);
   Generate(fish, true, places);
   Turret->SetPerporty(Row().CDTime, fish.count);
@@ -155,9 +160,22 @@ Routine Game12Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
       SceneObject& thought = Make("Game12Hungry", &fish->Host());
       Tween::Scale(thought, 1, 0.2f).From(0.f).With(Ease::OutBack);
     }
-    co_await Seconds(isAnyHungry ? 1.2 : 0.4);
+    co_await Seconds(isAnyHungry ? 1.2f : Celebrate());
   }
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
+}
+
+// All have had enough: one after the other swims a loop, each a note higher.
+float Game12Node::Celebrate() {
+  constexpr float kFirst = 0.3f, kApart = 0.09f, kHigher = 0.12f, kLast = 0.6f;
+  float delay = kFirst, pitch = 1;
+  for (Game12Fish* fish : ActorNode->All<Game12Fish>()) {
+    if (!fish->isTarget) continue;
+    (void)fish->Start(fish->Loop(delay, pitch));
+    delay += kApart;
+    pitch += kHigher;
+  }
+  return delay + kLast;
 }
 
 // ---- What a finger would do

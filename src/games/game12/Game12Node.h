@@ -37,6 +37,8 @@ class Game12Node : public GameOf<Game12CheckPointDataModel> {
   void Generate(const School& school, bool isTarget, std::vector<Vec2>& places);
   Routine Fly(Ref<Game12Fish> fish, Ref<SceneObject> shrimp);
   void SetResult(Game12Fish& fish, bool isRight);
+  // Returns how long it takes.
+  float Celebrate();
 };
 
 }  // namespace game12

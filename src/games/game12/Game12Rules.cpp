@@ -60,12 +60,13 @@ Vec2 DrawPlace(Vec2 limit, engine::Random& chance) {
 
 Vec2 SearchTarget(const Swimmer& swimmer, const std::vector<Swimmer>& others, Vec2 limit,
                   engine::Random& chance) {
-  constexpr int kTries = 10;
-  constexpr float kClear = 130;
-  Swimmer best = swimmer;
+  constexpr int kTries = 40;
+  constexpr float kClear = 200, kLeastWay = 170;
+  Swimmer best{swimmer.place, DrawPlace(limit, chance)};
   float clearest = -1;
   for (int tries = 0; tries < kTries && clearest < kClear; ++tries) {
     const Swimmer next{swimmer.place, DrawPlace(limit, chance)};
+    if (Distance(next.place, next.goal) < kLeastWay) continue;
     float clear = kClear;
     for (const Swimmer& other : others) clear = std::min(clear, Nearest(next, other));
     if (clear <= clearest) continue;

@@ -34,8 +34,8 @@ struct Swimmer {
 };
 // Somewhere in the water, whose half width and height `limit` gives.
 engine::Vec2 DrawPlace(engine::Vec2 limit, engine::Random& chance);
-// The same as a goal: on its way there the swimmer stays clear of these others, if it can. Where
-// two that are alike lay on each other, nobody could tell any more who of them has been fed.
+// The same as a goal, not too near: on its way there the swimmer stays clear of these others, if it
+// can. Where two that are alike lay on each other, nobody could tell any more who has been fed.
 engine::Vec2 SearchTarget(const Swimmer& swimmer, const std::vector<Swimmer>& others,
                           engine::Vec2 limit, engine::Random& chance);
 // False when it is at its goal and needs another.

@@ -57,6 +57,8 @@ void Game14Node::LoadRoundScene() {
   late->SetActive(false);
   if (isWayShown) ShowWay();
   const std::vector<STATETIPS> calls = Row().Calls();
+  if (currentGamePage && calls.size() == 1)
+    SetTask("game14.only" + std::to_string(static_cast<int>(calls.front())));
   for (const auto& tip : tips_) {
     tip->SetActive(std::ranges::find(calls, tip->CurStateTips) != calls.end());
     tip->SetLight(tip->CurStateTips == question.call);
@@ -135,6 +137,11 @@ Routine Game14Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   HOTFIX_ROUTINE(isEnter, isSuccess);
   if (!isEnter) {
     co_await flashing_;
+    if (!IsLast()) co_return;
+    Tween::Opacity(time->Host(), 0, 0.15f);
+    rollMap->TakeOff();
+    co_await Seconds(0.5);
+    co_await EndSeen();
   } else if (!std::exchange(hasLanded_, true)) {
     PlayTempSound("GameEnter");
     co_await rollMap->Fall();

@@ -9,7 +9,7 @@
 namespace game14 {
 
 EXPOSE(Actor, Pic, shadow, wake, Result, targetPoint, SetRoundState)
-EXPOSE(RollMap, rows, columns, IsRoll, LoadRound, Fall, SetRoundState, PalyResult)
+EXPOSE(RollMap, rows, columns, IsRoll, LoadRound, Fall, SetRoundState, PalyResult, TakeOff)
 EXPOSE(Game14Ca, seconds)
 
 namespace {
@@ -50,6 +50,15 @@ Tween Actor::PalyResult() {
   return Tween::Opacity(*Result, 0, kFlash).From(1.f).Then(Bind(this, [this] {
     Result->SetActive(false);
   }));
+}
+
+void Actor::TakeOff(float distance) {
+  constexpr float kSeconds = 1.1f;
+  const float angle = angle_ * std::numbers::pi_v<float> / 180;
+  wake->SetAngle(angle_);
+  Tween::Position(Host(), Host().Position() + Vec2{-std::sin(angle), std::cos(angle)} * distance,
+                  kSeconds)
+      .With(Ease::InQuad);
 }
 
 // ---- The flight
@@ -101,6 +110,12 @@ Tween RollMap::PalyResult() {
   Tween last;
   for (const auto& actor : ActorList) last = actor->PalyResult();
   return last;
+}
+
+void RollMap::TakeOff() {
+  HOTFIX();
+  IsRoll = false;
+  for (const auto& actor : ActorList) actor->TakeOff(2 * std::max(half_.x, half_.y));
 }
 
 void RollMap::OnFrame() {

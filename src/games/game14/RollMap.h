@@ -28,6 +28,8 @@ class Actor : public Component {
 
   void SetRoundState(const Question& question);
   Tween PalyResult();
+  // Flies on the way it looks, so far.
+  void TakeOff(float distance);
 
  private:
   float angle_ = 0;
@@ -47,6 +49,8 @@ class RollMap : public Component {
   void SetRoundState(const Question& question, float speed);
   // The flash of all planes.
   Tween PalyResult();
+  // All fly home and leave the sky empty.
+  void TakeOff();
 
   void OnFrame() override;
 

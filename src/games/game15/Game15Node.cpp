@@ -36,27 +36,6 @@ void Game15Node::LoadRoundScene() {
               &Game15Node::Drop);
 }
 
-Routine Game15Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
-  HOTFIX_ROUTINE(isEnter, isSuccess);
-  if (!isEnter && table->Checker().isFinishAllChecker()) {
-    constexpr float kAdmired = 0.8f;
-    table->Shine();
-    co_await Seconds(kAdmired);
-  } else if (!isEnter) {
-    // So it would have been.
-    table->SetFinished(true);
-    co_await SolutionSeen();
-  }
-  if (!isEnter) co_await EndSeen();
-  table->Frame(isEnter);
-  co_await GameOf::PlaySceneAnimation(isEnter, isSuccess);
-}
-
-void Game15Node::RoundStart() {
-  HOTFIX();
-  PlayTempSound("GameEnter");
-}
-
 void Game15Node::Drop(bool isPlaced) {
   HOTFIX(isPlaced);
   if (isPlaced) Record().set_move_count(Record().move_count() + 1);

@@ -37,6 +37,7 @@ void Game20Node::InitGameDataAndPnl() {
     isFresh_ = true;
     PlayTempSound("Click");
     SetSelectStatu(ChosenNum());
+    PaleDigits();
   };
 }
 
@@ -63,6 +64,7 @@ void Game20Node::LoadRoundScene() {
   operation->SetOpacity(0);
   balloon->SetPosition(home_);
   ChangeSurplusCount();
+  PaleDigits();
 }
 
 // White lines where two fields meet.
@@ -108,6 +110,7 @@ Routine Game20Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
         ItemAt(cell).ShowAnswer(answer);
     co_await SolutionSeen();
   }
+  if (IsLast()) co_return;
   PlayTempSound("GameExitScene");
   Tween::Opacity(*hedges, 0, CellBoard::kLeaving);
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
@@ -132,7 +135,7 @@ Game20Item& Game20Node::ItemAt(int cell) const {
 void Game20Node::Tap(Game20Item& item) {
   HOTFIX(item);
   if (item.isInnate) return SetSelectStatu(item.Num());
-  const int cell = board->IndexOf(item);
+  const int cell = board->IndexOf(item), before = item.Num();
   switch (currentStatu) {
     case Game20Statu::Delete:
       if (!item.Num()) return Hop(*this, *tools);
@@ -153,10 +156,11 @@ void Game20Node::Tap(Game20Item& item) {
   }
   isFresh_ = false;
   CheckClash();
-  if (puzzle_.board.IsSolved())
-    Right();
-  else if (puzzle_.board.EmptyCount() == 0)
-    GiveHint();
+  if (puzzle_.board.IsSolved()) return Right();
+  if (item.Num() && item.Num() != before) WaveField(puzzle_.board.FieldOf(cell));
+  if (item.Num() && IsPlaced(item.Num())) numsTf->Choose(-1);
+  PaleDigits();
+  if (puzzle_.board.EmptyCount() == 0) GiveHint();
 }
 
 void Game20Node::InputNum(Game20Item& item, int num) {
@@ -181,6 +185,32 @@ void Game20Node::SetSelectStatu(int num) {
 void Game20Node::CheckClash() {
   for (int cell = 0; cell < puzzle_.board.Cells(); ++cell)
     ItemAt(cell).ChangeClashStatu(puzzle_.board.IsClash(cell));
+}
+
+// Those that stand in every row have no place left, but somebody may want to move one.
+void Game20Node::PaleDigits() {
+  for (int i = 0; i < numsTf->Count(); ++i)
+    numsTf->At(i).SetPale(i != numsTf->Chosen() && IsPlaced(i + 1));
+}
+
+bool Game20Node::IsPlaced(int digit) const {
+  int count = 0;
+  for (int cell = 0; cell < puzzle_.board.Cells(); ++cell)
+    count += puzzle_.board.DigitOf(cell) == digit && !puzzle_.board.IsClash(cell);
+  return count == puzzle_.board.Size();
+}
+
+// Once it is planted, as far as one can see.
+void Game20Node::WaveField(int field) {
+  std::vector<int> cells;
+  for (int cell = 0; cell < puzzle_.board.Cells(); ++cell) {
+    if (puzzle_.board.FieldOf(cell) != field) continue;
+    if (!puzzle_.board.DigitOf(cell) || puzzle_.board.IsClash(cell)) return;
+    cells.push_back(cell);
+  }
+  PlayTempSound("GameClickRight");
+  float delay = 0.1f;
+  for (const int cell : cells) ItemAt(cell).Wave(delay += kApart);
 }
 
 void Game20Node::ChangeSurplusCount() {

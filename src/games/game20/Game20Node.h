@@ -35,6 +35,9 @@ class Game20Node : public GameOf<Game20CheckPointDataModel> {
   void SetSelectStatu(int num);
   void CheckClash();
   void ChangeSurplusCount();
+  void PaleDigits();
+  bool IsPlaced(int digit) const;  // everywhere
+  void WaveField(int field);
   Routine Cross();
   Gesture Plant(int cell, int num);
 

@@ -69,6 +69,7 @@ Routine Game21Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
         .Then(Tween::Position(*train, home, 0.7f).From(Vec2{-away.x, home.y}).With(Ease::OutQuad));
     co_await Seconds(kTrainTime + 0.15);
   }
+  if (IsLast()) co_return;
   for (const auto& line : lineViews_) line->Leave(CellBoard::kLeaving);
   co_await SingleGameBase::PlaySceneAnimation(false, isSuccess);
 }
@@ -87,6 +88,7 @@ void Game21Node::RoundStart() { isThinking_ = true; }
 
 void Game21Node::RoundOver() {
   HOTFIX();
+  if (IsLast()) return;
   lines->DestroyChildren();
   lineViews_.clear();
   SingleGameBase::RoundOver();

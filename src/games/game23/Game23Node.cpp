@@ -15,7 +15,7 @@
 
 namespace game23 {
 
-EXPOSE(Game23Node, board, lawn, lawnFoot, shadow, operation, map, isPlaying, isMove, isTran, isHelp,
+EXPOSE(Game23Node, board, lawn, lawnFoot, shadow, operation, map, isPlaying, isMove, isHelp,
        NowItem, NextItem, Press)
 
 void Game23Node::OnStart() {
@@ -62,8 +62,8 @@ void Game23Node::LoadRoundScene() {
   NowItem = NextItem = maze_.TargetPath.front();
   moveDir_ = {};
   TgtIndext_ = 0;
-  endedAt_ = -1;
-  isPlaying = isMove = isTran = isHelp = isPressed_ = hasTurned_ = false;
+  scene_ = Scene::Ready;
+  isHelp = hasTurned_ = false;
   const Vec2 first = maze_.PlaceOf(maze_.TargetPath[1]) - maze_.PlaceOf(NowItem);
   for (const auto& figure : {map->Player, map->Enemy}) {
     figure->Host().SetPosition(board->PlaceOf(NowItem));
@@ -82,7 +82,7 @@ void Game23Node::LoadRoundScene() {
 
 void Game23Node::RoundStart() {
   HOTFIX();
-  isPlaying = true;
+  scene_ = Scene::Live;
   (void)Start(EnemyMove());
 }
 
@@ -90,7 +90,7 @@ Routine Game23Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   HOTFIX_ROUTINE(isEnter, isSuccess);
   if (!isEnter) {
     constexpr float kSeen = 3;
-    if (endedAt_ < 0) End(false);  // the time was over before anybody was home
+    if (scene_ != Scene::Over) End(false);  // the time was over before anybody was home
     co_await Seconds(static_cast<float>(endedAt_ + kSeen - Clock::Time()));
     PlayTempSound("GameExitScene");
   }
@@ -99,15 +99,15 @@ Routine Game23Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
 
 void Game23Node::RoundOver() {
   HOTFIX();
-  isPlaying = false;
   if (map) map->Host().Destroy();
   SingleGameBase::RoundOver();
 }
 
-// The way that the fox has not taken yet is shown.
+// Whatever the hare was doing. The way that the fox has not taken yet is shown.
 void Game23Node::End(bool isHareHome) {
-  isPlaying = false;
+  scene_ = Scene::Over;
   endedAt_ = Clock::Time();
+  moving_.Stop();
   if (isHareHome) {
     map->Player->Win();
     map->Enemy->Lose();
@@ -116,7 +116,7 @@ void Game23Node::End(bool isHareHome) {
     map->Player->Lose();
   }
   map->WallVanish(false);
-  if (std::exchange(isMisty_, false)) SetTask(task);
+  SetTask(task);  // instead of what the mist has said
   float delay = 0.3f;
   for (size_t i = static_cast<size_t>(TgtIndext_) + 1; i < maze_.TargetPath.size(); ++i)
     Item(maze_.TargetPath[i]).ShowRightWay(delay += 0.06f);
@@ -129,48 +129,50 @@ int Game23Node::GetRightActionScore(int itemId) {
 
 // ---- The hare
 
+// Who presses while the hare moves is heard on the next cell, or after the bump.
 void Game23Node::Press(Vec2 way) {
   HOTFIX(way);
-  if (!isPlaying) return;
+  if (IsOpen() && !isMove()) moving_ = Start(PlayerMove(way));
+}
+
+Routine Game23Node::PlayerMove(Vec2 way) {
   hasTurned_ = false;
-  isPressed_ = true;
-  // One that steps is asked on arrival, one that has bumped a moment later.
-  if (isMove) return;
-  if (const Vec2 step = Turn(way); step.Length() > 0) (void)Start(PlayerMove(step));
+  for (; way.Length() > 0; way = operation->Held()) {
+    if (Turn(way).Length() == 0) {
+      co_await Delay(way);
+      continue;
+    }
+    co_await Run(map->Player->Host(), board, maze_.PlaceOf(NowItem), way, Row().PlayerGridSpeed,
+                 [this](Vec2, Vec2) { return Arrive(); });
+    if (NowItem == maze_.Home()) {
+      End(true);
+      Record().set_right_directions_count(maze_.TurnCount());
+      Right(Item(NowItem));
+      co_return;
+    }
+    co_await Pitfall();
+  }
 }
 
 Vec2 Game23Node::Turn(Vec2 way) {
-  isMove = way.Length() > 0;
-  if (!isMove) return {};
+  if (way.Length() == 0) return {};
   if (moveDir_.Length() > 0 && way != moveDir_)
     Record().set_select_directions_count(Record().select_directions_count() + 1);
   moveDir_ = way;
   map->Player->Face(Seen(way));
   const int next = maze_.Next(NowItem, way);
-  if (next < 0) {
-    (void)Start(Delay(way));
-    return {};
-  }
+  if (next < 0) return {};
   NextItem = next;
   PlayTempSound("GameMove");
   (void)Start(ShowPath(way));
   return way;
 }
 
-Routine Game23Node::PlayerMove(Vec2 way) {
-  std::function<Vec2(Vec2, Vec2)> wayOn = [this](Vec2, Vec2) { return Arrive(); };
-  co_await Run(map->Player->Host(), board, maze_.PlaceOf(NowItem), way, Row().PlayerGridSpeed,
-               wayOn);
-}
-
+// The way on from there, if nothing happens first.
 Vec2 Game23Node::Arrive() {
   NowItem = NextItem;
-  if (!isPlaying) return {};
-  if (NowItem != maze_.Home()) return Pitfall() ? Vec2{} : Turn(operation->Held());
-  End(true);
-  Record().set_right_directions_count(maze_.TurnCount());
-  Right(Item(NowItem));
-  return {};
+  const bool isFree = NowItem != maze_.Home() && maze_.TypeOf(NowItem) == BarrierType::None;
+  return isFree ? Turn(operation->Held()) : Vec2{};
 }
 
 Routine Game23Node::ShowPath(Vec2 way) {
@@ -183,8 +185,7 @@ Routine Game23Node::ShowPath(Vec2 way) {
 
 Routine Game23Node::Delay(Vec2 way) {
   constexpr float kBump = 0.3f;
-  isMove = true;
-  isPressed_ = false;
+  operation->Forget();  // one that is only still held would bump for ever
   Record().set_hit_wall_count(Record().hit_wall_count() + 1);
   RuntimeTool::ShakeScreen(false, true, true);
   PlayTempSound("ClickWrong");
@@ -194,16 +195,13 @@ Routine Game23Node::Delay(Vec2 way) {
   Tween::Position(hare, place + Vec2{way.x, -way.y} * 14, kBump / 3)
       .Then(Tween::Position(hare, place, kBump / 3));
   co_await Seconds(kBump);
-  isMove = false;
-  // Who has pressed meanwhile goes on; an arrow that is only still held would bump for ever.
-  if (isPressed_ && operation->Held().Length() > 0) Press(operation->Held());
 }
 
 // ---- What happens on the way
 
-bool Game23Node::Pitfall() {
+Routine Game23Node::Pitfall() {
   const BarrierType type = maze_.TypeOf(NowItem);
-  if (type == BarrierType::None) return false;
+  if (type == BarrierType::None) co_return;
   const int to = type == BarrierType::Transfer ? maze_.TransferNum(NowItem) : 0;
   maze_.Barrier.erase(NowItem);
   Item(NowItem).Spend();
@@ -213,52 +211,45 @@ bool Game23Node::Pitfall() {
   if (type == BarrierType::WallVanish) {
     map->WallVanish(true);
     SetTask("game23.mist");
-    isMisty_ = true;
-    isMove = false;
-  } else if (type == BarrierType::Transfer) {
-    (void)Start(Transfer(to));
+    co_return;
+  }
+  SetOpen(false);
+  if (type == BarrierType::Transfer) {
+    co_await Transfer(to);
   } else {
     constexpr float kDegrees[] = {-90, 90, -180};
     const auto kind = static_cast<size_t>(type) - 1;
-    (void)Start(PlayTurn(&(kind < 3 ? board->Host() : operation->Host()), kDegrees[kind % 3]));
+    co_await PlayTurn(&(kind < 3 ? board->Host() : operation->Host()), kDegrees[kind % 3]);
   }
-  return true;
+  SetOpen(true);
 }
 
 Routine Game23Node::PlayTurn(Ref<SceneObject> turned, float degrees) {
-  SetOpen(false);
-  isTran = true;
   // On its side, the maze would touch the task line and the arrows.
   constexpr float kOnItsSide = 0.9f;
   float scale = 0;
   if (turned == &board->Host())
     scale = std::lround((turned->Angles().z + degrees) / 90) % 2 ? kOnItsSide : 1;
-  co_await TurnBoard(*turned, {0, 0, degrees}, std::abs(degrees) / 180, scale);
-  isTran = isMove = false;
+  const float seconds = std::abs(degrees) / 180;
+  TurnBoard(*turned, {0, 0, degrees}, seconds, scale);
+  co_await Tween::Number(0, 1, seconds, Bind(this, [this](float) { StandUpright(); }));
   hasTurned_ = true;
-  StandUpright();
-  SetOpen(true);
 }
 
+// Whoever has fallen comes out again, even when the fox is home meanwhile.
 Routine Game23Node::Transfer(int cell) {
   constexpr float kFalling = 0.25f;
-  SetOpen(false);
-  SceneObject& hare = map->Player->Host();
-  const Vec2 size = hare.Scale();
-  co_await Tween::Scale(hare, 0, kFalling).With(Ease::InBack);
+  SceneObject &hare = map->Player->Host(), &hole = Make("Game23Hole", map->path.Get());
+  const Vec2 size = hare.Scale(), place = board->PlaceOf(cell);
+  hole.SetPosition(place);
+  hole.SetScale(0);
+  co_await Tween::Scale(hare, 0, kFalling)
+      .With(Ease::InBack)
+      .Then(Bind(&hare, [&hare, place] { hare.SetPosition(place); }))
+      .Then(Tween::Scale(hole, size, kFalling).With(Ease::OutBack))
+      .Then(Tween::Scale(hare, size, kFalling).With(Ease::OutBack));
   NowItem = NextItem = cell;
-  hare.SetPosition(board->PlaceOf(cell));
-  SceneObject& hole = Make("Game23Hole", map->path.Get());
-  hole.SetPosition(board->PlaceOf(cell));
-  co_await Tween::Scale(hole, size, kFalling).From(0.f).With(Ease::OutBack);
-  co_await Tween::Scale(hare, size, kFalling).With(Ease::OutBack);
   Tween::Scale(hole, 0, kFalling).With(Ease::InBack);
-  isMove = false;
-  SetOpen(true);
-}
-
-void Game23Node::OnFrame() {
-  if (isTran) StandUpright();
 }
 
 void Game23Node::StandUpright() {
@@ -296,7 +287,8 @@ Routine Game23Node::EnemyMove() {
     return isFoxPolite && chase.CellsAfter(seconds) + 1 >=
                               static_cast<float>(std::ranges::find(way, NowItem) - way.begin());
   };
-  for (float seconds = 0; isPlaying; seconds += isHelp || isWaiting(seconds) ? 0 : Clock::Delta()) {
+  for (float seconds = 0; isPlaying();
+       seconds += isHelp || isWaiting(seconds) ? 0 : Clock::Delta()) {
     co_await NextFrame();
     const float cells = std::min(chase.CellsAfter(seconds), static_cast<float>(last));
     const int from = std::min(static_cast<int>(cells), last - 1);
@@ -322,7 +314,7 @@ Routine Game23Node::EnemyMove() {
 
 void Game23Node::RequestHelp() {
   HOTFIX();
-  if (!isPlaying || isHelp) return TipManager::Toast(GetLanguage("450100055"));
+  if (!isPlaying() || isHelp) return TipManager::Toast(GetLanguage("450100055"));
   (void)Start(DelayedHelp());
 }
 
@@ -339,7 +331,7 @@ Routine Game23Node::DelayedHelp() {
 Gesture Game23Node::Answer(bool right) {
   const float thinking = hasTurned_ ? 1.5f : 0.4f;
   const std::vector<int> way = maze_.WayHome(NextItem);
-  if (way.empty()) return Gesture::Wait(*this, [this] { return !isPlaying; });
+  if (way.empty()) return Gesture::Wait(*this, [this] { return !isPlaying(); });
   const Vec2 from = maze_.PlaceOf(NextItem), step = maze_.PlaceOf(way[0]) - from;
   if (!right) {
     // Into a hedge, if there is one.

@@ -18,15 +18,15 @@ class Game23Node : public GameOf<Game23CheckPointDataModel> {
   Ref<ArrowPad> operation;
   Optional<Game23MapManager> map;
 
-  bool isPlaying = false;
-  bool isMove = false;            // the hare steps, bumps or is on its way through a hole
-  bool isTran = false;            // something turns
   bool isHelp = false;            // the fox is held
   bool isFoxPolite = false;       // for the tutorial: he stays behind the hare
   int NowItem = 0, NextItem = 0;  // the same cell while the hare stands
 
+  bool isPlaying() const { return scene_ == Scene::Live; }
+  // The hare steps, bumps, turns with the maze or falls through a hole.
+  bool isMove() const { return moving_.IsRunning(); }
+
   void OnStart() override;
-  void OnFrame() override;
   void RefreshAdaptUI() override;
   void LoadRoundScene() override;
   void RoundStart() override;
@@ -38,14 +38,18 @@ class Game23Node : public GameOf<Game23CheckPointDataModel> {
   Gesture Answer(bool right) override;
 
  private:
+  enum class Scene { Ready, Live, Over };
+
   void Press(Vec2 way);
-  // The hare looks there, and goes if no hedge stands in the way.
-  Vec2 Turn(Vec2 way);
+  // All that the hare does until it stands again: it takes step after step as the arrows are held.
   Routine PlayerMove(Vec2 way);
+  // It looks there, and goes if no hedge stands in the way.
+  Vec2 Turn(Vec2 way);
   Vec2 Arrive();
   Routine ShowPath(Vec2 way);
   Routine Delay(Vec2 way);
-  bool Pitfall();
+  // What happens on the hare's cell, if anything does.
+  Routine Pitfall();
   // The maze or the arrows, in one piece.
   Routine PlayTurn(Ref<SceneObject> turned, float degrees);
   Routine Transfer(int cell);
@@ -56,13 +60,13 @@ class Game23Node : public GameOf<Game23CheckPointDataModel> {
   Vec2 Seen(Vec2 way) const;
   Game23Item& Item(int cell) const { return board->All<Game23Item>()[static_cast<size_t>(cell)]; }
 
+  Scene scene_ = Scene::Ready;
+  Routine moving_;  // the hare's `PlayerMove`, which the end of the round stops
   Game23MapDataModel maze_;
   Vec2 moveDir_;       // of the last step or bump
   Vec2 waiting_;       // the fox stands there until his time has come, seen from the hare
   int TgtIndext_ = 0;  // how far the fox has come on the way
-  double endedAt_ = -1;
-  bool isPressed_ = false;  // during a bump
-  bool isMisty_ = false;    // the hedges are hidden
+  double endedAt_ = 0;
   bool hasTurned_ = false;  // and nobody has steered since
 };
 

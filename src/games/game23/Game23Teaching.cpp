@@ -21,10 +21,10 @@ Routine Game23Teaching::Teach() {
   Practice(902);
   while (game->Record().event_count() == 0) {
     co_await ShowHow({game->board}, 1);
-    co_await Until([this] { return Pointers::Fingers().empty() && !game->isMove; });
+    co_await Until([this] { return Pointers::Fingers().empty() && !game->isMove(); });
   }
   co_await Say("game23.turns", game->board);
-  if (game->isPlaying) co_await ShowHow({game->board});  // some are home already
+  if (game->isPlaying()) co_await ShowHow({game->board});  // some are home already
   // Now he goes home, and the maze begins anew when he is the first.
   game->isFoxPolite = false;
   game->roundEnds = RoundEnd::Answers;

@@ -101,6 +101,7 @@ Routine Game25Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
 
 void Game25Node::RoundOver() {
   HOTFIX();
+  if (IsLast()) return;
   SingleGameBase::RoundOver();
   consult->Clear();
   checker->Clear();

@@ -12,7 +12,6 @@ namespace {
 using engine::Color;
 
 constexpr int kPiecesInARow = 4;
-constexpr float kAdmired = 1;  // seconds that a finished blanket is looked at
 
 // White wool has a pattern that can be seen on it, coloured wool a white one.
 TileColors Wool(const Color& color) {
@@ -42,24 +41,6 @@ void Game54Node::LoadRoundScene() {
   ShowBasket();
 }
 
-Routine Game54Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
-  HOTFIX_ROUTINE(isEnter, isSuccess);
-  if (!isEnter && table->Checker().isFinishAllChecker()) {
-    Wave();
-    co_await Seconds(kAdmired);
-  } else if (!isEnter) {
-    co_await MistakesSeen(table->ShowMistakes());
-  }
-  if (!isEnter) co_await EndSeen();
-  table->Frame(isEnter);
-  co_await GameOf::PlaySceneAnimation(isEnter, isSuccess);
-}
-
-void Game54Node::RoundStart() {
-  HOTFIX();
-  PlayTempSound("GameEnter");
-}
-
 void Game54Node::Drop(bool isPlaced) {
   HOTFIX(isPlaced);
   ShowBasket();
@@ -82,7 +63,7 @@ void Game54Node::ShowBasket() {
 }
 
 // The blanket is shaken out: a wave runs through it from one corner to the other.
-void Game54Node::Wave() {
+float Game54Node::ShowWhole() {
   table->Shine();
   for (FillItem* item : table->tray->All<FillItem>())
     for (FillTile* tile : item->Tiles()) {
@@ -93,6 +74,7 @@ void Game54Node::Wave() {
           .Delay(0.05f * std::max(cell.x + cell.y, 0.f))
           .PingPong(1);
     }
+  return 1;
 }
 
 void Game54Node::WakeCat() {
@@ -103,7 +85,7 @@ void Game54Node::WakeCat() {
 }
 
 Gesture Game54Node::Answer(bool right) {
-  Gesture next = table->Answer(right);
+  Gesture next = FillGame::Answer(right);
   // The more pieces, the longer one looks for the place of each.
   next.thinking = static_cast<float>(table->tray->All<FillItem>().size());
   return next;

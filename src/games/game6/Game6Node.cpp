@@ -48,10 +48,10 @@ void Game6Node::HelpResponse() {
 
 Routine Game6Node::ShowEjection() {
   PlayTempSound("Flop");
-  ShowCushions(true, risingTime);
-  co_await Seconds(risingTime + Row().ShowEjcTIme);
-  ShowCushions(false, sinkingTime);
-  co_await Seconds(sinkingTime);
+  ShowCushions(true, Row().RisingTime);
+  co_await Seconds(Row().RisingTime + Row().ShowEjcTIme);
+  ShowCushions(false, Row().SinkingTime);
+  co_await Seconds(Row().SinkingTime);
   Cell(pass_.ShootPoint).ShowStart(true);
   SetTask(task);
   SetOpen(true);

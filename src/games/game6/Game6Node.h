@@ -12,8 +12,6 @@ class Game6Node : public GameOf<Game6CheckPointDataModel> {
  public:
   Ref<CellBoard> board;
   Ref<SceneObject> rail;
-  // Seconds in which the cushions come and go.
-  float risingTime = 0.8f, sinkingTime = 0.3f;
 
   void LoadRoundScene() override;
   void RoundStart() override;

@@ -17,6 +17,7 @@ void Game6RoundConfig::Read(Columns& row) {
   for (const char* name : {"JammingEjection", "JammingEjection "}) row.Maybe(name, JammingEjection);
   for (const char* name : {"EjectionTimes", "EjectionTimes "}) row.Maybe(name, EjectionTimes);
   row("ShowEjcTIme", ShowEjcTIme)("RoundScore", RoundScore);
+  row.Maybe("RisingTime", RisingTime).Maybe("SinkingTime", SinkingTime);
 }
 
 std::string Game6RoundConfig::Fault() const {

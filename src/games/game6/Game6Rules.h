@@ -19,6 +19,8 @@ struct Game6RoundConfig : RoundRow {
   int EjectionTimes = 0;    // how often the ball turns
   float ShowEjcTIme = 0;    // seconds that the cushions can be seen
   int RoundScore = 0;
+  // Seconds in which the cushions come and go.
+  float RisingTime = 0.8f, SinkingTime = 0.3f;
 
   void Read(Columns& row) override;
   std::string Fault() const override;

@@ -43,21 +43,12 @@ TEST_F(Game12RunTest, EveryFishHasItsShrimp) {
 
 TEST_F(Game12RunTest, OfFishThatCrossTheNearestOneIsFed) {
   Play(12, 10);
-  const auto behind = [] {
-    const size_t count = static_cast<size_t>(Game().Row().GenTarget.count);
-    for (size_t front = 1; front < count; ++front)
-      for (size_t i = 0; i < front; ++i) {
-        const float apart = Distance(Fish(i).Host().Position(), Fish(front).Host().Position());
-        if (apart > 60 && apart < 90) return &Fish(i);
-      }
-    return static_cast<Game12Fish*>(nullptr);
-  };
-  for (int i = 0; i < 3000 && !(Game().Turret->IsReady() && behind()); ++i) Stage::Frame(0.02);
-  Game12Fish* fish = behind();
-  ASSERT_TRUE(fish);
-  Pointers::Down(1, fish->Host().WorldPosition());
+  for (int i = 0; i < 300 && !Game().Turret->IsReady(); ++i) Stage::Frame(0.02);
+  SceneObject &behind = Fish(0).Host(), &front = Fish(1).Host();
+  front.SetPosition(behind.Position() + Vec2{60, 40});
+  Pointers::Down(1, behind.WorldPosition());
   Stage::Frame(0.001);
-  EXPECT_EQ(fish->coming, 1);
+  EXPECT_EQ(Fish(0).coming, 1);
 }
 
 TEST_F(Game12RunTest, WhoEatsNoShrimpsShakesTheirHead) {
@@ -118,7 +109,7 @@ TEST(Game12RulesTest, FishThatLookAlikeStayClearOfEachOther) {
       }
     confused += isConfused;
   }
-  EXPECT_LT(confused, kRounds / 10);
+  EXPECT_LT(confused, kRounds / 50);
 }
 
 }  // namespace

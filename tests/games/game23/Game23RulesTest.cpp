@@ -10,9 +10,21 @@ namespace {
 constexpr const char* kMaze = R"({"MapId":31,"Width":5,"Height":4,"Barrier":{"10":0,"1":1003},
   "TargetPath":[15,10,5,0,1,2,3,4],"SpriteNum":[6,5,5,5,1,14,5,5,5,1,10,4,5,5,1,8,4,5,5,1]})";
 
+constexpr Vec2 kUp{0, -1}, kLeft{-1, 0}, kRight{1, 0};
+
 class Game23RulesTest : public GameTestOf<Game23Node> {
  protected:
   decltype(GameConfig::tables) packaged = GameConfig::tables;
+  // Level 1 with that maze.
+  void Play(const JsonData& maze) {
+    GameConfig::tables = [this, maze](const std::string& name, int game) {
+      if (name != "Game23MapDataConfig") return packaged(name, game);
+      JsonData table = JsonData::NewArray();
+      table.Add(maze);
+      return table;
+    };
+    GameTest::Play(23, 1);
+  }
   void TearDown() override {
     GameConfig::tables = packaged;
     GameTest::TearDown();
@@ -91,18 +103,11 @@ TEST_F(Game23RulesTest, TheFoxIsHomeASecondBeforeHisTimeIsOver) {
 
 // Bumps, a turn, a corner and a hole, with two thumbs.
 TEST_F(Game23RulesTest, AHareRunsAsTheArrowsAreHeld) {
-  GameConfig::tables = [this](const std::string& name, int game) {
-    if (name != "Game23MapDataConfig") return packaged(name, game);
-    JsonData table = JsonData::NewArray();
-    table.Add(JsonData::Parse(kMaze));
-    return table;
-  };
-  Play(23, 1);
+  Play(JsonData::Parse(kMaze));
   Game23Node& game = Game();
-  const Vec2 up{0, -1}, left{-1, 0}, right{1, 0};
-  Press(1, left);
+  Press(1, kLeft);
   EXPECT_EQ(game.Record().hit_wall_count(), 1);
-  Press(2, up);  // during the bump
+  Press(2, kUp);  // during the bump
   EXPECT_EQ(game.NextItem, 15);
   Lift(1);
   ASSERT_TRUE(Until([&] { return game.NowItem == 10; }));
@@ -110,19 +115,19 @@ TEST_F(Game23RulesTest, AHareRunsAsTheArrowsAreHeld) {
   ASSERT_TRUE(Until([&] { return game.IsOpen(); }));
   EXPECT_FLOAT_EQ(game.board->Host().Angles().z, -90);
   EXPECT_GT(game.board->Host().WorldRect().y,
-            game.operation->Arrow(up).Host().WorldRect().Top() + 40);
+            game.operation->Arrow(kUp).Host().WorldRect().Top() + 40);
   Frames(20);
   EXPECT_EQ(game.NextItem, 10) << "the arrow has to be pressed anew";
   Lift(2);
-  Press(1, up);
+  Press(1, kUp);
   ASSERT_TRUE(Until([&] { return game.NextItem == 0; }));
-  Press(2, right);
+  Press(2, kRight);
   Lift(1);  // the other one is held
   ASSERT_TRUE(Until([&] { return game.NowItem == 0; }));
   EXPECT_EQ(game.NextItem, 1) << "round the corner without a stop";
   ASSERT_TRUE(Until([&] { return game.NowItem == 3 && game.IsOpen(); }));
   Lift(2);
-  Press(1, right);
+  Press(1, kRight);
   ASSERT_TRUE(Until([&] { return game.NowItem == 4; }));
   EXPECT_EQ(SingleGamePlayerManager::GetSelfPlayer().currentRightCount, 1);
 
@@ -133,6 +138,40 @@ TEST_F(Game23RulesTest, AHareRunsAsTheArrowsAreHeld) {
   EXPECT_FLOAT_EQ(report.right_directions_rate(), 0.6f);
   EXPECT_FLOAT_EQ(report.miss_recover_rate(), 0.5f);
   Lift(1);
+}
+
+// He is there after nine of the thirty seconds, which three mazes share.
+TEST_F(Game23RulesTest, WhateverTheHareDoesEndsWhenTheFoxIsHome) {
+  const struct {
+    const char *what, *barrier;
+    Vec2 way;
+    double seconds;  // that it has for it
+  } cases[] = {{"a step", "{}", kUp, 0.15},
+               {"a bump", "{}", kLeft, 0.15},
+               {"a turn of the maze", R"({"10":0})", kUp, 0.5},
+               {"a fall", R"({"10":1003})", kUp, 0.6}};
+  for (const auto& [what, barrier, way, seconds] : cases) {
+    SCOPED_TRACE(what);
+    JsonData maze = JsonData::Parse(kMaze);
+    maze.Set("Barrier", JsonData::Parse(barrier));
+    Play(maze);
+    Game23Node& game = Game();
+    const SceneObject& hare = game.map->Player->Host();
+    const Vec2 size = hare.Scale();
+    for (const double end = Clock::Time() + 9 - seconds; Clock::Time() < end;) Stage::Frame(0.02);
+    Press(1, way);
+    while (game.isPlaying()) {
+      EXPECT_TRUE(game.isMove());
+      Stage::Frame(0.02);
+    }
+    EXPECT_FALSE(game.isMove());
+    const int cell = game.NowItem;
+    Frames(60);
+    EXPECT_EQ(game.NowItem, cell) << "the arrow is still held";
+    EXPECT_EQ(hare.Scale(), size) << "it can be seen";
+    EXPECT_NEAR(hare.World().b, 0, 0.001) << "it stands upright";
+    Lift(1);
+  }
 }
 
 }  // namespace

@@ -158,7 +158,10 @@ class Figures {
       const std::string title = TextOf("currentLvTxt");
       Expect("the result's level", FigureIn(title.substr(title.rfind('.'))) * 10, level);
       Expect("the result's target", Figure("targetScore"), target);
-      if (!isWon) Expect("the part of the target", Figure("passScaleText"), 100 * score / target);
+      if (!isWon && 100 * score >= target)
+        Expect("the part of the target", Figure("passScaleText"), 100 * score / target);
+      else if (!isWon && rights_)
+        Expect("the right answers without a point", Figure("passScaleText"), rights_);
       if (isWon && level < Games::Levels(game_, mode_)) reached_ = level + 1;
     }
     const std::string own = UserInfoModel::Instance().userId;
