@@ -70,6 +70,12 @@ wire::ReportDepthEvaluation_S2C TakeRecord(Call& call,
     report.set_result_score(record.result_score());
     report.set_num_of_people(PeopleUntilToday());
     SuggestGames(call, report);
+    // The profile knows what somebody has said here.
+    if (const int job = std::atoi(record.job_language_id().c_str())) {
+      wire::UserInfo info = call.server.accounts.Info(call.user);
+      info.set_job(job);
+      call.server.accounts.SaveInfo(call.user, info);
+    }
     call.Save(record);
     call.Save(status);
   }

@@ -30,12 +30,13 @@ std::string AnswerTo(const wire::ReportAnswers_C2S& answers, int question) {
   return found == answers.answers().end() ? "" : found->answer();
 }
 
-// Until somebody chooses a time, it is the one that they said suits them.
+// Until somebody chooses a time, it is the one that they said suits them, every day.
 wire::GetTrainingReminder_S2C GetReminder(Call& call, const wire::GetTrainingReminder_C2S&) {
   constexpr int kWhenToTrain = 11;
   constexpr const char* kTimes[] = {"07:30", "12:30", "18:00", "21:30"};
   auto reply = call.Load<wire::GetTrainingReminder_S2C>();
   if (!reply.time().empty()) return reply;
+  for (int day = 0; day < 7; ++day) reply.add_days(day);
   const size_t chosen = AnswerTo(call.Load<wire::ReportAnswers_C2S>(), kWhenToTrain).find('1') / 2;
   reply.set_time(chosen < std::size(kTimes) ? kTimes[chosen] : "19:30");
   return reply;

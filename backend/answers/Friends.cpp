@@ -105,7 +105,7 @@ wire::FindFriend_S2C Find(Call& call, const wire::FindFriend_C2S& request) {
 }
 
 // Who is about as good, the nearest first, and not yet a friend. What pops up by itself does so
-// once a day for each occasion.
+// once a week for each occasion.
 wire::FriendsRecommend_S2C Choose(Call& call, const wire::FriendsRecommend_C2S& request) {
   const wire::FriendsRecommendType occasion = request.friends_recommend_type();
   wire::FriendsRecommend_S2C reply;
@@ -116,9 +116,11 @@ wire::FriendsRecommend_S2C Choose(Call& call, const wire::FriendsRecommend_C2S& 
     store.Run(
         "CREATE TABLE IF NOT EXISTS recommendations (user INTEGER, occasion INTEGER, day INTEGER,"
         " PRIMARY KEY (user, occasion, day)) WITHOUT ROWID");
-    const auto rows =
-        store.Run("INSERT OR IGNORE INTO recommendations VALUES (?, ?, ?) RETURNING day",
-                  {call.user, int64_t{occasion}, int64_t{World::Today()}});
+    const auto rows = store.Run(
+        "INSERT INTO recommendations SELECT ?1, ?2, ?3 WHERE NOT EXISTS (SELECT 1 FROM"
+        " recommendations WHERE user = ?1 AND occasion = ?2 AND day > ?3 - 7)"
+        " RETURNING day",
+        {call.user, int64_t{occasion}, int64_t{World::Today()}});
     if (rows.empty()) return reply;
   }
   World& world = call.server.world;

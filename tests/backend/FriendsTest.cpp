@@ -115,14 +115,14 @@ TEST_F(FriendsTest, AReportNamesOnePhotoAndIsRemembered) {
   EXPECT_FALSE(photo(owners[1]).is_report()) << "only who has reported it is told";
 }
 
-TEST_F(FriendsTest, StrangersAreRecommendedOnceADayForEachOccasion) {
+TEST_F(FriendsTest, StrangersAreRecommendedOnceAWeekForEachOccasion) {
   const auto first = Recommended(wire::DAILY_TRAIN_RECOMMEND);
   ASSERT_EQ(first.friendly_info_list_size(), 6);
   EXPECT_EQ(Recommended(wire::DAILY_TRAIN_RECOMMEND).friendly_info_list_size(), 0);
   EXPECT_GT(Recommended(wire::FIRST_VISIT_RANK).friendly_info_list_size(), 0);
   const std::string friendId = first.friendly_info_list(0).user_id();
   Add(friendId);
-  Frame(24 * 3600);
+  Frame(7 * 24 * 3600);
   socket.emplace(server->SocketPort());
   for (const auto occasion : {wire::DAILY_TRAIN_RECOMMEND, wire::USER_INITIATIVE_RECOMMEND}) {
     const auto people = Recommended(occasion);

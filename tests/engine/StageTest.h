@@ -4,6 +4,7 @@
 #include <chrono>
 
 #include "engine/Clock.h"
+#include "engine/Random.h"
 #include "engine/input/Pointer.h"
 #include "engine/scene/Stage.h"
 
@@ -53,11 +54,12 @@ class Fingers {
   }
 };
 
-// A stage of its own for each test.
+// A stage of its own for each test, on which chance takes the same course every time.
 class StageTest : public testing::Test, protected Fingers {
  protected:
   void SetUp() override {
     Clock::UseSteps(0);
+    Random::Main().Seed(1);
     Stage::Open({1080, 1920});
     Stage::Outside().input = Pointers::Dispatch;
   }

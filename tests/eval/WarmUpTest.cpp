@@ -13,7 +13,6 @@ class WarmUpTest : public GameTest {
 
   void SetUp() override {
     GameTest::SetUp();
-    Random::Main().Seed(1);
     GameEvents::evaluationGameOver.Add(&Stage::Lasting(),
                                        [this](const auto& result) { results.push_back(result); });
   }

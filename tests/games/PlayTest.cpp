@@ -56,7 +56,6 @@ class PlayTest : public GameTest, public testing::WithParamInterface<int> {
 
   void SetUp() override {
     GameTest::SetUp();
-    Random::Main().Seed(1);
     GameEvents::evaluationGameOver.Add(&Stage::Lasting(), [this] { ++evaluations; });
   }
 

@@ -20,7 +20,6 @@ class TutorialTest : public GameTest, public testing::WithParamInterface<int> {
 
   void SetUp() override {
     GameTest::SetUp();
-    Random::Main().Seed(1);
     GameTeachingNode::OpenGameTeaching(game, wire::CHALLENGE, wire::GAME_TYPE_NORMAL, false);
     Frames(3);
     if (!GameTeachingNode::gameTeachingNode) {

@@ -94,7 +94,9 @@ void DailyArticleDetailNode::ShowCover(const SpriteRef& picture) {
 void DailyArticleDetailNode::ShowHead() {
   constexpr float kWay = 56;  // until the title is there
   const float risen = MainTitleText->Host().WorldRect().Top() - head->WorldRect().y;
-  head->SetOpacity(std::clamp(1 + risen / kWay, 0.f, 1.f));
+  const float part = std::clamp(1 + risen / kWay, 0.f, 1.f);
+  head->SetOpacity(part);
+  shareArticleGuide->SetOpacity(1 - part);  // it lies on the cover, never on what is read
 }
 
 // Not answered: the last tap is what counts.

@@ -213,27 +213,33 @@ Routine DeepEvalReportNode::Share() {
   constexpr double kTaken = 0.3;
   view->Stop();
   view->SetPosition({0, 1});
-  const auto show = [this](bool isShown) {
+  const float arrow = title->Host().WorldRect().x - btnClose->WorldRect().x;
+  const auto show = [this, arrow](bool isShown) {
     for (SceneObject* part : {&SyncBtn->Host(), btnClose.Get(), scaleMap->Host().Parent()})
       part->SetActive(isShown);
+    title->Host().SetOffset(title->Host().Offset() + Vec2{isShown ? arrow : -arrow, 0});
   };
   show(false);
   // What is hidden leaves its room to the rest, so that tall screens have no hole; on short ones
-  // the games would be cut.
+  // the games and what is above them would be cut.
   LayoutGroup& parts = *view->content->Get<LayoutGroup>();
   const auto room = [&] {
     return view->Host().Size().y - shareCard->Size().y - view->content->Size().y + parts.bottom;
   };
   const Vec2 spacing = parts.spacing;
-  const bool hasGames = games->ActiveSelf();
-  if (room() < 0) games->SetActive(false);
+  std::vector<SceneObject*> cut;
+  for (SceneObject* last : {games.Get(), trend1->Parent()})
+    if (last->ActiveSelf() && room() < 0) {
+      last->SetActive(false);
+      cut.push_back(last);
+    }
   const auto gaps = std::ranges::count_if(view->content->Children(), &SceneObject::IsActive) - 1;
   parts.spacing.y += std::max(0.f, room()) / static_cast<float>(gaps);
   parts.Changed();
   ShareNode::ShareScreen("ShareDeepEvalReportNode", shareCard.Get());
   co_await RealSeconds(kTaken);
   parts.spacing = spacing;
-  games->SetActive(hasGames);
+  for (SceneObject* each : cut) each->SetActive(true);
   show(true);
   parts.Changed();
 }

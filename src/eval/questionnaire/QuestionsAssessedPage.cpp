@@ -6,6 +6,7 @@
 #include "account/Birthday.h"
 #include "account/ProfessionNode.h"
 #include "account/UserInfoModel.h"
+#include "engine/controls/OffLook.h"
 #include "eval/questionnaire/QuestionAnswerItem.h"
 #include "foundation/MultilingualManager.h"
 #include "foundation/Written.h"
@@ -23,7 +24,7 @@ EXPOSE(QuestionUserInfoPnl, toggleMan, toggleWomen, ageObj, birthdayBtn, profess
        continueBtn, birthdayText, profession, SetBirthDay, SetProfession, NextBtnClick,
        ContinueBtnClick)
 EXPOSE(QuestionPnlItem, questionIcon, questionTitle, questionSubTitle, optionsGroup, btnSure,
-       notYet, InitQuestion, SelectOption, Sure, FinishAnswer)
+       InitQuestion, SelectOption, Sure, FinishAnswer)
 EXPOSE(QuestionsAssessedPage, startPnl, btnStart, btnPass, assessingPanl, questionUserInfoPanl,
        questionPnl, finishRing, progress, ChangeQuestion, SendMessageReportAnswers, ReportAnswers,
        LateShowMainPage)
@@ -140,7 +141,7 @@ void QuestionPnlItem::InitQuestion(const QuestionModel& model) {
   questionSubTitle->SetTextId(model.subQuestionTxtId);
   btnSure->SetActive(model.questionType != QuestionType::Radio);
   selected_.assign(model.answerContentIds.size(), false);
-  notYet->SetActive(!IsEnough());
+  btnSure->Get<OffLook>()->Show(!IsEnough());
   int index = 0;
   optionsGroup->Show(
       model.answerContentIds, [](const std::string& id) { return id; },
@@ -161,7 +162,7 @@ void QuestionPnlItem::SelectOption(int index) {
   selected_[place] = isRadio || !selected_[place];
   optionsGroup->Find<QuestionAnswerItem>(model_.answerContentIds[place])
       ->SetSelected(selected_[place]);
-  notYet->SetActive(!IsEnough());
+  btnSure->Get<OffLook>()->Show(!IsEnough());
   // Also what was ticked and cleared again leads on.
   if (place < model_.answerFollowQuestions.size())
     for (const int id : model_.answerFollowQuestions[place])

@@ -45,7 +45,7 @@ class QuestionPnlItem : public Component {
   Ref<Text> questionTitle, questionSubTitle;
   Ref<RowList> optionsGroup;
   // Its pale face, until enough is chosen; a tap then says how much is missing.
-  Ref<SceneObject> btnSure, notYet;
+  Ref<SceneObject> btnSure;
   // The answer, a digit for each option, and the questions that follow from it.
   Callback<const wire::Answer&, const std::vector<int>&> finished;
 

@@ -194,6 +194,12 @@ Routine SingleGameRootNode::Play() {
 Routine SingleGameRootNode::CountDown() {
   isCountedDown_ = false;
   GameStartCountDownNode::OpenCountDown(Bind(this, [this] { isCountedDown_ = true; }));
+  // On the board, wherever the game has that.
+  auto* const countDown = NodeManager::GetNode<GameStartCountDownNode>();
+  const SceneObject* const board = currentSingleGame->Host().FindBelow("board");
+  if (countDown && board && board->IsActive())
+    countDown->content->SetOffset(
+        {0, board->WorldRect().Center().y - Host().WorldRect().Center().y});
   co_await Until(
       [this] { return isCountedDown_ || !NodeManager::GetNode<GameStartCountDownNode>(); });
 }

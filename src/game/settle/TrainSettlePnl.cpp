@@ -18,6 +18,7 @@
 #include "ui/NodeManager.h"
 #include "ui/PointerListener.h"
 #include "ui/TextUtils.h"
+#include "ui/UISwitchAnimation.h"
 #include "ui/WaitingButton.h"
 
 EXPOSE(TrainSettlePnl, btnClose, btnNext, btnFinishTrain, btnFinishMoreTrain, btnReset, head, main,
@@ -57,6 +58,8 @@ void TrainSettlePnl::OpenSettle(const wire::Msg_S2C* msg) {
   (void)Start(Celebrate(isTheme ? 0 : s.remaining_game_num(), s.all_game_num()));
   SetScoreChangeValue({s.scores().begin(), s.scores().end()}, s.score_y());
 
+  // Whoever leaves is back at the plan, not at the start of what has just been played.
+  NodeManager::CloseNode<GameReadyNode>(false);
   BindLeave(btnClose.Get());
   BindAgain(btnReset.Get());
   PointerListener::SetClick(btnNext, this, &TrainSettlePnl::NextPass);
@@ -119,15 +122,23 @@ void TrainSettlePnl::Place() {
 
 void TrainSettlePnl::NextPass() {
   HOTFIX();
-  const int next = nextGameId;
-  Leave();
-  GameReadyNode::OpenGameReadyNode(wire::TRAINING, wire::GAME_TYPE_NORMAL, next, TrainType, nullptr,
-                                   true);
+  gameSettleNode->IsExitGamePage = false;
+  SingleGameManager::Instance().GameExit(false);
+  GameReadyNode::OpenGameReadyNode(wire::TRAINING, wire::GAME_TYPE_NORMAL, nextGameId, TrainType,
+                                   nullptr, true);
+  (void)Start(LeaveBelow(NodeManager::GetLastNode()));
 }
 
 void TrainSettlePnl::Finish(int tab) {
-  NodeManager::CloseNode<GameReadyNode>();
-  Leave();
+  gameSettleNode->IsExitGamePage = false;
+  SingleGameManager::Instance().GameExit(false);
   if (tab == kResultOfTheDay) GameEvents::planFinished();
   if (TypeInfo::ByName("MainPage")) NodeManager::Open("MainPage.OpenMainPage", tab);
+  (void)Start(LeaveBelow(NodeManager::GetLastNode()));
+}
+
+Routine TrainSettlePnl::LeaveBelow(Ref<Node> next) {
+  co_await Until(
+      [next] { return !next || !next->animationMian || !next->animationMian->IsPlaying(); });
+  gameSettleNode->Close(next == gameSettleNode);
 }

@@ -5,6 +5,7 @@
 #include "net/protocol/common.pb.h"
 
 class BrokenLineDiagram;
+class Node;
 class WaitingButton;
 
 // The result of a game of a plan: how far the plan is, or in a themed one the game alone, with the
@@ -34,4 +35,6 @@ class TrainSettlePnl : public SettlePanel {
   // The play's own tick lands; with the last one of the day all others hop, too.
   Routine Celebrate(int done, int all);
   void Finish(int tab);
+  // The play has ended, but its result stays until what comes next has slid over it.
+  Routine LeaveBelow(Ref<Node> next);
 };

@@ -18,7 +18,7 @@ constexpr float kPale = 0.45f;
 
 std::string TrainResultItem::Change(float oldValue, float newValue) {
   const float change = newValue - oldValue;
-  if (change <= -kLeastChange) return MiscUtils::Format("{0:F2}", change);
+  if (change <= -kLeastChange) return "−" + MiscUtils::Format("{0:F2}", -change);
   return "+" + MiscUtils::Format("{0:F2}", std::max(change, 0.f));
 }
 

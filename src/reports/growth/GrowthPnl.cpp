@@ -28,7 +28,6 @@ void GrowthPnl::ShowWeekly(const wire::RequestWeeklyPublication_S2C& reply) {
 }
 
 void GrowthPnl::OpenWeekly() {
-  Preferences::SetInt(ConstantUtils::isClickWeeklyReport, 1);
   weeklyMark->SetActive(false);
   NodeManager::OpenNode(kWeekly);
 }

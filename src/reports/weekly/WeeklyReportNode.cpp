@@ -1,5 +1,7 @@
 #include "reports/weekly/WeeklyReportNode.h"
 
+#include "engine/services/Preferences.h"
+#include "foundation/ConstantUtils.h"
 #include "home/LastReply.h"
 #include "net/MessageProcessor.h"
 #include "net/ServerErrors.h"
@@ -13,6 +15,7 @@ EXPOSE(WeeklyReportNode, report, shareBtn, weeklyReportSharePanl, sharedReport, 
 void WeeklyReportNode::Init() {
   HOTFIX();
   Node::Init();
+  Preferences::SetInt(ConstantUtils::isClickWeeklyReport, 1);  // whichever way led here
   PointerListener::Get(shareBtn)->onClick.Add(this, &WeeklyReportNode::PrintScreenAndShare);
   PointerListener::Get(report->toAddFrientBtn)->onClick.Add(this, [] {
     NodeManager::OpenNode("FriendNode");

@@ -28,7 +28,6 @@ class Game20PlayTest : public GameTestOf<Game20Node> {
 };
 
 TEST_F(Game20PlayTest, ErasingLeavesTheOtherClashesAndCountsAsAChange) {
-  Random::Main().Seed(1);
   ASSERT_NO_FATAL_FAILURE(Play(20, 1));
   Game20Item &first = Cell(0), &second = Cell(6);
   Tap(first.Host());

@@ -33,7 +33,6 @@ class Game29Test : public GameTestOf<Game29Node> {
  protected:
   void SetUp() override {
     GameTest::SetUp();
-    Random::Main().Seed(1);
     Play(29, 1);
     Pass(2.3);
     Tap(Game().btnPlay->Host());

@@ -63,7 +63,6 @@ TEST_F(Game53Test, TouchesAndLandingsCount) {
 
 // Otherwise who aims at a meteorite hits the capsule before it.
 TEST_F(Game53Test, CapsulesAndMeteoritesKeepApart) {
-  Random::Main().Seed(1);
   Play(53, 10);
   int together = 0, capsules = 0;
   for (double seconds = 0; seconds < 50; seconds += 0.1) {
