@@ -1,6 +1,6 @@
 #include "ui/ShapedImages.h"
 
-EXPOSE(CustomImage, allPoints, SetPoints)
+EXPOSE(CustomImage, allPoints, line, SetPoints)
 EXPOSE(RoundRectangleImage, segements, roundRectangleRadius, fillPercent)
 EXPOSE(CircleImage, segements, fillPercent)
 
@@ -24,6 +24,28 @@ void Fan(ImageMesh::Mesh& mesh, const std::vector<Vec2>& rim, size_t count, bool
   if (isClosed && count > 0) add(count, 1);
 }
 
+// A band along a polygon around the middle. Sharp corners keep within three times its width.
+void Band(ImageMesh::Mesh& mesh, const std::vector<Vec2>& rim, float width) {
+  constexpr float kLongest = 3;
+  const size_t count = rim.size();
+  const auto dot = [](Vec2 a, Vec2 b) { return a.x * b.x + a.y * b.y; };
+  const auto inwards = [&](size_t from) {
+    const Vec2 side = rim[(from + 1) % count] - rim[from], normal{-side.y, side.x};
+    const float length = normal.Length();
+    if (length == 0) return Vec2{};
+    return normal / (dot(normal, rim[from]) > 0 ? -length : length);
+  };
+  for (size_t i = 0; i < count; ++i) {
+    const Vec2 before = inwards((i + count - 1) % count), after = inwards(i);
+    const Vec2 way = (before + after) / std::max(1 + dot(before, after), 2 / kLongest / kLongest);
+    mesh.points.push_back({rim[i], {}});
+    mesh.points.push_back({rim[i] + way * width, {}});
+    const int outer = static_cast<int>(2 * i), next = static_cast<int>(2 * ((i + 1) % count));
+    mesh.triangles.insert(mesh.triangles.end(),
+                          {outer, outer + 1, next, next, outer + 1, next + 1});
+  }
+}
+
 size_t FilledCount(float part, int all) {
   return static_cast<size_t>(std::clamp(part, 0.0f, 1.0f) * static_cast<float>(all));
 }
@@ -42,7 +64,7 @@ void CustomImage::BuildMesh(Mesh& mesh) {
   const Vec2 size = Host().Size();
   std::vector<Vec2> rim;
   for (const Vec2 point : allPoints) rim.push_back(point * size);
-  Fan(mesh, rim, rim.size(), true, size);
+  line > 0 ? Band(mesh, rim, line) : Fan(mesh, rim, rim.size(), true, size);
 }
 
 void RoundRectangleImage::BuildMesh(Mesh& mesh) {

@@ -11,6 +11,8 @@ class CustomImage : public ImageMesh {
   COMPONENT(CustomImage, ImageMesh)
  public:
   std::vector<Vec2> allPoints;
+  // With a width only its edge is left, inside of the points.
+  float line = 0;
   void SetPoints(std::vector<Vec2> points);
 
  protected:

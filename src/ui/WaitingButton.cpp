@@ -49,13 +49,16 @@ void WaitingButton::ShowRing(bool isShown) {
   ShowWords(true);
   if (!isShown) return;
   label_ = Host().GetBelow<Text>();
+  Graphic* sign = label_.Get();
+  for (SceneObject* child : Host().Children())
+    if (!sign) sign = child->GetGraphic();
   ring_ = Template::Create("Prefab/Common/WaitingRing", &Host());
   if (!ring_) return;
   // Around a picture, in place of words.
+  constexpr float kAround = 0.84f;
   const float height = Host().Size().y;
-  const float size = label_ ? std::min(height * 0.5f, kLargestRing) : height;
+  const float size = label_ ? std::min(height * 0.5f, kLargestRing) : height * kAround;
   ring_->SetSize({size, size});
-  if (!label_) return;
-  ring_->Get<Image>()->SetColor(label_->GetColor());
-  ShowWords(false);
+  if (sign) ring_->Get<Image>()->SetColor(sign->GetColor());
+  if (label_) ShowWords(false);
 }

@@ -142,7 +142,12 @@ float LayoutGroup::Content(int axis, float width) const {
 float LayoutGroup::Fitted(int axis, float width) {
   float size = axis == 0 ? PreferredWidth() : PreferredHeight(width);
   if (size < 0) return At(Host().Size(), axis);
-  if (At(maxSize, axis) > 0) size = std::min(size, At(maxSize, axis));
+  const float most = At(maxSize, axis);
+  if (most > 0 && size > most) {
+    Graphic* graphic = axis == 0 && direction == Direction::None ? Host().GetGraphic() : nullptr;
+    const float padding = left + right;
+    size = graphic ? std::ceil(graphic->WidthWithin(most - padding)) + padding : most;
+  }
   return std::max(size, At(minSize, axis));
 }
 

@@ -19,6 +19,8 @@ class Graphic : public Component {
   virtual Rect Bounds() { return Host().LocalRect(); }
   // Of the rectangle, for what is shown only inside of it.
   virtual float CornerRadius() const { return 0; }
+  // What it takes of this width; a text's words rarely fill their lines.
+  virtual float WidthWithin(float most) { return most; }
   // Whether a touch at this place, seen from the pivot, counts when only opaque pixels do.
   virtual bool IsOpaqueAt(Vec2 local) { return true; }
   void Changed() override { Redraw(); }

@@ -89,6 +89,7 @@ float Text::WidthOf(std::string_view message) const {
 
 float Text::PreferredWidth() { return Letters().PreferredWidth(); }
 float Text::PreferredHeight(float width) { return Letters().PreferredHeight(width); }
+float Text::WidthWithin(float most) { return Letters().WidthWithin(most); }
 
 const TextLayout& Text::GetLayout() {
   TextLayout& layout = Letters();

@@ -28,6 +28,7 @@ class Text : public Graphic {
   // Of the whole text on one line, and of the text wrapped at a width.
   float PreferredWidth() override;
   float PreferredHeight(float width) override;
+  float WidthWithin(float most) override;
   // Of another text on one line, as this one would show it.
   float WidthOf(std::string_view message) const;
   // Arranged in the object's rectangle; positions count from its lower left corner.

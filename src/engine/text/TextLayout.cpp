@@ -368,6 +368,13 @@ float TextLayout::PreferredHeight(float width) {
   return height_;
 }
 
+float TextLayout::WidthWithin(float most) {
+  Break(style_.wrap ? most : std::numeric_limits<float>::max());
+  float width = 0;
+  for (const Line& line : lines_) width = std::max(width, line.width);
+  return std::min(width, most);
+}
+
 float TextLayout::DotsWidth(const Line& line) const {
   if (runs_.empty()) return 0;
   const Run& run = runs_[line.last > line.first ? glyphs_[line.last - 1].run : 0];

@@ -52,6 +52,8 @@ class TextLayout {
   // The width of the longest line when only line breaks of the text itself count.
   float PreferredWidth();
   float PreferredHeight(float width);
+  // Of the longest line when the text is wrapped at this width: no less breaks it in the same way.
+  float WidthWithin(float most);
 
   void Arrange(Vec2 box);
   const std::vector<Line>& Lines() const { return lines_; }

@@ -181,9 +181,13 @@ void PersionalDataNode::Saved(const wire::ResetUserInfo_S2C& reply) {
   Node::Close();
 }
 
+// Once the user has read why it can't be saved.
 void PersionalDataNode::AskToDrop() {
-  TipManager::OpenTip(TipType::ChooseTip, "editor.drop", 0,
-                      Bind(this, &PersionalDataNode::PersonalDataModifyCancel));
+  TipManager::OnceRead(Bind(this, [this] {
+    TipManager::OpenTip(TipType::ChooseTip, "editor.drop", 0,
+                        Bind(this, &PersionalDataNode::PersonalDataModifyCancel));
+    TipManager::NameSure("editor.dropIt");
+  }));
 }
 
 void PersionalDataNode::PersonalDataModifyCancel() {

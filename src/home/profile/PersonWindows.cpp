@@ -86,6 +86,7 @@ void OtherPersonManagePanel::Shield() {
   Close();
   if (user_->is_shield()) return SendShield(false);
   TipManager::OpenTip(TipType::ChooseTip, "462900080", 0, Bind(this, [this] { SendShield(true); }));
+  TipManager::NameSure("person.block");
 }
 
 void OtherPersonManagePanel::SendShield(bool isShield) {

@@ -16,7 +16,7 @@
 #include "ui/RowList.h"
 
 EXPOSE(ChooseItem, NameText, NameTextOn)
-EXPOSE(BrainsContrastNode, brainData, othersTxt, othersLegend, AgeToggle, ProfessionToggle,
+EXPOSE(BrainsContrastNode, brainData, othersTxt, othersLegend, waiting, AgeToggle, ProfessionToggle,
        friendToggle, choices, noFriendTip, addFriendBtn, OpenNode, ReflushBrainValue, ShowTab,
        SendMessageRequestBrainCompare)
 
@@ -103,10 +103,9 @@ void BrainsContrastNode::ShowTab(wire::BrainCompareType type) {
                                   [this, choice] { SendMessageRequestBrainCompare(choice); });
       });
   noFriendTip->SetActive(all.empty());
-  othersLegend->SetActive(!all.empty());
   if (all.empty()) {
     asked_.Drop();  // nor does an answer on its way count
-    return brainData->HideBegainBrain();
+    return HideOthers();
   }
   // The friend that is looked at, else the first one.
   auto first = std::ranges::find(all, friendId_, [](const ChooseItem::Choice& each) {
@@ -130,9 +129,31 @@ void BrainsContrastNode::SendMessageRequestBrainCompare(const ChooseItem::Choice
       isFriend ? choice.name : MultilingualManager::GetTextDescribeFromId("contrast.others");
   const auto taken = [this, whose](const wire::BrainCompare_S2C& reply) {
     othersTxt->SetText(whose);
+    othersLegend->SetActive(true);
+    waiting->SetActive(false);
     brainData->RefreshBegainBrainValue(reply.brain_compare_all());
   };
   asked_.Drop();
   asked_ =
       Request<wire::BrainCompare_S2C>(this, request, taken, UntilAnswered(&ServerErrors::Tell));
+  waiting_.Stop();
+  waiting_ = Start(WaitForOthers());
+}
+
+void BrainsContrastNode::HideOthers() {
+  othersLegend->SetActive(false);
+  brainData->HideBegainBrain();
+}
+
+// Figures of those looked at before don't stand long under another name.
+Routine BrainsContrastNode::WaitForOthers() {
+  constexpr double kPatience = 0.6;
+  const auto isOver = [this] { return asked_.IsOver(); };
+  co_await RealSeconds(kPatience);
+  if (!isOver()) {
+    HideOthers();
+    waiting->SetActive(true);
+  }
+  co_await Until(isOver);
+  waiting->SetActive(false);
 }

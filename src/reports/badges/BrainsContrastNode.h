@@ -28,7 +28,7 @@ class BrainsContrastNode : public Node {
   Ref<BrainData> brainData;
   // In the legend: whose the other figure is.
   Ref<Text> othersTxt;
-  Ref<SceneObject> othersLegend;
+  Ref<SceneObject> othersLegend, waiting;
   Ref<Toggle> AgeToggle, ProfessionToggle, friendToggle;
   Ref<RowList> choices;
   Ref<SceneObject> noFriendTip, addFriendBtn;
@@ -43,9 +43,12 @@ class BrainsContrastNode : public Node {
   void ShowTab(wire::BrainCompareType type);
   std::vector<ChooseItem::Choice> ChoicesOf(wire::BrainCompareType type);
   void SendMessageRequestBrainCompare(const ChooseItem::Choice& choice);
+  void HideOthers();
+  Routine WaitForOthers();
 
   // Whom the user looks at, or wants to.
   std::string friendId_;
   wire::BrainCompareType tab_ = wire::BrainCompareType_UNKNOWN;
   Pending asked_;
+  Routine waiting_;
 };

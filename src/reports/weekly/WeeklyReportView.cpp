@@ -14,7 +14,7 @@
 #include "share/RuntimeTool.h"
 #include "ui/RowList.h"
 
-EXPOSE(WeeklyGrade, tile, icon, gradeTxt)
+EXPOSE(WeeklyGrade, tile, icon, gradeTxt, nameTxt)
 EXPOSE(WeeklyReportView, isCard, headImg, nickName, titleTime, gradeText, sentence, describe, score,
        unScore, trainDay, brainGrouth, brainGradeContent, badgeItemParent, headImgParent,
        bottomDescribe, friendDescribe, toAddFrientBtn, rank, medal, badges, friends, Refresh, Show,
@@ -25,6 +25,7 @@ void WeeklyGrade::Show(const Ability& ability, int grade) {
   icon->SetSprite(std::string("Common/Icon/ability_") + ability.style);
   icon->SetColor(ability.color);
   gradeTxt->SetText(grade > 0 ? std::to_string(grade) : "–");
+  nameTxt->SetText(ability.Name());
 }
 
 void WeeklyReportView::OnWake() {

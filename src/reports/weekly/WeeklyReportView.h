@@ -14,7 +14,7 @@ class WeeklyGrade : public Component {
   COMPONENT(WeeklyGrade, Component)
  public:
   Ref<Image> tile, icon;
-  Ref<Text> gradeTxt;
+  Ref<Text> gradeTxt, nameTxt;
   void Show(const Ability& ability, int grade);
 };
 

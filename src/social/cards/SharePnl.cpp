@@ -36,7 +36,7 @@ void SharePnl::Refresh(UserInfoModel& userInfo) {
   constexpr int kNameLength = 13;
   HeadFrame->SetHeadFrame(userInfo.matchActiveRankIndex, userInfo.sex, userInfo.headImgUrl);
   nickName->SetText(RuntimeTool::ReduceNickNameToLength(userInfo.nick, kNameLength));
-  id->SetText(MultilingualManager::Format("cards.id", userInfo.displayUserId));
+  id->SetText(MultilingualManager::Format("900600131", userInfo.displayUserId));
   addTrainTxt->SetText(std::to_string(userInfo.addTrainDay));
   brainMoreThanTxt->SetText(MiscUtils::Format(
       "{0:F1}", RuntimeTool::ConvertPointNum(userInfo.brainValue.brain_value(), 1)));

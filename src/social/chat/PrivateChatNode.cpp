@@ -116,7 +116,7 @@ void PrivateChatNode::Begin(const std::string& userId) {
     Request<wire::GetOtherUserInfo_S2C>(
         this, request,
         [this](const wire::GetOtherUserInfo_S2C& reply) { ShowPeer(reply.user_info()); },
-        UntilAnswered());
+        UntilAnswered([this] { Close(false); }));  // their account has gone, as an alert says
   }
   Draft::Keep(*inputField, "chat." + userId);
   if (onItsWay.to == userId && onItsWay.text == inputField->GetText()) sending_ = onItsWay.text;
@@ -201,6 +201,9 @@ void PrivateChatNode::Hear(const wire::IMMessage& message) {
   const bool isOwn = SystemChatMessageManager::IsOwn(message);
   Follow(isOwn ? 0 : 1, [&] {
     scrollRectPaged->PutLast(message, &IdOf, &ChatItem::Init);
+    // An own one whose answer was slow may have been overtaken.
+    for (SceneObject* row : scrollRectPaged->Rows())
+      if (row->Get<ChatItem>()->SendTime() > message.send_time()) row->SetLast();
     ShowTimes();
   });
   if (isOwn) ScrollToBottom();

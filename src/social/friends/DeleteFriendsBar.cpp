@@ -38,9 +38,14 @@ void DeleteFriendsBar::Refresh() {
 
 void DeleteFriendsBar::ClickDeleteFriends() {
   HOTFIX();
-  TipManager::OpenTip(TipType::ChooseTip,
-                      MultilingualManager::Format("150500100", deleteFriendList.size()), 0,
-                      Bind(this, &DeleteFriendsBar::Delete));
+  const bool isOne = deleteFriendList.size() == 1;
+  const auto* only =
+      isOne ? FriendManager::Instance().GetFriendInfoByUserId(deleteFriendList[0]) : nullptr;
+  const std::string question =
+      only ? MultilingualManager::Format("friends.removeOne", only->nick())
+           : MultilingualManager::Format("150500100", deleteFriendList.size());
+  TipManager::OpenTip(TipType::ChooseTip, question, 0, Bind(this, &DeleteFriendsBar::Delete));
+  TipManager::NameSure("friends.remove");
 }
 
 // Those that the server keeps stay chosen.

@@ -20,7 +20,7 @@ void FriendItem::Show(const wire::FriendlyInfo& info) {
   HOTFIX(info);
   UserRow::Show(info.user_id(), info.nick(), info.sex(), info.head_img_url(),
                 info.brain_active_rank_index());
-  displayId->SetText(MultilingualManager::Format("cards.id", info.display_id()));
+  displayId->SetText(MultilingualManager::Format("900600131", info.display_id()));
   displayId->SetActive(!list);
   btnAddFriend->SetActive(!list);
   btnAddFriend->Show(info.user_id(), info.is_follow());

@@ -243,6 +243,7 @@ void SystemMessageNoticeManager::AskToRemove(Kind type, int noticeId) {
   TipManager::OpenTip(TipType::ChooseTip, "463000110", 0, Bind(this, [this, type, noticeId] {
                         LoadingPnl::WaitFor(SendRemoveMessage(type, noticeId));
                       }));
+  TipManager::NameSure("messages.delete");
 }
 
 Pending SystemMessageNoticeManager::SendRemoveMessage(Kind type, int noticeId) {

@@ -25,8 +25,12 @@ void SystemMessageNoticeNode::BindTab(const Ref<Toggle>& tab, SceneObject& page)
   tab->onChanged.Add(this, [page = Ref<SceneObject>(&page)](bool isOn) { page->SetActive(isOn); });
 }
 
+// None on the tab that is looked at.
 void SystemMessageNoticeNode::SetDefaultMarkStatus() {
-  systemMark->SetActive(MessageMarks::IsNew(MessageMarks::Group::System));
-  friendMark->SetActive(MessageMarks::IsNew(MessageMarks::Group::Friend));
-  chatMark->SetActive(MessageMarks::IsNew(MessageMarks::Group::Chat));
+  const auto show = [](SceneObject& mark, const Toggle& tab, MessageMarks::Group group) {
+    mark.SetActive(!tab.IsOn() && MessageMarks::IsNew(group));
+  };
+  show(*systemMark, *TabSystemMessage, MessageMarks::Group::System);
+  show(*friendMark, *TabFriendMessage, MessageMarks::Group::Friend);
+  show(*chatMark, *TabChatMessage, MessageMarks::Group::Chat);
 }

@@ -136,8 +136,11 @@ TEST_F(TemplateTest, WithoutASizeTheContentCounts) {
   text->SetText("many more words than before");
   EXPECT_EQ(list->Width(), 10 + std::ceil(text->PreferredWidth()) + 20);
 
-  const SceneObject* bubble = Make("<Text fontSize='30' text='one two three' maxSize='100 0'/>");
-  EXPECT_EQ(bubble->Width(), 100);
+  const SceneObject* bubble =
+      Make("<Text fontSize='30' text='one seventeen three' maxSize='170 0'/>");
+  // No wider than the longest word, which stands alone.
+  EXPECT_LT(bubble->Width(), 160);
+  EXPECT_GT(bubble->Width(), 120);
   EXPECT_GT(bubble->Height(), height * 1.5f);
 }
 
