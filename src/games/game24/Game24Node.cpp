@@ -98,14 +98,16 @@ Routine Game24Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     for (Game24Item& item : board->All<Game24Item>()) item.Join(board->Step());
     co_await Seconds(0.3);
     MoveTarget(true, 0);
-    co_await Tween::Opacity(*target, 1, 0.2f).From(0.f);
+    co_await Tween::Scale(*target, 1.03f, 0.1f).Then(Tween::Scale(*target, 1, 0.1f));
     co_await Seconds(0.4);
+    if (IsLast()) co_return;
     board->Leave();
     co_await MoveTarget(false, 0.35f);
     co_return;
   } else {
     MoveTarget(true, 0.3f);
     co_await SolutionSeen();
+    if (IsLast()) co_return;
     MoveTarget(false, 0.3f);
   }
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);

@@ -118,7 +118,7 @@ Routine Game4Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
       co_await MistakesSeen(!mistakes.empty());
     }
     co_await EndSeen();
-    Tween::Opacity(*clues, 0, CellBoard::kLeaving);
+    if (!IsLast()) Tween::Opacity(*clues, 0, CellBoard::kLeaving);
   }
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
 }
@@ -148,6 +148,7 @@ Routine Game4Node::ShowPicture() {
 
 void Game4Node::RoundOver() {
   HOTFIX();
+  if (IsLast()) return;
   clues->DestroyChildren();
   answers_.clear();
   answer->SetScale(0);

@@ -107,7 +107,7 @@ Routine Game7Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     }
     co_await EndSeen();
     PlayTempSound("GameExitScene");
-    if (buoys_) Tween::Opacity(*buoys_, 0, CellBoard::kLeaving);
+    if (buoys_ && !IsLast()) Tween::Opacity(*buoys_, 0, CellBoard::kLeaving);
   }
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
 }
@@ -131,6 +131,7 @@ void Game7Node::ShowAnswer() {
 
 void Game7Node::RoundOver() {
   HOTFIX();
+  if (IsLast()) return;
   isTurning_ = false;
   legs_.clear();
   drawn_.clear();
