@@ -111,7 +111,7 @@ Routine Game4Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     bottom->ShowOption(false);
     if (isSuccess && checker_.IsSolved() && !Row().AnswerName.empty()) {
       co_await ShowPicture();
-    } else if (!checker_.IsSolved()) {
+    } else if (!checker_.IsSolved() && !checker_.IsUntouched()) {
       PlayTempSound("GameWrong");
       const std::vector<int> mistakes = checker_.Mistakes();
       for (const int cell : mistakes) Marks().PointOutMistake(GridOf(cell).Host());
