@@ -131,12 +131,11 @@ void Game7Node::ShowAnswer() {
 
 void Game7Node::RoundOver() {
   HOTFIX();
-  if (IsLast()) return;
   isTurning_ = false;
   legs_.clear();
   drawn_.clear();
   course_ = {};
-  if (buoys_) buoys_->Destroy();
+  if (buoys_ && !IsLast()) buoys_->Destroy();
   SingleGameBase::RoundOver();
 }
 
