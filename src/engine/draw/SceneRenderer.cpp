@@ -75,8 +75,14 @@ void SceneRenderer::Lift(SceneObject& veil, std::vector<Ref<SceneObject>> object
 
 void SceneRenderer::WalkLifted() {
   const std::vector<Ref<SceneObject>> lifted = std::exchange(state.lifted, {});
+  const auto comesWithAnother = [&lifted](const SceneObject& object) {
+    const SceneObject* above = object.Parent();
+    while (above && std::find(lifted.begin(), lifted.end(), above) == lifted.end())
+      above = above->Parent();
+    return above != nullptr;
+  };
   for (const auto& object : lifted)
-    if (object && object->IsActive()) Walk(*object, WholeCanvas(), 0);
+    if (object && object->IsActive() && !comesWithAnother(*object)) Walk(*object, WholeCanvas(), 0);
   state.lifted = lifted;
 }
 

@@ -74,8 +74,9 @@ void GameResult::Init(SingleGameBase* game) {
 
 void GameResult::LoadRound() {
   HOTFIX();
+  // The pill tells of all answers, and goes by itself.
   for (const auto& mark : marks_)
-    if (mark) mark->Destroy();
+    if (mark && mark != pill_) mark->Destroy();
   marks_.clear();
   seenAt_ = readAt_ = 0;
 }

@@ -51,12 +51,14 @@ void Game1Node::RoundStart() {
 Routine Game1Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   HOTFIX_ROUTINE(isEnter, isSuccess);
   if (!isEnter) co_await EndSeen();
-  if (actors_) Tween::Opacity(*actors_, isEnter ? 1 : 0, CellBoard::kLeaving);
+  if (actors_ && (isEnter || !IsLast()))
+    Tween::Opacity(*actors_, isEnter ? 1 : 0, CellBoard::kLeaving);
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
 }
 
 void Game1Node::RoundOver() {
   HOTFIX();
+  if (IsLast()) return;
   if (actors_) actors_->Destroy();
   SingleGameBase::RoundOver();
 }

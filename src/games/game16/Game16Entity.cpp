@@ -20,6 +20,12 @@ void Game16Entity::SetProperty(const Box& box) {
   Content->SetColor(ColorOf("#5E3600"));
 }
 
+void Game16Entity::Come() {
+  constexpr float kSeconds = 0.18f, kAfter = 0.35f;
+  Tween::Scale(Host(), 1, kSeconds).From(0.6f).With(Ease::OutBack).Delay(kAfter);
+  Tween::Opacity(Host(), 1, kSeconds).From(0.f).Delay(kAfter);
+}
+
 void Game16Entity::Hang(Vec2 place, float rail) {
   Host().SetPosition(place);
   line->SetHeight(std::max(0.f, rail - place.y - line->Position().y));

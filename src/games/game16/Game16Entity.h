@@ -14,6 +14,8 @@ class Game16Entity : public Component {
   Ref<SceneObject> rope, HitFrameAnim, splash, corner, line;
 
   void SetProperty(const Box& box);
+  // Into sight as soon as the one before it has burst.
+  void Come();
   // So far below the rail.
   void Hang(Vec2 place, float rail);
   // It springs open and is gone.

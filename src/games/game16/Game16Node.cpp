@@ -39,10 +39,9 @@ void Game16Node::InitGameDataAndPnl() {
 
 void Game16Node::LoadRoundScene() {
   HOTFIX();
-  constexpr float kFirst = 190;
   Gen->DestroyChildren();
   crane_ = Crane(Gen->Width());
-  crane_.Gen(false, Row(), Chance(), kFirst);
+  crane_.Gen(false, Row(), Chance());
   typed_.clear();
   ShowTyped();
   Show();
@@ -85,6 +84,7 @@ void Game16Node::Show() {
       entity = Make("Game16Entity", &*Gen).Get<Game16Entity>();
       entity->Host().SetName(std::to_string(box.number));
       entity->SetProperty(box);
+      if (box.way >= Crane::kInSight) entity->Come();
     }
     const float way = box.way / Crane::kWay * (Gen->Height() + kAbove - kBelow);
     entity->Hang({box.x, Gen->Height() / 2 + kAbove - way}, Gen->Height() / 2);

@@ -45,8 +45,9 @@ struct Box {
 
 class Crane {
  public:
-  static constexpr float kWay = 730;     // from the rail to the water
-  static constexpr float kHeight = 150;  // of a box with what holds it
+  static constexpr float kWay = 730;      // from the rail to the water
+  static constexpr float kHeight = 150;   // of a box with what holds it
+  static constexpr float kInSight = 190;  // here its sum can be read
 
   explicit Crane(float width) : width_(width) {}
   const std::vector<Box>& Boxes() const { return boxes_; }

@@ -99,6 +99,7 @@ Routine Game23Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
 
 void Game23Node::RoundOver() {
   HOTFIX();
+  if (IsLast()) return;
   if (map) map->Host().Destroy();
   SingleGameBase::RoundOver();
 }

@@ -78,12 +78,17 @@ Tween Game24Node::MoveTarget(bool isToBoard, float seconds) {
   const Vec2 size = target->Size();
   const float small = std::min(shelf.Width() / size.x, shelf.Height() / size.y);
   const Vec2 onShelf = shelf.Position() + Vec2{0, (size.y * small - shelf.Height()) / 2};
+  const float scale = isToBoard ? 1 : small;
+  const Vec2 place = isToBoard ? board->Host().Position() : onShelf;
+  if (seconds == 0) {  // not only with the next frame
+    target->SetScale(scale);
+    target->SetPosition(place);
+  }
   // Its eye and the words below it would name an empty place.
   for (SceneObject* left : {&btnTarget->Host(), hold.Get()})
     Tween::Opacity(*left, isToBoard ? 0 : 1, seconds);
-  Tween::Scale(*target, isToBoard ? 1 : small, seconds).With(Ease::InOutQuad);
-  return Tween::Position(*target, isToBoard ? board->Host().Position() : onShelf, seconds)
-      .With(Ease::InOutQuad);
+  Tween::Scale(*target, scale, seconds).With(Ease::InOutQuad);
+  return Tween::Position(*target, place, seconds).With(Ease::InOutQuad);
 }
 
 Routine Game24Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
@@ -98,14 +103,16 @@ Routine Game24Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     for (Game24Item& item : board->All<Game24Item>()) item.Join(board->Step());
     co_await Seconds(0.3);
     MoveTarget(true, 0);
-    co_await Tween::Opacity(*target, 1, 0.2f).From(0.f);
+    co_await Tween::Scale(*target, 1.03f, 0.1f).Then(Tween::Scale(*target, 1, 0.1f));
     co_await Seconds(0.4);
+    if (IsLast()) co_return;
     board->Leave();
     co_await MoveTarget(false, 0.35f);
     co_return;
   } else {
     MoveTarget(true, 0.3f);
     co_await SolutionSeen();
+    if (IsLast()) co_return;
     MoveTarget(false, 0.3f);
   }
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);

@@ -10,17 +10,24 @@ EXPOSE(Game3Node, leftGroup, rightGroup, btnLeft, btnRight, things, bag0, bag1, 
 
 namespace {
 constexpr float kFlying = 0.25f, kTrading = 0.4f, kOpening = 0.15f, kWrongStands = 0.6f;
-// Of the tiles in the lockers, and of the one that is asked for.
-constexpr float kSmall = 0.9f, kLarge = 1.15f;
+// Of the tile that is asked for.
+constexpr float kLarge = 1.15f;
 constexpr Vec2 kCenter{0, -262};
 // The bags on the belt, from its upper end; the last one is opened.
 constexpr float kBags[] = {276, 139, 2}, kBagStep = 137, kBagGrowth = 0.08f;
-
-Vec2 PlaceOf(bool isLeft, int slot) {
-  return {(isLeft ? -364.f : 208.f) + 156.f * static_cast<float>(slot % 2),
-          142 - 204 * static_cast<float>(slot / 2)};
-}
 }  // namespace
+
+// No locker ever holds more than three of five things.
+bool Game3Node::IsRoomy() const { return lockers.items.size() <= 5; }
+
+float Game3Node::Small() const { return IsRoomy() ? 1.15f : 0.9f; }
+
+Vec2 Game3Node::PlaceOf(bool isLeft, int slot) const {
+  constexpr float kMiddle = 286, kAside = 78, kTop = 142, kRow = 204;
+  const int columns = IsRoomy() ? 1 : 2;
+  const float aside = columns == 1 ? 0 : slot % 2 ? kAside : -kAside;
+  return {(isLeft ? -kMiddle : kMiddle) + aside, kTop - kRow * static_cast<float>(slot / columns)};
+}
 
 void Game3Node::InitGameDataAndPnl() {
   HOTFIX();
@@ -58,7 +65,7 @@ void Game3Node::RoundStart() {
 Game3Item& Game3Node::Add(int item) {
   auto& thing = *Make("Game3Item", &*things).Get<Game3Item>();
   thing.Show(lockers.items[static_cast<size_t>(item)], lockers.ColorNumber(item));
-  thing.Host().SetScale({kSmall, kSmall});
+  thing.Host().SetScale({Small(), Small()});
   return thing;
 }
 
@@ -97,7 +104,7 @@ void Game3Node::CreateNewItem() {
 // Also when that is just changing its place.
 void Game3Node::FlyToTwin() {
   const Ref<SceneObject> thing = &centerItem->Host(), twin = &Twin().Host();
-  Tween::Scale(*thing, kSmall, kFlying);
+  Tween::Scale(*thing, Small(), kFlying);
   Tween::Number(0, 1, kFlying,
                 Bind(&*thing,
                      [thing, twin, from = kCenter](float part) {
@@ -118,9 +125,10 @@ void Game3Node::Operation(bool isLeftGroup) {
     return;
   }
   record.set_right_count(record.right_count() + 1);
-  Twin().Host().SetScale({kSmall, kSmall});  // it may still swell from the last answer
+  Twin().Host().SetScale({Small(), Small()});  // it may still swell from the last answer
   Right(Twin());
   FlyToTwin();
+  Twin().Host().SetLast();  // what comes flying doesn't hide its mark
   CreateNewItem();
   (void)Start(Rest(kOpening));
 }
@@ -201,7 +209,7 @@ void Game3Node::ExchangeElement() {
     constexpr float kSwollen = 1.3f;
     thing.Host().SetLast();
     Tween::Scale(thing.Host(), kSwollen, seconds / 2)
-        .Then(Tween::Scale(thing.Host(), kSmall, seconds));
+        .Then(Tween::Scale(thing.Host(), Small(), seconds));
     if (item == center_) centerItem->ChangeColor(model, number, seconds);
   }
   Arrange(seconds);

@@ -34,6 +34,10 @@ class Game3Node : public GameOf<Game3CheckPointDataModel> {
   void ExchangeElement();
 
  private:
+  // Few things are large and lie one below the other.
+  bool IsRoomy() const;
+  float Small() const;  // beside the one that is asked for
+  Vec2 PlaceOf(bool isLeft, int slot) const;
   Game3Item& Add(int item);
   Game3Item& Twin() const { return *items_[static_cast<size_t>(center_)]; }
   void CreateNewItem();

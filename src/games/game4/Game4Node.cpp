@@ -111,14 +111,14 @@ Routine Game4Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     bottom->ShowOption(false);
     if (isSuccess && checker_.IsSolved() && !Row().AnswerName.empty()) {
       co_await ShowPicture();
-    } else if (!checker_.IsSolved()) {
+    } else if (!checker_.IsSolved() && !checker_.IsUntouched()) {
       PlayTempSound("GameWrong");
       const std::vector<int> mistakes = checker_.Mistakes();
       for (const int cell : mistakes) Marks().PointOutMistake(GridOf(cell).Host());
       co_await MistakesSeen(!mistakes.empty());
     }
     co_await EndSeen();
-    Tween::Opacity(*clues, 0, CellBoard::kLeaving);
+    if (!IsLast()) Tween::Opacity(*clues, 0, CellBoard::kLeaving);
   }
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
 }
@@ -148,6 +148,7 @@ Routine Game4Node::ShowPicture() {
 
 void Game4Node::RoundOver() {
   HOTFIX();
+  if (IsLast()) return;
   clues->DestroyChildren();
   answers_.clear();
   answer->SetScale(0);

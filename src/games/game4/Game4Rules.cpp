@@ -88,6 +88,10 @@ bool Game4Checker::RepGridState(int cell, OPTIONSTATE option) {
   return true;
 }
 
+bool Game4Checker::IsUntouched() const {
+  return std::ranges::all_of(states_, [](GRIDSTATE state) { return state == GRIDSTATE::UNSELECT; });
+}
+
 std::vector<int> Game4Checker::Differing() const {
   std::vector<int> cells;
   for (int cell = 0; cell < Cells(); ++cell)

@@ -48,6 +48,7 @@ class Game4Checker {
   // By the numbers alone; crosses count as empty.
   bool IsCorrect(int line) const;
   bool IsSolved() const;
+  bool IsUntouched() const;
   // More cards are raised in some line than its numbers say.
   bool IsOverfull() const;
 

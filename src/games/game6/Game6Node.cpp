@@ -137,7 +137,7 @@ Routine Game6Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     }
     co_await EndSeen();
     PlayTempSound("GameExitScene");
-    if (way_) Tween::Opacity(*way_, 0, CellBoard::kLeaving);
+    if (way_ && !IsLast()) Tween::Opacity(*way_, 0, CellBoard::kLeaving);
     co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
     if (isRight) RecordTime();
     co_return;

@@ -107,7 +107,7 @@ Routine Game7Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     }
     co_await EndSeen();
     PlayTempSound("GameExitScene");
-    if (buoys_) Tween::Opacity(*buoys_, 0, CellBoard::kLeaving);
+    if (buoys_ && !IsLast()) Tween::Opacity(*buoys_, 0, CellBoard::kLeaving);
   }
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
 }
@@ -135,7 +135,7 @@ void Game7Node::RoundOver() {
   legs_.clear();
   drawn_.clear();
   course_ = {};
-  if (buoys_) buoys_->Destroy();
+  if (buoys_ && !IsLast()) buoys_->Destroy();
   SingleGameBase::RoundOver();
 }
 

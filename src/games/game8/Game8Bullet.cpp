@@ -18,6 +18,8 @@ void Game8Bullet::Show(const Game8Color& color, Game8Path& path) {
   number->SetText(std::to_string(ConfigID));
   plate->SetActive(AchromatopsiaManger::IsAchromatopsia());
   Host().SetPosition({0, path.SpawnY()});
+  constexpr float kWide = 420, kLarge = 1.25f;  // with two slides there is room
+  if (path.Host().Width() > kWide) go->SetScale(kLarge);
 }
 
 bool Game8Bullet::CollideWithAttacker() const {

@@ -37,6 +37,13 @@ void Game9Node::Ask(const Question& question) {
   DownTopic->SetColor(MiscUtils::StrToColor(color(question.ink).Color, ','));
 }
 
+void Game9Node::TimeUp() {
+  HOTFIX();
+  if (!IsOpen()) return;
+  DownTopic->Flash();
+  PointOutMissed(CurAnswer ? *btn_Yse : *btn_No);
+}
+
 void Game9Node::RoundStart() {
   HOTFIX();
   PlayTempSound("GameExitScene");
@@ -73,6 +80,7 @@ void Game9Node::ClearFan() {
 Routine Game9Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   HOTFIX_ROUTINE(isEnter, isSuccess);
   if (!isEnter) co_await EndSeen();
+  if (!isEnter && IsLast()) co_return;
   (void)(isEnter ? UpTopic->Show() : UpTopic->Hide());
   co_await (isEnter ? DownTopic->Show() : DownTopic->Hide());
 }

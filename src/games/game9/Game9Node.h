@@ -19,6 +19,7 @@ class Game9Node : public GameOf<Game9CheckPointDataModel> {
 
   void InitGameDataAndPnl() override;
   void LoadRoundScene() override;
+  void TimeUp() override;
   void RoundStart() override;
   void Ask(const Question& question);
   void ChangeResult(bool res);

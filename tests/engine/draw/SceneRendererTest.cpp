@@ -159,6 +159,12 @@ TEST_F(SceneRendererTest, LiftsWhatStandsOutFromTheDark) {
   SceneRenderer::Lift(veil->Host(), {&next->Host()});
   EXPECT_EQ(At(170, 120), "#0000FF");
   EXPECT_EQ(At(220, 120), "#000000");
+  // One that comes with another is drawn once, and leaves nothing behind where it was.
+  SceneRenderer::Lift(veil->Host(), {&board->Host(), &next->Host()});
+  EXPECT_EQ(At(170, 120), "#0000FF");
+  next->Host().SetPosition(next->Host().Position() + Vec2{-50, 0});
+  EXPECT_EQ(At(170, 120), "#FF0000");
+  next->Host().SetPosition(next->Host().Position() + Vec2{50, 0});
   veil->SetActive(false);
   next->Host().Destroy();
   EXPECT_EQ(At(220, 120), "#00FF00");
