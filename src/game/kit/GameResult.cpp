@@ -226,7 +226,8 @@ void GameResult::AddPill(const std::string& text, const std::string& sign,
   // Where the board is the whole screen, it stays on it.
   constexpr float kLowest = 150;
   const float low = std::max(board.y, Host().LocalRect().y + kLowest);
-  pill.SetWorldPosition(Host().ToWorld({board.Center().x, low}));
+  // In the middle, also while the board is still on its way there.
+  pill.SetWorldPosition(Host().ToWorld({Host().LocalRect().Center().x, low}));
   SceneObject* words = SceneObject::Create("words", &pill);
   auto* line = words->Add<Text>();
   line->SetFontSize(42);

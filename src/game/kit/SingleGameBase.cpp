@@ -189,7 +189,10 @@ Routine SingleGameBase::PlayTimeUp(bool isWon) {
         .Delay(delay)
         .Then(Tween::Position(piece, place, kDown).With(Ease::InQuad));
   }
-  if (pieces.empty() && main && !isWon) Tween::Opacity(*main, kPale, kPales);
+  if (isWon)
+    pieces.empty() ? Marks().Celebrate() : Marks().StirScene(3);
+  else if (pieces.empty() && main)
+    Tween::Opacity(*main, kPale, kPales);
   co_await Seconds(kWhole);
 }
 
