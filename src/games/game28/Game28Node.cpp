@@ -149,7 +149,7 @@ void Game28Node::Touch(const CellEdge& edge) {
   const int columns = board->Columns(), rows = board->Rows();
   Record().set_count(columns * rows / 2);
   Record().set_possible_count(columns * (rows - 1) + rows * (columns - 1));
-  Right();
+  Right(board->Host().Need<Image>("plate"));
 }
 
 void Game28Node::MarkAlike() {

@@ -118,7 +118,7 @@ void Game45Node::Type(char sign) {
   Drop();
   Record().set_grid_count(board_.Cells());
   Record().set_help_grid_count(Row().NumberOfPromptNumbers);
-  Right();
+  Right(*plate);
 }
 
 void Game45Node::CheckResult() {
