@@ -92,7 +92,8 @@ void PlayOut(Driver& driver, Person person) {
 void Solve(Driver& driver, const Arguments& words) {
   Person person({"", 0.1f, 1 << 30});
   if (words.empty()) return PlayOut(driver, std::move(person));
-  if (words[0] != "round") throw Driver::Failure("only a 'round' can be solved, or all of the play");
+  if (words[0] != "round")
+    throw Driver::Failure("only a 'round' can be solved, or all of the play");
   const int& solved = SingleGamePlayerManager::GetSelfPlayer().rightRoundCount;
   Until(driver, 1200, "the round doesn't end", [&, before = solved] {
     if (IsPlaying()) person.Play();
