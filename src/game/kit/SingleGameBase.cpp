@@ -100,6 +100,8 @@ void SingleGameBase::LoadRound() {
   if (std::exchange(isEndShown_, false)) SetTask(task);
   missed_.clear();
   Guarded([this] { LoadRoundScene(); });
+  if (currentGamePage)
+    for (CellBoard* board : Host().GetAllBelow<CellBoard>()) board->AwaitPlay();
 }
 
 void SingleGameBase::Guarded(const std::function<void()>& step) {
