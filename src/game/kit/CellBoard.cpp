@@ -119,7 +119,23 @@ GamePiece& CellBoard::OtherThan(const GamePiece& piece) const {
   return *pieces_.at(next);
 }
 
+void CellBoard::AwaitPlay() {
+  if (!isPage || hasCome_) return;
+  Host().SetOffset({0, Host().Offset().y});
+  for (SceneObject* part : Host().Children()) {
+    if (part->GetGraphic() && part->Children().empty()) continue;  // the board itself
+    veiled_.emplace_back(part, part->Opacity());
+    part->SetOpacity(0);
+  }
+}
+
 float CellBoard::Come() {
+  hasCome_ = true;
+  if (!veiled_.empty()) {
+    for (const auto& [part, opacity] : std::exchange(veiled_, {}))
+      if (part) Tween::Opacity(*part, opacity, 0.2f);
+    return kTurning;
+  }
   if (isPage) {
     const Vec2 home{0, Host().Offset().y};
     Tween::Offset(Host(), home, kTurning).From(Beyond(true)).With(Ease::OutBack);

@@ -110,6 +110,8 @@ class CellBoard : public Component {
   // questions, and waits as many seconds as they say.
   float Come();
   float Leave();
+  // Before a play begins, its first page already lies there, empty: no countdown runs over nothing.
+  void AwaitPlay();
   void Clear();
   static constexpr float kComing = 0.4f, kLeaving = 0.12f, kTurning = 0.3f;
 
@@ -127,6 +129,8 @@ class CellBoard : public Component {
   int columns_ = 0, rows_ = 0, wanted_ = 0;
   float scale_ = 1, step_ = 1;  // of a cell, and from one to the next
   float hangs_ = 0;             // lower than the template says
+  bool hasCome_ = false;
+  std::vector<std::pair<Ref<SceneObject>, float>> veiled_;  // with the opacity that they had
   GameMap maps_;
   std::optional<GameMapModel> map_;
 };

@@ -227,7 +227,8 @@ void GameResult::AddPill(const std::string& text, const std::string& sign,
   // Where the board is the whole screen, it stays on it.
   constexpr float kLowest = 150;
   const float low = std::max(board.y, Host().LocalRect().y + kLowest);
-  pill.SetWorldPosition(Host().ToWorld({board.Center().x, low}));
+  // In the middle, also while the board is still on its way there.
+  pill.SetWorldPosition(Host().ToWorld({Host().LocalRect().Center().x, low}));
   SceneObject* words = SceneObject::Create("words", &pill);
   auto* line = words->Add<Text>();
   line->SetFontSize(42);
@@ -298,7 +299,12 @@ void GameResult::SendRing(SceneObject& ring) {
 void GameResult::AddBadge(SceneObject& ring, bool isRight) {
   SceneObject* badge = SceneObject::Create("badge", &ring);
   badge->SetSize({kBadge, kBadge});
-  badge->SetPosition(ring.Size() * 0.5f - Vec2{24, 24});
+  // On the ring's corner, which lies further in the rounder it is.
+  const Vec2 size = ring.Size();
+  const auto* line = ring.Child(0)->Get<Image>();
+  const float round = std::min({line ? line->CornerRadius() : 0, size.x / 2, size.y / 2});
+  const float inward = std::max(24.f, 0.29f * round);
+  badge->SetPosition(size * 0.5f - Vec2{inward, inward});
   AddImage(*badge, {kBadge + 2 * kEdge, kBadge + 2 * kEdge}, kWhite, kBadge / 2 + kEdge);
   AddImage(*badge, {kBadge, kBadge}, isRight ? kRightGround : kWrong, kBadge / 2);
   AddSign(*badge, isRight ? "check" : "close", 48);

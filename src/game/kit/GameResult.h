@@ -37,6 +37,8 @@ class GameResult : public Component {
   void PointOutMistake(SceneObject& piece);
   // Light runs from the last answer over board and scene, and all pieces swell as it passes.
   void Celebrate();
+  // All things of the scene that answer right answers move, more strongly if need be.
+  void StirScene(float strength);
   // Words on the board's lower edge, for a moment: what went right, or what else has happened, with
   // its sign.
   void ShowPill(const std::string& text);
@@ -60,7 +62,6 @@ class GameResult : public Component {
   Rect Board() const;
   Routine PointOutSoon(Ref<SceneObject> piece);
   Routine SendLight();
-  void StirScene(float strength);
   void Play(const char* sound, float pitch = 1);
 
   double seenAt_ = 0, readAt_ = 0;

@@ -100,6 +100,8 @@ void SingleGameBase::LoadRound() {
   if (std::exchange(isEndShown_, false)) SetTask(task);
   missed_.clear();
   Guarded([this] { LoadRoundScene(); });
+  if (currentGamePage)
+    for (CellBoard* board : Host().GetAllBelow<CellBoard>()) board->AwaitPlay();
 }
 
 void SingleGameBase::Guarded(const std::function<void()>& step) {
@@ -189,7 +191,10 @@ Routine SingleGameBase::PlayTimeUp(bool isWon) {
         .Delay(delay)
         .Then(Tween::Position(piece, place, kDown).With(Ease::InQuad));
   }
-  if (pieces.empty() && main && !isWon) Tween::Opacity(*main, kPale, kPales);
+  if (isWon)
+    pieces.empty() ? Marks().Celebrate() : Marks().StirScene(3);
+  else if (pieces.empty() && main)
+    Tween::Opacity(*main, kPale, kPales);
   co_await Seconds(kWhole);
 }
 

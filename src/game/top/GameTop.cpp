@@ -123,10 +123,21 @@ void GameTop::HangTask(float shift) {
   const auto [left, right, top, bottom] = task->Host().Pinned();
   if (taskTop_ == 0) taskTop_ = top;
   task->Host().Pin(left, right, taskTop_ + shift / 2, bottom);
-  task->SetFontSize(shift > 0 ? 46 : 44);
+  FitTask();
 }
 
-void GameTop::SetTask(const std::string& text) { task->SetText(text); }
+void GameTop::SetTask(const std::string& text) {
+  task->SetText(text);
+  FitTask();
+}
+
+// No larger than it takes to stay on one line.
+void GameTop::FitTask() {
+  constexpr float kSmall = 44, kLarge = 46, kLine = 984;
+  task->SetFontSize(kLarge);
+  const bool hangs = taskTop_ > 0 && task->Host().Pinned().top > taskTop_;
+  if (!hangs || task->PreferredWidth() > kLine) task->SetFontSize(kSmall);
+}
 
 float GameTop::BelowTask() const {
   const float top = task->Host().Pinned().top;

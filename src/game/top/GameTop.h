@@ -63,6 +63,7 @@ class GameTop : public Component {
   void OnFrame() override;
 
  private:
+  void FitTask();
   void HangTask(float shift);
   void Warn(bool isOn);
 

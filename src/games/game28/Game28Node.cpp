@@ -75,13 +75,17 @@ Routine Game28Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   Tween::Opacity(*operation, 0, 0.2f);
   ChooseNum(-1);
   if (puzzle_.board.IsSolved()) {
-    // All pods pop open, one after the other.
+    // All pods pop open, one after the other; the last board's only swell and stay.
     float delay = 0;
     for (const auto& [cells, pod] : podViews_) {
       ItemAt(cells.first).Hop(delay);
       ItemAt(cells.second).Hop(delay);
-      Tween::Scale(*pod, pod->Scale() * 1.25f, 0.2f).Delay(delay);
-      Tween::Opacity(*pod, 0, 0.2f).Delay(delay);
+      if (IsLast()) {
+        Tween::Scale(*pod, pod->Scale() * 1.08f, 0.15f).Delay(delay).PingPong(1);
+      } else {
+        Tween::Scale(*pod, pod->Scale() * 1.25f, 0.2f).Delay(delay);
+        Tween::Opacity(*pod, 0, 0.2f).Delay(delay);
+      }
       delay += kApart;
     }
     PlayFanfare();
@@ -96,6 +100,7 @@ Routine Game28Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     MarkAlike();
     co_await SolutionSeen();
   }
+  if (IsLast()) co_return;
   for (auto* ground : {&plots, &pods, &cuts})
     for (SceneObject* child : (*ground)->Children()) Tween::Opacity(*child, 0, CellBoard::kLeaving);
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
@@ -144,7 +149,7 @@ void Game28Node::Touch(const CellEdge& edge) {
   const int columns = board->Columns(), rows = board->Rows();
   Record().set_count(columns * rows / 2);
   Record().set_possible_count(columns * (rows - 1) + rows * (columns - 1));
-  Right();
+  Right(board->Host().Need<Image>("plate"));
 }
 
 void Game28Node::MarkAlike() {

@@ -217,12 +217,21 @@ Routine Game29Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   HOTFIX_ROUTINE(isEnter, isSuccess);
   if (isEnter) {
     PlayTempSound("GameEnter");
-  } else if (!isLooking_) {
+    Tween::Opacity(*look, 1, 0.2f).From(0.f);
+    co_await GameOf::PlaySceneAnimation(isEnter, isSuccess);
+    co_return;
+  }
+  if (!isLooking_) {
     if (isChecked_) co_await Seconds(0.9);
     tray->Release();
     if (ShowHomes()) co_await SolutionSeen();
   }
-  co_await GameOf::PlaySceneAnimation(isEnter, isSuccess);
+  co_await EndSeen();
+  if (IsLast()) co_return;
+  // The cabinet stays and is cleared.
+  constexpr float kCleared = 0.15f;
+  tray->Leave();
+  co_await Tween::Opacity(*discardPos, 0, kCleared);
 }
 
 // ---- How it is done

@@ -1,5 +1,7 @@
 #include "games/game31/Game31Node.h"
 
+#include <cmath>
+
 #include "engine/motion/Tween.h"
 #include "game/kit/GameResult.h"
 
@@ -23,7 +25,8 @@ void Game31Node::LoadRoundScene() {
   HOTFIX();
   lock_ = {};
   isShut_ = true;
-  constexpr float kWidth = 128, kRoom = 900;
+  constexpr float kWidth = 128, kRoom = 900, kLargest = 1.2f;
+  constexpr float kMiddle = 250, kHalf = 86, kApart = 186;  // from one row to the next, unscaled
   const int length = Row().NumLength;
   for (const auto& [row, windows] :
        {std::pair{&targetText, &numbers_}, std::pair{&inputText, &typed_}}) {
@@ -31,7 +34,11 @@ void Game31Node::LoadRoundScene() {
     windows->clear();
     for (int i = 0; i < length; ++i)
       windows->emplace_back(Make("Game31Window", &(*row)->Host()).Get<Game31Window>());
-    (*row)->Host().SetScale(std::min(1.f, kRoom / (kWidth * static_cast<float>(length))));
+    // Few digits are larger; both rows stand in the middle of the lid.
+    const float scale = std::min(kLargest, kRoom / (kWidth * static_cast<float>(length)));
+    const float way = row == &targetText ? -kApart / 2 : kApart / 2;
+    (*row)->Host().Pin(NAN, NAN, kMiddle - kHalf + way * scale, NAN);
+    (*row)->Host().SetScale(scale);
   }
   for (const auto& window : typed_) window->SetShut(false, 0);
   Lift(false);
@@ -47,7 +54,10 @@ Routine Game31Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     ShowSolution();
     co_await SolutionSeen();
   }
-  if (!isEnter) co_await EndSeen();
+  if (!isEnter) {
+    co_await EndSeen();
+    if (IsLast()) co_return;
+  }
   Tween sliding = Tween::Offset(*main, isEnter ? pos->Offset() : pos->Offset() + below, kSlide);
   if (isEnter) sliding.From(pos->Offset() + below);
   co_await sliding;

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/motion/Tween.h"
+#include "game/kit/GameResult.h"
 
 namespace game32 {
 
@@ -50,6 +51,15 @@ Game32Stave& Game32Node::StaveOf(int window) const {
   return *staves_.at(static_cast<size_t>(window / board->Columns()));
 }
 
+SceneObject& Game32Node::SpotOf(int window) {
+  const Game32Stave& stave = StaveOf(window);
+  SceneObject& spot = Make("Game32Spot", &*marks);
+  spot.SetPosition(stave.Host().Position() +
+                   stave.MiddleOf(window % board->Columns()) * board->CellScale());
+  spot.SetScale(board->CellScale());
+  return spot;
+}
+
 // ---- The finger
 
 void Game32Node::Select(int window) {
@@ -74,10 +84,7 @@ void Game32Node::Choose() {
   const auto first = page_.Notes().begin() + window;
   (void)Start(PlayTune({first, first + kLength}, isRight));
 
-  // The mark lies above all notes.
-  SceneObject& spot = Make("Game32Spot", &*marks);
-  spot.SetPosition(stave.Host().Position() + stave.MiddleOf(column) * board->CellScale());
-  spot.SetScale(board->CellScale());
+  SceneObject& spot = SpotOf(window);
   if (!isRight) return Wrong(*spot.Get<Image>());
   const auto items = board->All<Game32Item>();
   for (int i = 0; i < kLength; ++i) items[static_cast<size_t>(window + i)].SetFound();
@@ -85,6 +92,17 @@ void Game32Node::Choose() {
   Record().set_right_count(Record().right_count() + 1);
   Right(*spot.Get<Image>());
   if (page_.Left() == 0) NextQuestion();
+}
+
+void Game32Node::TimeUp() {
+  HOTFIX();
+  if (!IsOpen()) return;
+  const double now = Clock::Time();
+  for (int window; (window = page_.Find(Choice::Right, now)) >= 0;) {
+    page_.Choose(window, now);
+    StaveOf(window).Fill(window % board->Columns(), true);
+    Marks().PointOut(SpotOf(window));
+  }
 }
 
 Gesture Game32Node::Answer(bool right) {

@@ -23,6 +23,7 @@ class Game32Node : public GameOf<Game32CheckPointDataModel> {
 
   void OnStart() override;
   void LoadRoundScene() override;
+  void TimeUp() override;
   Gesture Answer(bool right) override;
   // The yellow window as the tutorial's finger slides it: beside a tune, then onto it.
   enum class Slide { Gone, Beside, There };
@@ -34,6 +35,8 @@ class Game32Node : public GameOf<Game32CheckPointDataModel> {
   void Choose();
   void ShowLeft();
   Game32Stave& StaveOf(int window) const;
+  // Marks go around it, above all notes.
+  SceneObject& SpotOf(int window);
   void Play(int note, float pitch = 1);
   Routine PlayTune(std::vector<int> notes, bool isRight);
 

@@ -27,11 +27,19 @@ void Game33Node::LoadRoundScene() {
 
 Routine Game33Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   HOTFIX_ROUTINE(isEnter, isSuccess);
-  for (const auto& lantern : lanterns) Tween::Opacity(*lantern->Children().front(), 0, 0.3f);
+  if (!IsLast())
+    for (const auto& lantern : lanterns) Tween::Opacity(*lantern->Children().front(), 0, 0.3f);
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
   if (!isEnter) co_return;
   Record().set_page_index(Record().page_index() + 1);
   startTime_ = Clock::Time();
+}
+
+void Game33Node::TimeUp() {
+  HOTFIX();
+  if (!IsOpen()) return;
+  for (Game33Item& item : board->All<Game33Item>())
+    if (!item.IsWrong && item.IsOpen()) PointOutMissed(item);
 }
 
 void Game33Node::LightUp(SceneObject& lantern) {

@@ -16,6 +16,7 @@ class Game33Node : public GameOf<Game33CheckPointDataModel> {
   void InitGameDataAndPnl() override;
   void LoadRoundScene() override;
   Routine PlaySceneAnimation(bool isEnter, bool isSuccess) override;
+  void TimeUp() override;
   void Tap(Game33Item& item);
   Gesture Answer(bool right) override;
 

@@ -52,7 +52,7 @@ std::string Game34Node::TargetName() {
 
 Routine Game34Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   HOTFIX_ROUTINE(isEnter, isSuccess);
-  // Each round has another colour. The board still waits beside the screen.
+  // Each round has another colour, which is named before the butterflies come.
   if (isEnter && currentGamePage)
     co_await Announce(*top, {Host().WorldRect().Center().x, board->Host().WorldRect().Center().y});
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);

@@ -143,6 +143,13 @@ Routine Game35Node::Answered(bool isRight) {
   (void)Start(Refresh());
 }
 
+void Game35Node::TimeUp() {
+  HOTFIX();
+  if (!IsOpen()) return;
+  Light(&RightItem().Host());
+  PointOutMissed(RightItem());
+}
+
 Game35Item& Game35Node::RightItem() const {
   for (const auto& item : allItems_)
     if (!item->IsWrong) return *item;

@@ -17,6 +17,7 @@ class Game35Node : public GameOf<Game35CheckPointDataModel> {
   void LoadRoundScene() override;
   void RoundStart() override;
   void OnClick(Game35Item& item);
+  void TimeUp() override;
   Gesture Answer(bool right) override;
 
   const Game35Question& Question() const { return question_; }

@@ -82,6 +82,10 @@ Routine Game37Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
       board->Tint(answer_, 0.3f);
       co_await SolutionSeen();
     }
+    // The frame waits for the next drawing.
+    co_await EndSeen();
+    if (!IsLast()) co_await Tween::Opacity(*board->pieces, 0, 0.12f);
+    co_return;
   }
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
 }

@@ -52,7 +52,8 @@ void Game43Node::ShowWave() {
 Routine Game43Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   HOTFIX_ROUTINE(isEnter, isSuccess);
   if (!isEnter) {
-    if (currentGamePage && currentGamePage->IsTimeUp())
+    if (IsLast() && laundry_.IsAllDone()) Marks().Celebrate();
+    if (IsLast())
       co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
     else
       co_await Sweep(false);

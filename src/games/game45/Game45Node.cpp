@@ -29,7 +29,7 @@ void Game45Node::LoadRoundScene() {
   }
   selected_ = -1;
   gold->SetFillAmount(0);
-  plate->Host().SetOpacity(0);  // nobody reads it before play begins
+  cells->SetOpacity(0);  // nobody reads them before play begins
   CheckResult();
   ShowTask();
 }
@@ -52,7 +52,7 @@ Routine Game45Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   HOTFIX_ROUTINE(isEnter, isSuccess);
   if (isEnter) {
     const float sector = 360 / static_cast<float>(board_.Size());
-    Tween::Opacity(plate->Host(), 1, 0.2f).From(0.f);
+    Tween::Opacity(*cells, 1, 0.2f).From(0.f);
     co_await Tween::Angles(plate->Host(), {}, kTurning)
         .From(Vec3{0, 0, sector})
         .With(Ease::OutBack);
@@ -68,7 +68,8 @@ Routine Game45Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
       ItemAt(cell).SetNum(board_.AnswerOf(cell), false);
     co_await SolutionSeen();
   }
-  co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
+  co_await EndSeen();
+  if (!IsLast()) co_await Tween::Opacity(*cells, 0, 0.12f);  // the plate is painted anew
 }
 
 // ---- Play
@@ -118,7 +119,7 @@ void Game45Node::Type(char sign) {
   Drop();
   Record().set_grid_count(board_.Cells());
   Record().set_help_grid_count(Row().NumberOfPromptNumbers);
-  Right();
+  Right(*plate);
 }
 
 void Game45Node::CheckResult() {

@@ -31,7 +31,7 @@ void Game47Node::LoadRoundScene() {
   cookingTime_ = Row().CookingTime;
   menus_ = Game47Menus(Row(), Chance());
   selected_ = -1;
-  plate->SetHeight(HasViews() ? 940 : 840);
+  plate->SetHeight(HasViews() || PanScale() > 1 ? 940 : 840);
   InitMenu();
   InitPen();
   InitFoodSelection();
@@ -53,7 +53,7 @@ void Game47Node::InitMenu() {
                                                : std::vector{2, 2, 2};
   const float height = plate->Height();
   for (size_t frame = 0; frame < frames.size(); ++frame) {
-    const float scale = HasViews() && frames.front() < 3 ? 1.3f : 1, half = 105 * scale;
+    const float scale = HasViews() && frames.front() < 3 ? 1.3f : PanScale(), half = 105 * scale;
     const float part = (static_cast<float>(frame) + 0.5f) / static_cast<float>(frames.size());
     const float top = HasViews() ? height * part - half : 32;
     SceneObject* line = rail->Clone(orders.Get());
@@ -78,8 +78,9 @@ void Game47Node::InitPen() {
     const int inRow = i < upper ? upper : count - upper;
     const float aside = static_cast<float>(i % upper) - static_cast<float>(inRow - 1) / 2;
     const float top = !HasViews() ? 350.f : i < upper ? 16.f : 472.f;
-    const float half = pen->Host().Height() / 2;
-    pen->Host().SetPosition({aside * kPitch, plate->Height() / 2 - top - half});
+    const float scale = PanScale(), half = pen->Host().Height() / 2 * scale;
+    pen->Host().SetScale(scale);
+    pen->Host().SetPosition({aside * kPitch * scale, plate->Height() / 2 - top - half});
     pen->penBody->onTap = [this, i](GamePiece&) { PenClick(i); };
     pen->btnFire->onTap = [this, i](GamePiece&) { FireClick(i); };
     pens_.emplace_back(pen);

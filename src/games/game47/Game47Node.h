@@ -36,6 +36,8 @@ class Game47Node : public GameOf<Game47CheckPointDataModel> {
   const std::vector<Ref<Game47PenItem>>& Pens() const { return pens_; }
   const std::vector<Ref<Game47FoodItem>>& Shelf() const { return shelf_; }
   bool HasViews() const { return mapSize_ > 3; }
+  // One or two pans are larger, and so are their orders.
+  float PanScale() const { return mapSize_ < 3 ? 1.2f : 1; }
   // The first pan that is so; below 0: none.
   int FindPen(Game47PenStatu statu) const;
   bool HasBurnt() const { return FindPen(Game47PenStatu::Failed) >= 0; }

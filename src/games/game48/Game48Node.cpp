@@ -81,6 +81,13 @@ void Game48Node::Fill(const std::vector<Game48ItemModel>& models, float maxHeigh
         {0.81f, 0.95f, 0.93f, 1}, {0.87f, 0.92f, 1, 1}, {1, 0.94f, 0.82f, 1}};
     item.glass->SetColor(kWalls[index++ % 3]);
   }
+  // A last floor that isn't full stands under the middle of the others.
+  const int columns = board->Columns(), last = index % columns, rows = board->Rows();
+  for (int i = rows > 1 ? index - last : index; i < index; ++i) {
+    const float aside = static_cast<float>(columns - last) / 2;
+    board->All<Game48Item>()[static_cast<size_t>(i)].Host().Parent()->SetPosition(
+        board->PlaceAt({static_cast<float>(i % columns) + aside, static_cast<float>(rows - 1)}));
+  }
   const float room = view->Host().Height(), spare = room - board->Host().Height();
   const bool isHigh = spare < -1;
   view->SetEnabled(isHigh);
@@ -88,7 +95,9 @@ void Game48Node::Fill(const std::vector<Game48ItemModel>& models, float maxHeigh
   // On tall screens it hangs lower, towards the thumbs.
   const float lower = maxHeight == room ? std::min(spare, room - kDrawnFor) / 2 : 0;
   const auto [left, right, top, bottom] = board->Host().Pinned();
+  const Vec2 before = board->Host().Offset();
   board->Host().Pin(left, right, std::max(lower, 0.f), bottom);
+  if (!isHigh) Tween::Offset(board->Host(), board->Host().Offset(), 0.2f).From(before);
   ShowTip();
 }
 
@@ -131,8 +140,9 @@ void Game48Node::ShowQuestion() {
   for (const std::string& name : question.names) {
     auto& piece = static_cast<Game48Name&>(GamePiece::Make(Game48Name::typeInfo, *chooses));
     const Vec2 step = piece.Host().Size() + Vec2{kApart, kApart};
+    const bool isAlone = option % 2 == 0 && option + 1 == static_cast<int>(question.names.size());
     piece.Host().SetPosition(
-        {(static_cast<float>(option % 2) - 0.5f) * step.x,
+        {isAlone ? 0 : (static_cast<float>(option % 2) - 0.5f) * step.x,
          chooses->Height() / 2 - step.y * (static_cast<float>(option / 2) + 0.5f)});
     piece.label->SetText(name);
     piece.onTap = [this, option](GamePiece& tapped) { Choose(tapped, option); };
@@ -147,7 +157,10 @@ Routine Game48Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     Marks().PointOut(Option(Asked().right).Host());
     co_await SolutionSeen();
   }
-  if (!isEnter) co_await EndSeen();
+  if (!isEnter) {
+    co_await EndSeen();
+    if (IsLast()) co_return;
+  }
   // A question may be answered while its windows are still growing.
   for (const Ref<SceneObject>& part : {plates, chooses})
     Tween::Opacity(*part, isEnter ? 1 : 0, CellBoard::kLeaving);

@@ -89,7 +89,17 @@ void PlayOut(Driver& driver, Person person) {
   });
 }
 
-void Solve(Driver& driver, const Arguments&) { PlayOut(driver, Person({"", 0.1f, 1 << 30})); }
+void Solve(Driver& driver, const Arguments& words) {
+  Person person({"", 0.1f, 1 << 30});
+  if (words.empty()) return PlayOut(driver, std::move(person));
+  if (words[0] != "round")
+    throw Driver::Failure("only a 'round' can be solved, or all of the play");
+  const int& solved = SingleGamePlayerManager::GetSelfPlayer().rightRoundCount;
+  Until(driver, 1200, "the round doesn't end", [&, before = solved] {
+    if (IsPlaying()) person.Play();
+    return !IsPlaying() || solved > before;
+  });
+}
 
 // ---- The plan of the day
 
@@ -294,7 +304,7 @@ const Commands table{
     {"game NUMBER [level] [N] [MODE]",
      "starts a play (CHALLENGE), without a login up to its settlement", Game},
     {"answer right|wrong", "does what the game says how", Answer},
-    {"solve", "answers right until the play is over", Solve},
+    {"solve [round]", "answers right until the play is over, or only this round", Solve},
     {"train slow|steady|quick", "plays today's plan as such a person does, and says how it went",
      Train},
     {"ladder NUMBER [MODE] [short]",
