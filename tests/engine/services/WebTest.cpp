@@ -1,6 +1,7 @@
 #include <openssl/evp.h>
 #include <openssl/x509.h>
 
+#include <atomic>
 #include <chrono>
 #include <cmath>
 #include <future>
@@ -129,7 +130,7 @@ TEST_F(WebTest, EveryFailureHasItsKind) {
 }
 
 TEST_F(WebTest, APostWhoseReplyIsLostIsNotSentAgain) {
-  int posts = 0;
+  std::atomic<int> posts = 0;
   TestServer server([&](const Request& request) {
     if (request.head.starts_with("GET")) return request.Reply("200 OK", "");
     ++posts;
