@@ -52,7 +52,7 @@ constexpr const char* kEnglish[] = {
     "Wakes me up better than tea",
     "Saying it out loud helps a lot",
     "One mistake away from perfect. Argh",
-    "The tutorial takes ten seconds and tells you all",
+    "The tutorial takes ten seconds and tells you everything",
     "Quiet enough to play in bed",
     "My eyes are faster than my thumbs",
     "Top ten for the first time",
