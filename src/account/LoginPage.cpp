@@ -23,6 +23,7 @@
 #include "ui/PageManager.h"
 #include "ui/PointerListener.h"
 #include "ui/TipManager.h"
+#include "ui/UIUtils.h"
 
 EXPOSE(LoginPage, loginByPhoneWin, face, loginPnl, btnQQLogin, btnWechatLogin, btnVisitorLogin,
        btnRegister, btnAgreement, btnPrivacy, thirdLoginPnl, netTip, welcome, toggleAgree,
@@ -69,6 +70,7 @@ LoginPage* LoginPage::Current() {
 void LoginPage::Init() {
   HOTFIX();
   Page::Init();
+  UIUtils::ShowWhole(Host());
   request_ = Host().Add<LoginRequest>();
   request_->answered = Bind(this, &LoginPage::CreateConnect);
   request_->unanswered = Bind(this, &LoginPage::NoReply);

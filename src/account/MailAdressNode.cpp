@@ -1,5 +1,6 @@
 #include "account/MailAdressNode.h"
 
+#include "account/Draft.h"
 #include "engine/Words.h"
 #include "engine/controls/Characters.h"
 #include "engine/controls/TextField.h"
@@ -17,6 +18,8 @@ EXPOSE(MailAdressNode, receiver, phone, adress, postCode, saveBtn, unSaveBtn, Se
 namespace {
 // What fits on a parcel's label. Longer ones can be saved, too.
 constexpr int kLongName = 10, kLongAddress = 60;
+
+std::string PurposeOf(const TextField& field) { return "address." + field.Name(); }
 }  // namespace
 
 void MailAdressNode::Init() {
@@ -31,6 +34,8 @@ void MailAdressNode::Init() {
   };
   warnWhenLong(receiver, kLongName, "700100554");
   warnWhenLong(adress, kLongAddress, "700100553");
+  for (const auto& field : {receiver, phone, adress, postCode})
+    Draft::Keep(*field, PurposeOf(*field));
   PointerListener::Get(saveBtn)->onClick.Add(this, &MailAdressNode::SaveBtnClick);
   PointerListener::Get(unSaveBtn)->onClick.Add(this, [] { TipManager::Toast("700100551"); });
   // Refused as long as there is none.
@@ -46,10 +51,11 @@ void MailAdressNode::Open() {
   JudgeBtnStatus();
 }
 
+// What has been typed stays; what the server knows is no draft.
 void MailAdressNode::SetDefaultInfo(const wire::Address& address) {
   HOTFIX(address);
   const auto fill = [](const Ref<TextField>& field, const std::string& text) {
-    if (field->GetText().empty()) field->SetText(text);
+    if (field->GetText().empty()) field->SetText(text, false);
   };
   fill(receiver, address.receiver());
   fill(phone, address.mobile());
@@ -84,6 +90,7 @@ void MailAdressNode::SaveBtnClick() {
 void MailAdressNode::ResetAddress(const wire::ResetAddress_S2C& reply) {
   HOTFIX(reply);
   if (!reply.result()) return ServerErrors::Show(reply.code());
+  for (const auto& field : {receiver, phone, adress, postCode}) Draft::Forget(PurposeOf(*field));
   TipManager::Toast("700100550");
   Close(true);
 }

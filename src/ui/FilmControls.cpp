@@ -37,6 +37,7 @@ void FilmControls::OnWake() {
 }
 
 void FilmControls::Load(const std::string& film) {
+  film_ = film;
   hasPicture_ = false;
   failed->SetActive(false);
   const bool isSafe = film.find("://") == film.npos || MiscUtils::IsSafeAddress(film);
@@ -79,6 +80,10 @@ Routine FilmControls::HideBars() {
 }
 
 void FilmControls::ShowControls() {
+  if (failed->ActiveSelf()) {
+    Load(film_);
+    return Play();
+  }
   ShowBars(true);
   if (!movieRectTransform->IsPlaying()) return;
   ShowButton(btnPause);

@@ -8,7 +8,7 @@
 
 // The buttons, bars and the slider of a film. They leave three seconds after it has begun to play,
 // and come back at a tap on the `ground`, and at the end. Until the first picture is there, a ring
-// turns; when none comes, a sentence says so.
+// turns; when none comes, a sentence says so, and a tap tries again.
 class FilmControls : public Component {
   COMPONENT(FilmControls, Component)
  public:
@@ -39,6 +39,7 @@ class FilmControls : public Component {
   void ShowFrame(int64_t frame);
   void ShowFailure();
 
+  std::string film_;
   Routine hiding_;
   // A finger holds the slider.
   bool isDown = false;

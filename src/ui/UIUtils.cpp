@@ -82,6 +82,14 @@ Image* UIUtils::AddImage(SceneObject& target, SpriteRef sprite) {
   return image;
 }
 
+void UIUtils::ShowWhole(SceneObject& page) {
+  constexpr float kDrawnFor = 1920;
+  const float part = page.Height() / kDrawnFor;
+  if (part >= 1) return;
+  page.SetExtraSize(page.Size() * (1 / part - 1));
+  page.SetScale(part);
+}
+
 SpriteRef UIUtils::Cropped(const SpriteRef& picture, Vec2 shape) {
   if (!picture || shape.x <= 0 || shape.y <= 0) return picture;
   auto middle = std::make_shared<Sprite>(*picture);

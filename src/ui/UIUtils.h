@@ -24,6 +24,9 @@ class UIUtils {
   static T* GetOrCreate(SceneObject& object) {
     return object.GetOrAdd<T>();
   }
+  // Pages and panels are drawn for 1920 units of height. On shorter screens, as tablets held
+  // upright have, what doesn't scroll is shown smaller as a whole.
+  static void ShowWhole(SceneObject& page);
   // Shows the picture in its own size.
   static Image* AddImage(SceneObject& target, SpriteRef sprite);
   // The middle of a picture, as large as it goes, in these proportions; and in those of the image.

@@ -84,6 +84,17 @@ TEST_F(BattleTest, ASearchEndsWhenItIsRefusedAndSurvivesABrokenLine) {
     Pass(1);
   }
 
+  // Cancelled, and begun anew at once.
+  BattleMatchingNode::OpenBattleMatching(1);
+  Pass(0.6);
+  NodeManager::GetNode<BattleMatchingNode>()->Close();
+  Pass(0.6);
+  BattleMatchingNode::OpenBattleMatching(1);
+  ASSERT_TRUE(Until([] { return Page() && Page()->canOperation; }));
+  MessageProcessor::Send(wire::BattleGameGaveUp_C2S());
+  ASSERT_TRUE(Until([] { return IsPage("MainPage"); }));
+  Pass(1);
+
   // In the midst of the search, and just when somebody is found.
   for (const double seconds : {1.0, 4.05}) {
     BattleMatchingNode::OpenBattleMatching(1);

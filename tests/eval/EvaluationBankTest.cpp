@@ -2,14 +2,18 @@
 #include <map>
 
 #include "engine/Words.h"
+#include "eval/deep/DeepEvaluationNode.h"
+#include "eval/deep/EvaQuestion.h"
 #include "eval/deep/EvaQuestionManager.h"
 #include "eval/deep/EvaluationScore.h"
+#include "eval/questionnaire/QuestionsAssessedPage.h"
 #include "foundation/CommonConfigManager.h"
 #include "foundation/ConfigConstantUtils.h"
 #include "foundation/MultilingualManager.h"
 #include "game/Columns.h"
 #include "tests/ui/UiTest.h"
 #include "tools/play/Games.h"
+#include "ui/RowList.h"
 
 namespace {
 
@@ -42,6 +46,44 @@ TEST_F(EvaluationBankTest, EveryQuestionHasItsAnswer) {
       Columns(row).Maybe(ability, weights);
       for (size_t i = 0; i < weights.size(); ++i)
         EXPECT_EQ(weights[i] > 0, solution.at(i) == "1") << ability;
+    }
+  }
+}
+
+// Tablets held upright have the shortest screens.
+TEST_F(EvaluationBankTest, EveryAnswerIsSeenOnTheShortestScreen) {
+  Stage::Close();
+  Stage::Open({1080, 1728});
+  const QuestionModel longest{
+      .questionTxtId = "quest.10",
+      .subQuestionTxtId = "quest.10.sub",
+      .questionIconName = "trophy",
+      .questionType = QuestionType::Check1,
+      .limitAnswerCount = 2,
+      .answerContentIds = {"ability.memory", "ability.calculation", "ability.focus",
+                           "ability.reaction", "ability.reasoning", "ability.spatial"}};
+  for (const LanguageType language : {LanguageType::English, LanguageType::ChineseSimplified}) {
+    MultilingualManager::SetLanguageType(language);
+    QuestionPnlItem& asked =
+        *PageManager::Instance().OpenPage<QuestionsAssessedPage>()->questionPnl;
+    asked.SetActive(true);
+    asked.InitQuestion(longest);
+    Frames(1);
+    EXPECT_GT(asked.optionsGroup->Rows().back()->WorldRect().y, asked.btnSure->WorldRect().Top());
+
+    auto& panel = *PageManager::Instance()
+                       .OpenPage<DeepEvaluationPage>()
+                       ->OpenNode<DeepEvaluationNode>()
+                       ->EvalPanel;
+    panel.SetActive(true);
+    EvaQuestion& question = *panel.question1;
+    question.SetActive(true);
+    for (const JsonData& row : Questions()) {
+      const EvaQuestionEntity entry(row);
+      if (entry.QueType != Kind::Timed) continue;
+      question.SetData(entry);
+      Frames(1);
+      EXPECT_GT(question.TranAnswerParent->Rows().back()->WorldRect().y, 20) << entry.Id;
     }
   }
 }

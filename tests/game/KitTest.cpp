@@ -10,6 +10,7 @@
 #include "game/kit/Runner.h"
 #include "game/kit/TallScreen.h"
 #include "tests/game/GameTest.h"
+#include "ui/UIUtils.h"
 
 namespace {
 
@@ -207,6 +208,20 @@ TEST_F(KitTest, TallScreensBringTheBoardToTheThumbs) {
   EXPECT_EQ(tops(1920, false), (std::vector{470, 1400, 1700, 1620}));
   EXPECT_EQ(tops(2340, false), (std::vector{680, 1610, 1910, 2040}));
   EXPECT_EQ(tops(2340, true), (std::vector{470, 1400, 1700, 2040}));
+}
+
+TEST_F(KitTest, ShortScreensShowTheWholeGame) {
+  SceneObject& screen = *SceneObject::Create("screen", &Stage::Pages());
+  for (const float height : {1728.f, 1920.f, 2340.f}) {
+    screen.SetSize({1080, height});
+    SceneObject& page = *SceneObject::Create("page", &screen);
+    page.Fill();
+    UIUtils::ShowWhole(page);
+    EXPECT_NEAR(page.WorldRect().y, screen.WorldRect().y, 0.01);
+    EXPECT_NEAR(page.WorldRect().width, 1080, 0.01);
+    EXPECT_GE(page.Height(), 1920);
+    EXPECT_EQ(page.Scale().x, std::min(1.f, height / 1920));
+  }
 }
 
 TEST_F(KitTest, WhatFollowsAMarkRunsOnceItWasSeen) {

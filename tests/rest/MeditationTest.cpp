@@ -135,4 +135,26 @@ TEST_F(MeditationTest, AnotherVoiceLeadsThroughTheSame) {
   EXPECT_EQ(Shown(), "00:13") << "behind the bells";
 }
 
+// It has no button to play it with.
+TEST_F(MeditationTest, MusicThatFailedIsTriedAgain) {
+  const std::string file = GlobalVariableUtils::AudioFolderPath() + "2110.mp3";
+  Files::Write(file, "ID3, and nothing else");
+  RestRootNode::OpenRest(wire::MUSIC, 1, 2110);
+  const auto isToldSo = [] {
+    const SceneObject* toast = Stage::Tips().FindBelow("SimpleTip");
+    return toast && toast->IsActive();
+  };
+  ASSERT_TRUE(Await(isToldSo));
+  Files::Write(file, "ID3, and nothing else");
+  Listen(9);
+  EXPECT_FALSE(isToldSo());
+  Listen(2);
+  EXPECT_FALSE(isToldSo()) << "once is enough";
+  Files::Write(file, Wav(kLength));
+  Listen(10);
+  Loaded();
+  Listen(3);
+  EXPECT_TRUE(NativeMusicTools::Instance().IsPlaying());
+}
+
 }  // namespace

@@ -99,9 +99,11 @@ TEST_F(VideoPanelTest, TheControlsFollowTheFilm) {
 
 TEST_F(VideoPanelTest, SaysWhetherAFilmWillCome) {
   const std::string film = *Files::Read(path);
+  bool isMended = false;
   TestServer web([&](const TestServer::Request& request) {
-    request.head.find("lost") == std::string::npos ? request.Reply("200 OK", film)
-                                                   : request.Reply("404 Not Found", "");
+    isMended || request.head.find("lost") == std::string::npos
+        ? request.Reply("200 OK", film)
+        : request.Reply("404 Not Found", "");
   });
   const auto wait = [](auto condition) {
     for (int i = 0; i < 500 && !condition(); ++i) Pass(0.02);
@@ -113,6 +115,13 @@ TEST_F(VideoPanelTest, SaysWhetherAFilmWillCome) {
     EXPECT_TRUE(wait([&] { return !controls->waiting->ActiveSelf(); }));
     EXPECT_EQ(controls->failed->ActiveSelf(), name == std::string("/lost"));
     EXPECT_EQ(controls->btnPause->ActiveSelf(), name == std::string("/there"));
+    if (controls->failed->ActiveSelf()) {
+      isMended = true;
+      Tap(*controls->ground);
+      EXPECT_TRUE(wait([&] { return controls->btnPause->ActiveSelf(); })) << "a tap tries again";
+      EXPECT_FALSE(controls->failed->ActiveSelf());
+      isMended = false;
+    }
     NodeManager::GetNode<VideoPlayNode>()->Close(false);
   }
   EXPECT_TRUE(

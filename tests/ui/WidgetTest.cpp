@@ -1,4 +1,7 @@
+#include <algorithm>
+
 #include "engine/controls/Button.h"
+#include "engine/controls/LayoutGroup.h"
 #include "engine/controls/TextField.h"
 #include "foundation/device/ScriptedDevice.h"
 #include "tests/ui/UiTest.h"
@@ -78,6 +81,33 @@ TEST_F(WidgetTest, FormsAndToastsKeepAboveTheKeyboard) {
       Make("<Image style='sheet' height='700'><Button name='any' size='900 600'/></Image>");
   EXPECT_GE(toast.WorldRect().y, sheet->WorldRect().Top());
   Device::Use(nullptr);
+}
+
+TEST_F(WidgetTest, RowsAboveButtonsTellThatMoreFollows) {
+  constexpr float kButtons = 320, kHint = 40;
+  for (int height = 180; height < 240; height += 6) {
+    SceneObject* made = Make(R"(
+      <Group left="0" right="0" top="0" bottom="0">
+        <ScrollView name="view" content="rows" left="0" right="0" top="0" bottom="0">
+          <With><GoesOn/></With>
+          <Group name="rows" width="900" top="0" layout="column" spacing="28" padding="0 0 0 320" fit="height"/>
+        </ScrollView>
+      </Group>)");
+    SceneObject& rows = *made->Find("view/rows");
+    const auto add = [&](int count) {
+      for (int i = 0; i < count; ++i)
+        SceneObject::Create("row", &rows)->SetSize({900, static_cast<float>(height)});
+      Pass(0.1);
+    };
+    add(4);
+    EXPECT_EQ(rows.Get<LayoutGroup>()->spacing.y, 28) << "all of them can be seen";
+    add(6);
+    EXPECT_TRUE(std::ranges::any_of(rows.Children(), [&](const SceneObject* row) {
+      const Rect place = row->WorldRect();
+      return place.y + kHint <= kButtons && place.Top() - kHint >= kButtons;
+    })) << height;
+    made->Destroy();
+  }
 }
 
 TEST_F(WidgetTest, TabsShowOnePageAndTheBarFollows) {

@@ -1,5 +1,6 @@
 #include "content/question/AnswerPanl.h"
 
+#include "account/Draft.h"
 #include "content/question/OwnAnswer.h"
 #include "content/question/TopicItem.h"
 #include "engine/Words.h"
@@ -8,6 +9,10 @@
 #include "ui/TipManager.h"
 
 EXPOSE(AnswerPanl, topicItemPfb, writeAnswer, postBtn, saved, OpenDetialPanl, Save)
+
+namespace {
+std::string PurposeOf(int topicId) { return "answer." + std::to_string(topicId); }
+}  // namespace
 
 void AnswerPanl::OnStart() {
   PopUp::OnStart();
@@ -21,9 +26,10 @@ void AnswerPanl::OpenDetialPanl(const wire::DailyQuestion& dailyQuestion) {
   HOTFIX(dailyQuestion);
   Open();
   topicItemPfb->InitData(dailyQuestion);
-  if (dailyTopicId != dailyQuestion.id())
-    writeAnswer->SetText(OwnAnswer::Read(dailyQuestion.id()).value_or(""));
-  dailyTopicId = dailyQuestion.id();
+  if (std::exchange(dailyTopicId, dailyQuestion.id()) == dailyQuestion.id()) return;
+  Draft::Leave(*writeAnswer);
+  writeAnswer->SetText(OwnAnswer::Read(dailyTopicId).value_or(""));
+  Draft::Keep(*writeAnswer, PurposeOf(dailyTopicId));
 }
 
 void AnswerPanl::RefreshButton(const std::string& text) { postBtn->SetInteractable(!text.empty()); }
@@ -34,6 +40,7 @@ void AnswerPanl::Save() {
   if (Trimmed(text).empty()) return TipManager::Toast("350100180");
   if (RuntimeTool::IsIllicitContent(text)) return;
   OwnAnswer::Save(dailyTopicId, text);
+  Draft::Forget(PurposeOf(dailyTopicId));
   saved();
   Close();
 }

@@ -172,6 +172,7 @@ void SettingNode::BindRows() {
   PointerListener::Get(exitLogin)->onClick.Add(this, [] {
     TipManager::OpenTip(TipType::ChooseTip, "450600023", 0,
                         Bind(&Stage::Lasting(), &RuntimeTool::ExitLogin));
+    TipManager::NameSure("settings.exit");
   });
 }
 

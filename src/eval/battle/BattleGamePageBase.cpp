@@ -6,6 +6,7 @@
 #include "home/MainPage.h"
 #include "net/MessageProcessor.h"
 #include "ui/TipManager.h"
+#include "ui/UIUtils.h"
 
 EXPOSE(BattleGamePageBase, currentGameCount, allGameCount, isSelfRound, canOperation, gameRunning,
        battleGameTop, SendOperationAction, Leave)
@@ -16,6 +17,7 @@ void Cheer() { AudioManager::Instance().PlaySound("GameSuccessSettle"); }
 
 void BattleGamePageBase::Init() {
   Page::Init();
+  UIUtils::ShowWhole(Host());
   BindMsgListener();
 }
 
@@ -106,6 +108,7 @@ void BattleGamePageBase::SendOperationAction(const std::string& actionCode, bool
 void BattleGamePageBase::Leave() {
   if (!gameRunning) return MainPage::OpenMainPage(HomePlace::Discover);
   TipManager::OpenTip(TipType::ChooseTip, "150500090", 0, Bind(this, &BattleGamePageBase::GiveUp));
+  TipManager::NameSure("game.menu.leave");
 }
 
 void BattleGamePageBase::GiveUp() {

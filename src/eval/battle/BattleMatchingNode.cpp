@@ -21,8 +21,15 @@ void BattleMatchingNode::StartMatching(int gameId) {
   gameId_ = gameId;
   wire::BattleMatching_C2S request;
   request.set_game_id(gameId);
-  Request<wire::BattleMatching_S2C>(this, request, &BattleMatchingNode::MatchingSuccess,
-                                    &BattleMatchingNode::MatchingRefused);
+  // A search that was cancelled has no answer: that of the next one comes in its place.
+  Request<wire::BattleMatching_S2C>(
+      &BattleGameManager::Instance(), request,
+      [](const wire::BattleMatching_S2C& found) {
+        if (auto* node = NodeManager::GetNode<BattleMatchingNode>()) node->MatchingSuccess(found);
+      },
+      [](const wire::CommonResult_S2C* refusal) {
+        if (auto* node = NodeManager::GetNode<BattleMatchingNode>()) node->MatchingRefused(refusal);
+      });
 }
 
 void BattleMatchingNode::Init() {

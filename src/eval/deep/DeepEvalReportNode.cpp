@@ -15,6 +15,7 @@
 #include "share/Ability.h"
 #include "share/RuntimeTool.h"
 #include "share/ShareNode.h"
+#include "ui/GoesOn.h"
 #include "ui/PageManager.h"
 #include "ui/PointerListener.h"
 #include "ui/RowList.h"
@@ -215,31 +216,32 @@ Routine DeepEvalReportNode::Share() {
   view->SetPosition({0, 1});
   const float arrow = title->Host().WorldRect().x - btnClose->WorldRect().x;
   const auto show = [this, arrow](bool isShown) {
+    view->Get<GoesOn>()->SetEnabled(isShown);
     for (SceneObject* part : {&SyncBtn->Host(), btnClose.Get(), scaleMap->Host().Parent()})
       part->SetActive(isShown);
     title->Host().SetOffset(title->Host().Offset() + Vec2{isShown ? arrow : -arrow, 0});
   };
   show(false);
   // What is hidden leaves its room to the rest, so that tall screens have no hole; on short ones
-  // the games and what is above them would be cut.
+  // the games would be cut.
+  constexpr float kNearest = 16;
   LayoutGroup& parts = *view->content->Get<LayoutGroup>();
-  const auto room = [&] {
-    return view->Host().Size().y - shareCard->Size().y - view->content->Size().y + parts.bottom;
-  };
   const Vec2 spacing = parts.spacing;
-  std::vector<SceneObject*> cut;
-  for (SceneObject* last : {games.Get(), trend1->Parent()})
-    if (last->ActiveSelf() && room() < 0) {
-      last->SetActive(false);
-      cut.push_back(last);
-    }
-  const auto gaps = std::ranges::count_if(view->content->Children(), &SceneObject::IsActive) - 1;
-  parts.spacing.y += std::max(0.f, room()) / static_cast<float>(gaps);
+  const auto fitting = [&] {
+    const auto count = static_cast<float>(
+        std::ranges::count_if(view->content->Children(), &SceneObject::IsActive));
+    const float room =
+        view->Host().Size().y - shareCard->Size().y - view->content->Size().y + parts.bottom;
+    return (room + (count - 1) * spacing.y) / count;
+  };
+  const bool hasGames = games->ActiveSelf();
+  if (fitting() < kNearest) games->SetActive(false);
+  parts.spacing.y = fitting();
   parts.Changed();
   ShareNode::ShareScreen("ShareDeepEvalReportNode", shareCard.Get());
   co_await RealSeconds(kTaken);
   parts.spacing = spacing;
-  for (SceneObject* each : cut) each->SetActive(true);
+  games->SetActive(hasGames);
   show(true);
   parts.Changed();
 }

@@ -15,6 +15,7 @@
 #include "ui/PageManager.h"
 #include "ui/PointerListener.h"
 #include "ui/TipManager.h"
+#include "ui/UIUtils.h"
 #include "ui/WaitingButton.h"
 
 EXPOSE(DeepEvaluationPage, OpenPage)
@@ -77,6 +78,7 @@ void DeepEvaluationNode::OpenNode(bool isContinueEvaluation, bool isMainMyPanelE
 void DeepEvaluationNode::Init() {
   HOTFIX();
   Node::Init();
+  UIUtils::ShowWhole(Host());
   score_.questions =
       CommonConfigManager::GetCacheData(ConfigConstantUtils::DepthEvaluationQuestionConfig);
   score_.grades = CommonConfigManager::GetCacheData("InDepthEvaluationGrade");
@@ -114,8 +116,9 @@ void DeepEvaluationNode::Close(bool isActiveClose) {
   HOTFIX(isActiveClose);
   if (!isActiveClose) return Node::Close(false);
   if (!DeepEvaluationManager::IsInEvaluation) return Leave();
-  if (EvalPanel->IsActive())
-    TipManager::OpenTip(TipType::ChooseTip, "700101100", 0, Bind(this, &DeepEvaluationNode::Leave));
+  if (!EvalPanel->IsActive()) return;
+  TipManager::OpenTip(TipType::ChooseTip, "700101100", 0, Bind(this, &DeepEvaluationNode::Leave));
+  TipManager::NameSure("game.menu.leave");
 }
 
 void DeepEvaluationNode::OnDestroy() {

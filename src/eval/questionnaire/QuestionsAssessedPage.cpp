@@ -19,6 +19,7 @@
 #include "ui/PointerListener.h"
 #include "ui/RowList.h"
 #include "ui/TipManager.h"
+#include "ui/UIUtils.h"
 
 EXPOSE(QuestionUserInfoPnl, toggleMan, toggleWomen, ageObj, birthdayBtn, professionBtn, nextBtn,
        continueBtn, birthdayText, profession, SetBirthDay, SetProfession, NextBtnClick,
@@ -201,6 +202,7 @@ Routine QuestionPnlItem::FinishAnswer() {
 void QuestionsAssessedPage::Init() {
   HOTFIX();
   Page::Init();
+  UIUtils::ShowWhole(Host());
   chain_.Read(GetJsonData("questionassessconfig"), GetJsonData("questionageconfig"));
   PointerListener::Get(btnPass)->onClick.Add(this,
                                              &QuestionsAssessedPage::SendMessageReportAnswers);

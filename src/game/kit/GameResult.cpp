@@ -313,8 +313,8 @@ Rect GameResult::Board() const {
   else if (Main && Main->main)
     seen = Main->main.Get();
   const Rect box = seen->WorldRect();
-  const Vec2 low = Host().ToLocal({box.x, box.y});
-  return {low.x, low.y, box.width, box.height};
+  const Vec2 low = Host().ToLocal({box.x, box.y}), high = Host().ToLocal({box.Right(), box.Top()});
+  return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
 void GameResult::Play(const char* sound, float pitch) {

@@ -23,7 +23,7 @@ void ZoomView::OnPointer(PointerEvent& event) {
     return;
   }
   if (event.kind == kDrag) {
-    content->SetPosition(content->Position() + event.delta);
+    content->SetWorldPosition(content->WorldPosition() + event.delta);
     return;
   }
   if (event.kind == kWheel) {

@@ -91,6 +91,7 @@ SingleGameBase* SingleGameRootNode::MakeGame(int gameId) {
 void SingleGameRootNode::Init() {
   HOTFIX();
   Node::Init();
+  UIUtils::ShowWhole(Host());
   Listen<wire::GameUseHelp_S2C>(this, [this](const wire::GameUseHelp_S2C&) {
     if (currentSingleGame) currentSingleGame->HelpResponse();
   });

@@ -8,6 +8,7 @@
 #include "net/protocol/wrappers.pb.h"
 #include "share/RuntimeTool.h"
 #include "ui/NodeManager.h"
+#include "ui/UIUtils.h"
 
 EXPOSE(GameTeachingNode, gameTeachingNode, gameTeachingType, GameTeachNode, teachName,
        isOverPlayGame, gameId, gameMode, gameType, trainId, OpenGameTeaching, CloseGameTeaching,
@@ -31,6 +32,11 @@ void GameTeachingNode::OpenGameTeaching(int gameId, wire::GameMode gameMode,
   node->gameTeachingType = teachingType;
   node->isReported_ = false;
   node->LoadGameTeaching(gameId);
+}
+
+void GameTeachingNode::Init() {
+  Node::Init();
+  UIUtils::ShowWhole(Host());
 }
 
 void GameTeachingNode::LoadGameTeaching(int id) {

@@ -35,6 +35,7 @@ class GameTeachingNode : public Node {
   // The play that was asked for: its button waits for it.
   const Pending& Starting() const { return starting_; }
 
+  void Init() override;
   void Open() override;
   void Close(bool isActiveClose = true) override;
   bool KeepsRestReminder() const override { return true; }

@@ -154,9 +154,9 @@ void SingleGameDataPnl::ChangeScore() {
   };
   const float width = std::max(widthOf(static_cast<int>(rolled_)),
                                widthOf(SingleGamePlayerManager::GetSelfPlayer().currentScore));
-  const Vec2 middle = gameScoreTxt->Host().WorldRect().Center();
+  const SceneObject& score = gameScoreTxt->Host();
   text.SetActive(true);
-  text.SetWorldPosition({middle.x + width / 2 + 20, middle.y - 16});
+  text.SetWorldPosition(score.ToWorld(score.LocalRect().Center() + Vec2{width / 2 + 20, -16}));
   Tween::Offset(text, text.Offset() + Vec2{0, 16}, 0.2f).With(Ease::OutCubic);
   Tween::Opacity(text, 1, 0.7f).From(1.f).Then(Tween::Opacity(text, 0, 0.2f));
 }

@@ -32,6 +32,7 @@ void TopBaseOption::OpenMenu() {
     case GameModeRow::Menu::Evaluation:
       TipManager::OpenTip(TipType::ChooseTip, mode.isBare ? "700101100" : "460400130", 0,
                           Bind(this, [] { GameEvents::evaluationLeft(); }));
+      TipManager::NameSure("game.menu.leave");
       break;
     case GameModeRow::Menu::None:
       break;

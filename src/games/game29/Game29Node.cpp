@@ -111,7 +111,8 @@ float Game29Node::StoreStep(size_t count) const {
 Vec2 Game29Node::StoreAt(size_t index, size_t count) const {
   constexpr float kLow = 18;  // exhibits hang so far below their middle, to stand in niches
   const float fromMiddle = static_cast<float>(index) - static_cast<float>(count - 1) / 2;
-  return discardPos->WorldRect().Center() + Vec2{fromMiddle * StoreStep(count), kLow};
+  return discardPos->ToWorld(discardPos->LocalRect().Center() +
+                             Vec2{fromMiddle * StoreStep(count), kLow});
 }
 
 // Nothing covers anything else there.

@@ -65,7 +65,17 @@ void MusicPlayer::ChooseMusic() {
     for (const JsonData& row : GetJsonData("Music" + std::to_string(id) + "TipsConfig"))
       lines_.push_back({row.TryGetFloat("AppearTime"), row.TryGetString("LanguageId")});
   }
+  trying_.Stop();
+  isTold_ = false;
   PlayTrack(track, true);
+  ShowPlaying(true);
+}
+
+// Where no button plays.
+Routine MusicPlayer::TryAgain() {
+  constexpr double kBetween = 10;
+  co_await RealSeconds(kBetween);
+  PlayTrack(tracks_[static_cast<size_t>(Place())], true);
   ShowPlaying(true);
 }
 
@@ -92,7 +102,8 @@ void MusicPlayer::OnFrame() {
   // A loop has no end: it couldn't be loaded.
   if (!music.IsPlaying()) {
     ShowPlaying(false);
-    return TellNotLoaded();
+    if (!btnPlay) trying_ = Start(TryAgain());
+    return TellNotLoaded(!std::exchange(isTold_, true));
   }
   gameTime_ += Clock::Delta();
   ShowTip();

@@ -31,10 +31,12 @@ class MusicPlayer : public RestBase {
   int Place() const;
   void ShowPlaying(bool isPlaying);
   void ShowTip();
+  Routine TryAgain();
 
   std::vector<RestTrack> tracks_;
   std::vector<Line> lines_;  // those that are still to come
-  bool isBound_ = false, isPlaying_ = false;
+  bool isBound_ = false, isPlaying_ = false, isTold_ = false;
   double gameTime_ = 0;  // since the piece has begun
   int shown_ = -1;       // the position, in seconds
+  Routine trying_;
 };

@@ -50,10 +50,10 @@ void RestBase::ShowCached() {
   if (musicPnl) musicPnl->Refresh(restChildId);
 }
 
-void RestBase::TellNotLoaded() {
+void RestBase::TellNotLoaded(bool isNew) {
   isOn = false;
   if (crash) crash->SetActive(false);
-  TipManager::Toast("100100023");
+  if (isNew) TipManager::Toast("100100023");
 }
 
 void RestBase::ShowGround(int background) {

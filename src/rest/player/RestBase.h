@@ -43,8 +43,8 @@ class RestBase : public Component {
  protected:
   // From the device, or from the web while it is fetched.
   void PlayTrack(const RestTrack& track, bool isLooping);
-  // It came to nothing: the user is told.
-  void TellNotLoaded();
+  // It came to nothing: the user is told, once.
+  void TellNotLoaded(bool isNew = true);
   void ShowGround(int background);
   void SetOpShow();
   bool isOn = false;  // a track plays, or pauses
