@@ -16,7 +16,7 @@ void AbilityColor::OnStart() {
       case Part::Sign:
         return ability.sign;
       case Part::Head:
-        return (ability.sign + ability.text) * 0.5f;
+        return ability.Ground();
       case Part::Text:
         return ability.text;
       case Part::Board:
