@@ -43,6 +43,8 @@ std::shared_ptr<Download> Begin(const std::string& url) {
               [url, fail, waiting](Picture picture) {
                 const auto download = waiting.lock();
                 if (!download) return;
+                // Damaged on its way, or the page of a network that wants a login first.
+                download->mayCome = !picture;
                 if (!picture) return fail(*download, "no picture");
                 download->picture = std::move(picture);
                 download->over = true;

@@ -9,10 +9,12 @@ EXPOSE(GameRoundConfig, roundId, ClickRightScore, ClickWrongScore, roundSuccessS
 namespace {
 
 std::unique_ptr<RoundRow> MakeRow(int gameId) {
-  const std::string number = std::to_string(gameId);
-  const engine::TypeInfo* type =
-      engine::TypeInfo::ByName("Game" + number + "RoundConfig", "game" + number);
-  if (!type || !type->Is(RoundRow::typeInfo) || !type->create) return std::make_unique<RoundRow>();
+  const std::string number = std::to_string(gameId), name = "Game" + number + "RoundConfig";
+  const engine::TypeInfo* type = engine::TypeInfo::ByName(name, "game" + number);
+  if (!type || !type->Is(RoundRow::typeInfo) || !type->create) {
+    engine::Log::WarnOnce("there is no " + name);
+    return std::make_unique<RoundRow>();
+  }
   return std::unique_ptr<RoundRow>(static_cast<RoundRow*>(type->toObject(type->create(*type))));
 }
 

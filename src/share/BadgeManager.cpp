@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/controls/Button.h"
 #include "foundation/BundleManager.h"
 #include "foundation/CommonConfigManager.h"
 #include "foundation/MultilingualManager.h"
@@ -122,6 +123,7 @@ void BradgeItem::InitData(const wire::AchievementInfo& achievementInfo) {
   InitSimpleData(info.emblem_id());
   const bool isObtained = info.is_obtain();
   Icon->Host().SetOpacity(isObtained ? 1 : kPale);
+  if (auto* button = Get<Button>()) button->SetEnabled(isOwn);
   if (haveUserGot) haveUserGot->SetText(BadgeManager::GetOwners(info));
   if (describe) describe->SetTextId(isObtained ? "651000028" : "651000038");
 }

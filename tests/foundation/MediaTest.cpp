@@ -30,8 +30,6 @@ TEST_F(MediaTest, HandsOverPicturesOrNone) {
   TestServer server([&](const TestServer::Request& request) {
     if (request.head.starts_with("GET /picture"))
       request.Reply("200 OK", picture.EncodePng());
-    else if (request.head.starts_with("GET /page"))
-      request.Reply("200 OK", "<html>Log in</html>");
     else
       request.Reply("404 Not Found", picture.EncodePng());
   });
@@ -42,8 +40,8 @@ TEST_F(MediaTest, HandsOverPicturesOrNone) {
   EXPECT_EQ(viewer->sprite->Size(), Vec2(3, 2));
   EXPECT_EQ(Picture::Load(GlobalVariableUtils::SpriteFolderPath() + "heads/me.png").Width(), 3);
 
-  for (const std::string& url : {server.Url("/page"), server.Url("/none"), std::string(),
-                                 std::string("http://example.com/picture")}) {
+  for (const std::string& url :
+       {server.Url("/none"), std::string(), std::string("http://example.com/picture")}) {
     viewer->calls = 0;
     viewer->Ask(url);
     Run(1);
@@ -60,12 +58,13 @@ TEST_F(MediaTest, HandsOverPicturesOrNone) {
   Run(1);
 }
 
-TEST_F(MediaTest, FetchesAPictureAgainWhenTheServerHasTrouble) {
+TEST_F(MediaTest, FetchesAPictureAgainAfterTrouble) {
   Picture picture(3, 2);
   std::atomic<int> asked = 0;
   TestServer server([&](const TestServer::Request& request) {
-    const bool isGood = ++asked == 3;
-    request.Reply(isGood ? "200 OK" : "503 Service Unavailable", picture.EncodePng());
+    const int time = ++asked;
+    request.Reply(time == 1 ? "503 Service Unavailable" : "200 OK",
+                  time == 2 ? "<html>Log in</html>" : picture.EncodePng());
   });
   Viewer* viewer = SceneObject::Create("viewer", &Stage::Pages())->Add<Viewer>();
   viewer->Ask(server.Url("/picture"));

@@ -159,6 +159,14 @@ TEST_F(SessionTest, APlayIsSettledOnceAndKeptUntilThen) {
   Pass(1.2);
   EXPECT_FALSE(SingleGameManager::Instance().IsPlaying());
   EXPECT_TRUE(NodeManager::GetNode<GameSettleNode>());
+
+  // The next level can't be read: whoever has heard that leaves the game, and its result.
+  EXPECT_FALSE(Start(wire::CHALLENGE, wire::GAME_TYPE_NORMAL, 99, 8));
+  Pass(1);
+  Tap(*TipManager::GetCurrentShowTip()->btnSure);
+  Pass(1);
+  EXPECT_FALSE(SingleGameManager::Instance().currentGame);
+  EXPECT_FALSE(NodeManager::GetNode<GameSettleNode>());
 }
 
 TEST_F(SessionTest, StatisticsAreKeptFromTheEndOfThePlayOn) {

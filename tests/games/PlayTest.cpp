@@ -169,7 +169,9 @@ TEST_P(PlayTest, EndsWhereItStands) {
   for (const auto& font : {regular, FontLibrary::Bold(regular)})
     for (char32_t letter = 0x4E00; letter < 0xA000; letter += 256) (void)font->Find(letter);
   LogUtils::Log(std::string(1 << 20, ' '), true);  // nor for the room that the log takes
-  (void)SingleGameManager::GetGameIcon(game)->texture->Width();  // nor for all games' pictures
+  const SpriteRef icon = SingleGameManager::GetGameIcon(game);
+  ASSERT_TRUE(icon) << "no picture in GameDisPlay";
+  (void)icon->texture->Width();  // nor for all games' pictures
   const int levels = std::min(Games::Levels(game, wire::CHALLENGE), 3);
   size_t lowest[2] = {SIZE_MAX, SIZE_MAX};  // memory in use between two plays, earlier and later
   for (int i = 0; i < 50; ++i) {

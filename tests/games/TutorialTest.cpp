@@ -22,7 +22,10 @@ class TutorialTest : public GameTest, public testing::WithParamInterface<int> {
     GameTest::SetUp();
     GameTeachingNode::OpenGameTeaching(game, wire::CHALLENGE, wire::GAME_TYPE_NORMAL, false);
     Frames(3);
-    if (!GameTeachingNode::gameTeachingNode) GTEST_SKIP() << "it has none";
+    if (!GameTeachingNode::gameTeachingNode) {
+      ASSERT_EQ(game, 54) << "there is no Game" << game << "Teaching";
+      GTEST_SKIP() << "it has none";
+    }
     ASSERT_TRUE(Find<TeachingFrame>());
   }
 

@@ -70,7 +70,7 @@ TEST(Protocol, EveryIdHasItsFieldAndRecord) {
     }
 
   const auto* ids = wire::ProtoId_descriptor();
-  EXPECT_EQ(ids->value_count(), 306);
+  EXPECT_GE(ids->value_count(), 306);  // none is lost, new ones may come
   for (int i = 0; i < ids->value_count(); ++i)
     EXPECT_EQ(fields.count(ids->value(i)->number()),
               ids->value(i)->number() != wire::UPGRADE_GAME_CONFIG_S2C)

@@ -58,6 +58,23 @@ TEST_F(CommentsTest, AnotherGamesCommentsAreDropped) {
   }
 }
 
+TEST_F(CommentsTest, OnlyACommentWithAnswersYieldsToTheFinger) {
+  GameCommentNode::OpenGameCommentNode(5);
+  Pass(0.5);
+  wire::RequestGameComment_S2C reply;
+  reply.set_game_id(5);
+  reply.set_page(1);
+  for (const int answers : {0, 2}) {
+    wire::GameComment& comment = *reply.add_game_comments();
+    comment.set_id(1 + answers);
+    comment.set_replay_num(answers);
+  }
+  MessageProcessor::AnalysisMessage(wire::WrapReply(reply));
+  Pass(0.2);
+  for (const SceneObject* row : NodeManager::GetNode<GameCommentNode>()->comments->Rows())
+    EXPECT_EQ(row->Get<Button>()->IsEnabled(), row->Name() == "3") << row->Name();
+}
+
 TEST_F(CommentsTest, WhoHasSeenTheCommentsIsNotInvitedAgain) {
   using Tip = GameReadyCommentTip;
   EXPECT_FALSE(Tip::GetTipCondition(12));

@@ -45,8 +45,8 @@ class MessagesTest : public UiTest {
     Receive(push);
   }
   // A page of the system's messages, the first ones unread.
-  static void List(int count, int unread) {
-    (void)Manager::Instance().SendGetNextPageMessage(false, 1, count);
+  static void List(int count, int unread, int room = 0) {
+    (void)Manager::Instance().SendGetNextPageMessage(false, 1, count + room);
     wire::SystemMessageList_S2C reply;
     reply.add_message_type(wire::SYSTEM_MESSAGE);
     for (int i = 1; i <= count; ++i) *reply.add_system_message_list() = Message(i, i > unread);
@@ -89,6 +89,8 @@ TEST_F(MessagesTest, UnreadOnesStandFirstAndMoveDownWhenTheyWereRead) {
   Manager::Instance().SetReadedMessage(wire::SYSTEM_MESSAGE, 2);
   Pass(0.1);
   EXPECT_EQ(order(), "5 1 4 3 2 ");
+  List(3, 1, 1);  // the others were deleted on another device
+  EXPECT_EQ(order(), "1 3 2 ");
 }
 
 // Only what the server has put behind the name is one of the app's own texts.

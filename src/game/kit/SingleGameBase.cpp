@@ -267,6 +267,11 @@ Routine SingleGameBase::AskNext() {
 
 // ---- Answers
 
+Gesture SingleGameBase::Answer(bool) {
+  Log::WarnOnce("there is no Answer", Type().name);
+  return {};
+}
+
 void SingleGameBase::Right(Component& piece) {
   if (!IsOpen()) return;
   RightAction();
@@ -434,6 +439,7 @@ void SingleGameBase::PlayFanfare(std::string_view tag) {
 
 AudioSource* SingleGameBase::PlayTempSound(std::string_view tag, float pitch) {
   const JsonData row = GetAudioConfig(tag);
+  if (!row) Log::WarnOnce("there is no sound " + std::string(tag), Type().name);
   for (const char* column : {"AssetName", "AudioName", "isLoop", "pitch", "playTime"})
     if (row[column].Text().empty()) return nullptr;
   return AudioManager::Instance().PlayTempSound(

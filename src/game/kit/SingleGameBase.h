@@ -76,8 +76,8 @@ class SingleGameBase : public Component {
   // ---- What a game writes
   // Shows the round, or the next question of it, as `gameModel` describes it.
   virtual void LoadRoundScene() {}
-  // What a finger would do now to answer right or wrong. Only relax games have no answers.
-  virtual Gesture Answer(bool right) { return {}; }
+  // What a finger would do now to answer right or wrong.
+  virtual Gesture Answer(bool right);
 
   // ---- What a game may write
   virtual void Init();

@@ -39,7 +39,10 @@ std::string TextOf(const std::string& id) {
 }  // namespace
 
 void SingleGameManager::OnWake() {
-  GameEvents::faultRead.Add(this, [this] { GameExit(true); });
+  GameEvents::faultRead.Add(this, [this] {
+    DestroyAllGameSettleNode();  // the next play was asked for there
+    GameExit(true);
+  });
 }
 
 void SingleGameManager::Init() {

@@ -29,12 +29,14 @@ bool GameSettleNode::Show(std::shared_ptr<const wire::Msg_S2C> reply) {
 
 void GameSettleNode::OpenSettelPnl() {
   HOTFIX();
-  const auto load = [this](const char* name) {
+  const auto load = [this](std::string_view name) {
     return BundleManager::Instance().GetGameObject(name, "Settle", PanelParent.Get());
   };
-  SceneObject* made = load(ModeRow(gamePage->Common().gameMode).settlePanel);
-  // A feature that isn't there yet leaves its plays to the common panel.
-  if (!made && settleMsg && settleMsg->has_settle_s2c()) made = load("ChallengePnl");
+  constexpr std::string_view kCommon = "ChallengePnl";
+  const std::string_view own = ModeRow(gamePage->Common().gameMode).settlePanel;
+  // A feature that this build lacks leaves its plays to the common panel.
+  SceneObject* made = own == kCommon || TypeInfo::ByName(own) ? load(own) : nullptr;
+  if (!made && settleMsg && settleMsg->has_settle_s2c()) made = load(kCommon);
   if (!made) return;
   made->SetFirst();
   panel = made->Get<SettlePanel>();

@@ -22,7 +22,8 @@ const FieldDescriptor& FieldOf(const Descriptor& type) {
     return found;
   }();
   const auto found = fields.find(&type);
-  if (found == fields.end()) throw std::logic_error(type.full_name() + " has no message id");
+  if (found == fields.end())
+    throw std::logic_error(type.full_name() + " has no field in wrappers.proto");
   return *found->second;
 }
 

@@ -1,5 +1,6 @@
 #include "social/comments/CommentItem.h"
 
+#include "engine/controls/Button.h"
 #include "foundation/MultilingualManager.h"
 #include "net/MessageProcessor.h"
 #include "social/comments/GameCommonRevertNode.h"
@@ -22,7 +23,9 @@ void CommentItem::Init(const wire::GameComment& comment) {
   SetLikeStatusAndNum(comment.is_like(), comment.like_num());
   revertCount = comment.replay_num();
   revertNum->SetText(MultilingualManager::Format("601000052", revertCount));
-  revertNum->SetActive(opensAnswers && revertCount > 0);
+  const bool hasAnswers = opensAnswers && revertCount > 0;
+  revertNum->SetActive(hasAnswers);
+  Get<Button>()->SetEnabled(hasAnswers);  // without any, a finger moves nothing
 }
 
 void CommentItem::OpenRevertNodeBtnClick() {

@@ -29,6 +29,7 @@ void OpenDetilMessageNode::InitData(wire::SystemMessageTypeEnum type, int notice
   noticeId_ = noticeId;
   view->SetPosition({0, 1});
   silence->End();
+  title->SetText("");
   Show();
   const SystemMessageNoticeData* known =
       SystemMessageNoticeManager::Instance().GetSystemMessage(type, noticeId);
@@ -51,6 +52,8 @@ Pending OpenDetilMessageNode::Ask() {
 void OpenDetilMessageNode::Show() {
   const SystemMessageNoticeData* data =
       SystemMessageNoticeManager::Instance().GetSystemMessage(type_, noticeId_);
+  // Deleted on another device: whoever reads it reads on.
+  if (!data && !title->GetText().empty()) return;
   const wire::SystemMessageDetail_S2C* detail = data && data->detail ? &*data->detail : nullptr;
   const bool isAnswer = type_ == wire::CUSTOMER_SERVICE_REPLY;
   // What is answered stands below.

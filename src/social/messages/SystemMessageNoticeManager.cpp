@@ -86,14 +86,26 @@ Pending SystemMessageNoticeManager::SendGetNextPageMessage(bool isFriend, int pa
   request.set_page(pageNum);
   request.set_page_count(count);
   return Request<wire::SystemMessageList_S2C>(
-      this, request, [this, isFriend](const wire::SystemMessageList_S2C& reply) {
+      this, request, [=, this](const wire::SystemMessageList_S2C& reply) {
         const Group group = isFriend ? Group::Friend : Group::System;
         known_.insert(group);
+        // A first page with room left holds all there are.
+        if (pageNum == 1 && reply.system_message_list_size() < count) DropGone(request, reply);
         for (const wire::SystemMessage& each : reply.system_message_list()) AddSystemMessage(each);
         const List unread = isFriend ? GetFriendMessageList(true) : GetUnFriendMessageList(true);
         MessageMarks::Count(group, static_cast<int>(unread.size()));
         Tell();
       });
+}
+
+// What was deleted on another device, or has been replaced by a newer one.
+void SystemMessageNoticeManager::DropGone(const wire::SystemMessageList_C2S& asked,
+                                          const wire::SystemMessageList_S2C& reply) {
+  const auto& all = reply.system_message_list();
+  for (const int type : asked.message_type())
+    std::erase_if(systemMessageNoticeDic[static_cast<Kind>(type)], [&](const auto& each) {
+      return std::ranges::find(all, each.systemMessage.id(), &wire::SystemMessage::id) == all.end();
+    });
 }
 
 void SystemMessageNoticeManager::SendGetMessageTypeState() {

@@ -91,6 +91,7 @@ class SystemMessageNoticeManager : public Component {
  private:
   SystemMessageNoticeData* Find(Kind type, int noticeId);
   SystemMessageNoticeData& AddSystemMessage(const wire::SystemMessage& message);
+  void DropGone(const wire::SystemMessageList_C2S& asked, const wire::SystemMessageList_S2C& reply);
   List Of(const Kinds& types, bool unReadFilter) const;
   void ReceiveGetNewSystemMessage(const wire::SystemMessage& message);
   void Removed(Kind type, int noticeId);

@@ -232,6 +232,7 @@ struct Ladder {
       return faults;
     }
     if (level == 0 && !levels[0][0].isWon) faults += " slow loses";
+    if (level > 0 && level + 1 == levels.size() && levels[level][0].isWon) faults += " slow wins";
     if (!levels[level][kFlawless].isWon) faults += " flawless loses";
     if (IsEasier(level)) faults += " easier";
     return faults;
