@@ -24,6 +24,8 @@ struct Ability {
   engine::Color color, tint, sign, text;
 
   std::string Name() const;
+  // What white words stand on.
+  engine::Color Ground() const { return (sign + text) * 0.5f; }
 
   // The six in their order. An unknown type reads like the first.
   static const std::array<Ability, 6>& All();

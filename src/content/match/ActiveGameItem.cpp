@@ -18,7 +18,7 @@ std::string ActiveGameItem::StatusOf(const wire::ActiveGame& game, int64_t now,
   const auto text = [](const char* id, const auto&... what) {
     return MultilingualManager::Format(id, what...);
   };
-  style = "faint";
+  style = "soft";
   if (from.Date() > here.Date()) return text("200200410");
   if (from.Date() < here.Date()) return text("200200400");
   if (now >= game.end_time()) return text("200200430", until.ToString("HH:mm"));
@@ -38,7 +38,7 @@ void ActiveGameItem::Init(const wire::ActiveGame& game, bool isEnabled) {
   const std::string status = StatusOf(game, Clock::UnixMillis(), style);
   matchStatus->SetText(isEnabled ? status
                                  : MultilingualManager::GetTextDescribeFromId("700100860"));
-  if (!isEnabled) style = "faint";
+  if (!isEnabled) style = "soft";
   matchStatus->SetColor(Styles::ColorOf(style));
   today->SetActive(isToday);
   gameIcon->Host().SetOpacity(from.Date() < DateTime::Now().Date() ? 0.45f : 1);

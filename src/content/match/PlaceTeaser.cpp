@@ -19,7 +19,7 @@ void PlaceTeaser::Show(int place) {
   const int now = hasPlace ? place : kNone,
             before = static_cast<int>(Preferences::GetInt(key, kNone));
   placeTxt->SetText(PlaceText(place));
-  placeTxt->SetColor(Styles::ColorOf(hasPlace ? "ink" : "faint"));
+  placeTxt->SetColor(Styles::ColorOf(hasPlace ? "ink" : "soft"));
   up->SetActive(hasPlace && now < before);
   down->SetActive(hasPlace && now > before);
   Preferences::SetInt(key, now);

@@ -17,6 +17,7 @@ void OffLook::Show(bool isOff) {
     for (const Usual& each : std::exchange(usual_, {}))
       if (each.graphic) each.graphic->SetColor(each.color);
   }
+  if (!sprite_) return;
   ground->SetSprite(isOff ? SpriteRef() : sprite_);
   ground->SetRadius(isOff ? Host().Height() / 2 : 0);
 }

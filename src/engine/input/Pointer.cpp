@@ -86,6 +86,32 @@ void Say(size_t i, PointerKind kind, const Ref<SceneObject>& object, bool cancel
   Tell(object.Get(), event);
 }
 
+Rect TouchBox(const SceneObject& object) {
+  const Rect box = object.LocalRect();
+  const float margin = object.TouchMargin();
+  return {box.x - margin, box.y - margin, box.width + 2 * margin, box.height + 2 * margin};
+}
+
+// What a finger means that went down here. Its tip covers more than a point: a small control that
+// it only just misses is pressed all the same, where nothing but the ground around it would be.
+SceneObject* Meant(Vec2 position) {
+  constexpr float kFingertip = 110;  // 7 mm
+  SceneObject* const hit = Pointers::Hit(position);
+  const SceneObject* const taker = Taker(hit, kClick | kPress);
+  for (const float way : {10.f, 20.f, 30.f})
+    for (const Vec2 side : {Vec2{-1, 0}, Vec2{1, 0}, Vec2{0, -1}, Vec2{0, 1}, Vec2{-0.7f, -0.7f},
+                            Vec2{0.7f, -0.7f}, Vec2{-0.7f, 0.7f}, Vec2{0.7f, 0.7f}}) {
+      SceneObject* const near = Taker(Pointers::Hit(position + side * way), kClick);
+      if (!near || near == taker || (taker && !near->IsInside(*taker))) continue;
+      const Rect box = TouchBox(*near);
+      const Vec2 off = near->ToLocal(position) - box.Center();
+      if (std::abs(off.x) <= std::max(box.width, kFingertip) / 2 &&
+          std::abs(off.y) <= std::max(box.height, kFingertip) / 2)
+        return near;
+    }
+  return hit;
+}
+
 size_t IndexOf(int id) {
   for (size_t i = 0; i < fingers.size(); ++i)
     if (fingers[i].id == id && !fingers[i].up) return i;
@@ -133,7 +159,7 @@ void GoDown(int id, Vec2 position) {
   finger.id = id;
   finger.position = finger.pressPosition = position;
   finger.down = true;
-  SceneObject* front = Pointers::Hit(position);
+  SceneObject* front = Meant(position);
   finger.over = front;
   fingers.push_back(finger);
   hands.emplace_back().front = front;
@@ -228,7 +254,7 @@ bool Clicks(size_t i) {
   const Hand& hand = hands[i];
   if (!hand.click) return false;
   const Vec2 place = hand.rests ? hand.click->ToWorld(hand.clickPlace) : fingers[i].position;
-  return Taker(Pointers::Hit(place), kClick) == hand.click.Get();
+  return Taker(Meant(place), kClick) == hand.click.Get();
 }
 
 void GoUp(size_t i, bool cancelled) {
@@ -294,9 +320,7 @@ SceneObject* HitBelow(SceneObject& object, Vec2 position, Touch around) {
                                                         [&] { return graphic->IsOpaqueAt(local); });
     return hits ? &object : nullptr;
   }
-  const float margin = object.TouchMargin();
-  const Rect wide{box.x - margin, box.y - margin, box.width + 2 * margin, box.height + 2 * margin};
-  return wide.Contains(local) ? &object : nullptr;
+  return TouchBox(object).Contains(local) ? &object : nullptr;
 }
 
 }  // namespace

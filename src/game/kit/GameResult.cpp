@@ -22,7 +22,7 @@ namespace {
 
 const engine::Color kRight = ColorOf("#22B573"), kWrong = ColorOf("#F44D5E");
 // Below white signs and words.
-const engine::Color kRightGround = ColorOf("#12965A");
+const engine::Color kRightGround = ColorOf("#0F7F4C");
 constexpr engine::Color kWhite{};
 constexpr float kRightStands = 0.45f, kWrongStands = 0.8f;
 constexpr float kRing = 12, kEdge = 6, kBadge = 72;

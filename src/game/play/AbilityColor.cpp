@@ -14,8 +14,9 @@ void AbilityColor::OnStart() {
   const auto color = [&]() -> engine::Color {
     switch (part) {
       case Part::Sign:
-      case Part::Head:
         return ability.sign;
+      case Part::Head:
+        return ability.Ground();
       case Part::Text:
         return ability.text;
       case Part::Board:

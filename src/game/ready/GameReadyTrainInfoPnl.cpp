@@ -26,5 +26,5 @@ void TrainHardItem::SetProperty(const wire::GameHardLevel& _hardInfo) {
   img_Flag->SetActive(isCurrent);
   txt_hardName->SetText(SingleGameManager::GetGradeByGradeId(_hardInfo.id()));
   txt_hardName->SetBold(isCurrent);
-  txt_hardName->SetColor(Styles::ColorOf(isCurrent ? "ink" : isReached ? "soft" : "faint"));
+  txt_hardName->SetColor(Styles::ColorOf(isCurrent ? "ink" : "soft"));
 }

@@ -44,7 +44,7 @@ bool Game40Item::SetTargetRight(bool isRight, bool isTooMuch) {
   isRight_ = isRight;
   isTooMuch_ = isTooMuch;
   Tween::Tint(*plate,
-              isRight     ? Styles::ColorOf("right")
+              isRight     ? Styles::ColorOf("rightText")
               : isTooMuch ? ColorOf("#FFFFFF")
                           : ColorOf("#A52F0C"),
               0.12f);

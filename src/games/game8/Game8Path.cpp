@@ -15,7 +15,7 @@ EXPOSE(Game8Path, background, attackerImage, resultTips, resultSign, flow, bulle
 
 namespace {
 constexpr float kShown = 0.5f, kDash = 176;
-const engine::Color kRight = ColorOf("#12965A"), kWrong = ColorOf("#F44D5E");
+const engine::Color kRight = ColorOf("#0F7F4C"), kWrong = ColorOf("#F44D5E");
 
 // Comes up, stays for a moment and goes; again from the beginning when there is news meanwhile.
 void Flash(SceneObject& sign) {

@@ -57,7 +57,7 @@ void NewGameItem::InitData(const wire::Banner& banner) {
   }
   const int game = banner.game().game_id();
   const Ability& ability = SingleGameManager::GetAbility(game);
-  ground->SetColor(ability.boardTop);
+  ground->SetColor(ability.Ground());
   ground->SetGradient(ability.boardBottom, 115);
   gameIcon->SetSprite(SingleGameManager::GetGameIcon(game));
   gameName->SetText(MultilingualManager::Format("351200005", SingleGameManager::GetGameName(game)));

@@ -5,6 +5,8 @@
 #include "account/UserInfoModel.h"
 #include "engine/Words.h"
 #include "engine/controls/Toggle.h"
+#include "engine/template/Styles.h"
+#include "engine/text/Text.h"
 #include "foundation/LogUtils.h"
 #include "foundation/MultilingualManager.h"
 #include "net/MessageProcessor.h"
@@ -103,12 +105,12 @@ void TrainingRemaindNode::ShowReminder() {
 
 // Switched on without a day, no reminder would ever come.
 void TrainingRemaindNode::OpenOrClose() {
-  constexpr float kPale = 0.4f;
   const bool isOn = radioBtn->IsTrue();
-  OptionNode->SetOpacity(isOn ? 1 : kPale);
   bool hasDay = false;
   for (SceneObject* day : OptionNode->Children()) {
     day->Get<Toggle>()->SetInteractable(isOn);
+    // White can't be read on what is dimmed.
+    day->Need<Text>("mark/label").SetColor(Styles::ColorOf(isOn ? "mainLabel" : "ink"));
     hasDay |= day->Get<Toggle>()->IsOn();
   }
   confirmBnt->SetInteractable(!isOn || hasDay);

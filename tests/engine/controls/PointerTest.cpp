@@ -118,6 +118,30 @@ TEST_F(PointerTest, TheFrontObjectIsHitHoweverItIsTurned) {
   EXPECT_EQ(hit({90, 150}), "");
 }
 
+TEST_F(PointerTest, AFingertipThatJustMissesASmallControlPressesIt) {
+  Ear* card = Listen("card", {0, 0, 600, 400});
+  Ear* like = Listen("like", {300, 200, 50, 50}, &card->Host());
+  Listen("reply", {370, 200, 50, 50}, &card->Host());
+  const auto tapped = [](Vec2 at) {
+    Tap(at);
+    const std::string all = Heard();
+    return all.substr(0, all.find('>'));
+  };
+  EXPECT_EQ(tapped({280, 225}), "like");
+  EXPECT_EQ(tapped({360, 270}), "like");  // 110 units wide and high in all
+  EXPECT_EQ(tapped({265, 225}), "card");
+  EXPECT_EQ(tapped({375, 225}), "reply");  // what is hit comes first
+  EXPECT_EQ(tapped({366, 225}), "reply");  // then what is nearest
+  EXPECT_EQ(Pointers::Hit({280, 225}), &card->Host());
+
+  // A wide button grows in height only, and not over others that take the tap.
+  like->Host().SetSize({200, 50});
+  Listen("alert", {0, 240, 600, 100});
+  EXPECT_EQ(tapped({325, 180}), "like");
+  EXPECT_EQ(tapped({215, 225}), "card");
+  EXPECT_EQ(tapped({325, 245}), "alert");
+}
+
 TEST_F(PointerTest, OnlyTheWordsOfATitleAreInTheWay) {
   UseSystemFonts();
   Listen("back", {0, 0, 100, 100});
