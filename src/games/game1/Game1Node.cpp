@@ -33,6 +33,7 @@ void Game1Node::LoadRoundScene() {
   map_ = Game1Map(row);
   board->SetColumns(Game1Map::kSize);
   board->Fill<BaseGrid>(map_.Cells());
+  if (actors_) actors_->Destroy();
   actors_ = SceneObject::Create("actors", &board->Ground());
   actors_->SetOpacity(0);
   for (const int cell : map_.Search(ITEMTYPE::SWITCH))
@@ -54,13 +55,6 @@ Routine Game1Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   if (actors_ && (isEnter || !IsLast()))
     Tween::Opacity(*actors_, isEnter ? 1 : 0, CellBoard::kLeaving);
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
-}
-
-void Game1Node::RoundOver() {
-  HOTFIX();
-  if (IsLast()) return;
-  if (actors_) actors_->Destroy();
-  SingleGameBase::RoundOver();
 }
 
 bool Game1Node::IsRoundOver(bool isRightAction) {

@@ -21,7 +21,6 @@ class Game1Node : public GameOf<Game1CheckPointDataModel> {
   void LoadRoundScene() override;
   void RoundStart() override;
   Routine PlaySceneAnimation(bool isEnter, bool isSuccess) override;
-  void RoundOver() override;
   // Neither points nor a run of mistakes end a round, only its last engine or the limit.
   bool IsRoundOver(bool isRightAction) override;
   // All stations take in every engine for three seconds.

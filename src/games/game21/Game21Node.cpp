@@ -86,14 +86,6 @@ void Game21Node::ShowSolution() {
 
 void Game21Node::RoundStart() { isThinking_ = true; }
 
-void Game21Node::RoundOver() {
-  HOTFIX();
-  if (IsLast()) return;
-  lines->DestroyChildren();
-  lineViews_.clear();
-  SingleGameBase::RoundOver();
-}
-
 void Game21Node::OnFrame() {
   if (isThinking_ && IsOpen())
     Record().set_thinking_time(Record().thinking_time() + Clock::Delta());

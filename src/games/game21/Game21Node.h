@@ -23,7 +23,6 @@ class Game21Node : public GameOf<Game21CheckPointDataModel> {
   void LoadRoundScene() override;
   Routine PlaySceneAnimation(bool isEnter, bool isSuccess) override;
   void RoundStart() override;
-  void RoundOver() override;
   // The next line that isn't as in a solution; a slip leaves it half done.
   Gesture Answer(bool right) override;
 

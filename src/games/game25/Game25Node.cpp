@@ -99,14 +99,6 @@ Routine Game25Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   co_await GameOf::PlaySceneAnimation(isEnter, isSuccess);
 }
 
-void Game25Node::RoundOver() {
-  HOTFIX();
-  if (IsLast()) return;
-  SingleGameBase::RoundOver();
-  consult->Clear();
-  checker->Clear();
-}
-
 // ---- Fingers: one works on the board, all others do nothing meanwhile
 
 void Game25Node::OnPointer(PointerEvent& event) {

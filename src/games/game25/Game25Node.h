@@ -23,7 +23,6 @@ class Game25Node : public GameOf<Game25CheckPointDataModel> {
   void RefreshAdaptUI() override;
   void LoadRoundScene() override;
   Routine PlaySceneAnimation(bool isEnter, bool isSuccess) override;
-  void RoundOver() override;
   // The next bee goes home; a slip brings one into a wrong cell.
   Gesture Answer(bool right) override;
 

@@ -70,15 +70,6 @@ Routine Game26Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
 }
 
-void Game26Node::RoundOver() {
-  HOTFIX();
-  if (IsLast()) return;
-  SingleGameBase::RoundOver();
-  view->content->DestroyChildren();
-  now->DestroyChildren();
-  game26OperatingAreaItems_.clear();
-}
-
 std::string Game26Node::Cloth() const {
   return "Game26Cloth" + std::to_string(Row().CellAmount) + std::to_string(puzzle_.cloth);
 }

@@ -26,7 +26,6 @@ class Game26Node : public GameOf<Game26CheckPointDataModel> {
   void LoadRoundScene() override;
   void RoundStart() override;
   Routine PlaySceneAnimation(bool isEnter, bool isSuccess) override;
-  void RoundOver() override;
   // Plants that are there already are used again and exchanged, as people do.
   Gesture Answer(bool right) override;
 

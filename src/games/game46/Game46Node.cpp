@@ -126,15 +126,6 @@ Routine Game46Node::BreakApart() {
   co_await Seconds(kShown);
 }
 
-void Game46Node::RoundOver() {
-  HOTFIX();
-  if (IsLast()) return;
-  icing->DestroyChildren();
-  shares_.clear();
-  labels->DestroyChildren();
-  SingleGameBase::RoundOver();
-}
-
 // ---- Shares
 
 void Game46Node::Release() {

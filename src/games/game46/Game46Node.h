@@ -24,7 +24,6 @@ class Game46Node : public GameOf<Game46CheckPointDataModel> {
   void OnStart() override;
   void LoadRoundScene() override;
   Routine PlaySceneAnimation(bool isEnter, bool isSuccess) override;
-  void RoundOver() override;
   Gesture Answer(bool right) override;
 
   // One was drawn that can't be right as it is, and begins with a sign or doesn't.
