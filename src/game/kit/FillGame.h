@@ -22,7 +22,7 @@ class FillGame : public GameOf<ModelType> {
         co_await ShowUnfinished();
       co_await this->EndSeen();
     }
-    if (isEnter || !this->IsLast()) table->Frame(isEnter);
+    table->Frame(isEnter);
     co_await GameOf<ModelType>::PlaySceneAnimation(isEnter, isSuccess);
   }
   Gesture Answer(bool right) override { return table->Answer(right); }

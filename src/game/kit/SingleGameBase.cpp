@@ -97,6 +97,7 @@ void SingleGameBase::LoadRound() {
   EndRound();
   Round();
   Marks().LoadRound();
+  staysForResult = false;
   if (std::exchange(isEndShown_, false)) SetTask(task);
   missed_.clear();
   Guarded([this] { LoadRoundScene(); });
@@ -135,10 +136,7 @@ void SingleGameBase::EndRound() {
 
 Routine SingleGameBase::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   HOTFIX_ROUTINE(isEnter, isSuccess);
-  if (!isEnter) {
-    co_await EndSeen();
-    if (IsLast()) co_return;  // it stays until the result covers it
-  }
+  if (!isEnter) co_await EndSeen();
   const auto boards = Host().GetAllBelow<CellBoard>();
   float seconds = 0;
   for (CellBoard* board : boards)
@@ -157,6 +155,9 @@ Routine SingleGameBase::EndSeen() {
   if (currentGamePage->IsTimeUp() && !std::exchange(isEndShown_, true))
     co_await PlayTimeUp(currentGamePage->Outcome().value_or(false));
   if (const auto seconds = currentGamePage->BoardStays()) co_await Seconds(*seconds);
+  if (!IsLast()) co_return;
+  staysForResult = true;
+  co_await Until([] { return false; });
 }
 
 void SingleGameBase::PointOutMissed(const GamePiece& piece) {

@@ -65,6 +65,8 @@ class SingleGameBase : public Component {
   // What comes and leaves with a round in games without a `CellBoard`.
   Optional<SceneObject> main;
 
+  // The last board has been seen, and waits for the result.
+  bool staysForResult = false;
   // Empty in a tutorial.
   Optional<GamePage> currentGamePage;
   GameReferee* referee = nullptr;
@@ -159,7 +161,8 @@ class SingleGameBase : public Component {
   // red, and nothing is told of the rest. Says what the marks are, until it has been read.
   Routine MistakesSeen(bool isAny);
   // For boards that leave in a way of their own: until the end of the play has been seen on them.
-  // The base's `PlaySceneAnimation` does so by itself.
+  // The base's `PlaySceneAnimation` does so by itself. The last board goes no further than this: it
+  // stays until the result covers it.
   Routine EndSeen();
   // The play is over with this round: what stays on the board is covered by the result.
   bool IsLast() const;

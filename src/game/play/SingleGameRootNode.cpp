@@ -258,9 +258,9 @@ Routine SingleGameRootNode::LeaveRound(bool isSuccess) {
   leaving_ = Start(ClearBoard(isSuccess));
   co_await Until([this, latest = Clock::Time() + kLongest] {
     Clock::WakeIn(latest - Clock::Time());
-    return !leaving_.IsRunning() || Clock::Time() >= latest;
+    return !leaving_.IsRunning() || currentSingleGame->staysForResult || Clock::Time() >= latest;
   });
-  if (leaving_.IsRunning())
+  if (leaving_.IsRunning() && !currentSingleGame->staysForResult)
     Log::Error("Game " + std::to_string(Common().gameId) + " hangs: its board doesn't go");
   leaving_.Stop();
   SetGameStatu(SingleGameStatu::GameRoundOver);

@@ -52,8 +52,7 @@ void Game1Node::RoundStart() {
 Routine Game1Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   HOTFIX_ROUTINE(isEnter, isSuccess);
   if (!isEnter) co_await EndSeen();
-  if (actors_ && (isEnter || !IsLast()))
-    Tween::Opacity(*actors_, isEnter ? 1 : 0, CellBoard::kLeaving);
+  if (actors_) Tween::Opacity(*actors_, isEnter ? 1 : 0, CellBoard::kLeaving);
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
 }
 

@@ -110,7 +110,7 @@ Routine Game20Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
         ItemAt(cell).ShowAnswer(answer);
     co_await SolutionSeen();
   }
-  if (IsLast()) co_return;
+  co_await EndSeen();
   PlayTempSound("GameExitScene");
   Tween::Opacity(*hedges, 0, CellBoard::kLeaving);
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);

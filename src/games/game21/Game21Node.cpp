@@ -69,7 +69,7 @@ Routine Game21Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
         .Then(Tween::Position(*train, home, 0.7f).From(Vec2{-away.x, home.y}).With(Ease::OutQuad));
     co_await Seconds(kTrainTime + 0.15);
   }
-  if (IsLast()) co_return;
+  co_await EndSeen();
   for (const auto& line : lineViews_) line->Leave(CellBoard::kLeaving);
   co_await SingleGameBase::PlaySceneAnimation(false, isSuccess);
 }

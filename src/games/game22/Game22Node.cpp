@@ -102,11 +102,11 @@ Routine Game22Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
       co_await SolutionSeen();
     }
     co_await Until([this] { return Clock::Time() >= judgedAt_ + kSeen - 0.5; });
-    if (!IsLast()) co_await Leave();
+    co_await EndSeen();
+    co_await Leave();
   } else {
     CountTime();
     co_await EndSeen();
-    if (IsLast()) co_return;
     Tween::Opacity(*sky, 0, 0.2f);
     Tween::Opacity(btnPlay->Host(), 0, 0.15f);
     co_await Tween::Opacity(testList->Host(), 0, 0.2f);

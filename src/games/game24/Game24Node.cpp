@@ -105,14 +105,14 @@ Routine Game24Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     MoveTarget(true, 0);
     co_await Tween::Scale(*target, 1.03f, 0.1f).Then(Tween::Scale(*target, 1, 0.1f));
     co_await Seconds(0.4);
-    if (IsLast()) co_return;
+    co_await EndSeen();
     board->Leave();
     co_await MoveTarget(false, 0.35f);
     co_return;
   } else {
     MoveTarget(true, 0.3f);
     co_await SolutionSeen();
-    if (IsLast()) co_return;
+    co_await EndSeen();
     MoveTarget(false, 0.3f);
   }
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);

@@ -65,7 +65,6 @@ Routine Game26Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   } else if (!isEnter) {
     PlayFanfare();
     co_await game26OperatingAreaItems_.back()->game26ImageItem->Wave();
-    if (IsLast()) co_return;  // the result covers it
   }
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
 }

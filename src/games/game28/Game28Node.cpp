@@ -100,7 +100,7 @@ Routine Game28Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     MarkAlike();
     co_await SolutionSeen();
   }
-  if (IsLast()) co_return;
+  co_await EndSeen();
   for (auto* ground : {&plots, &pods, &cuts})
     for (SceneObject* child : (*ground)->Children()) Tween::Opacity(*child, 0, CellBoard::kLeaving);
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);

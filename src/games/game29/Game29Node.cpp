@@ -227,7 +227,6 @@ Routine Game29Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     if (ShowHomes()) co_await SolutionSeen();
   }
   co_await EndSeen();
-  if (IsLast()) co_return;
   // The cabinet stays and is cleared.
   constexpr float kCleared = 0.15f;
   tray->Leave();

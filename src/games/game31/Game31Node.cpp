@@ -54,10 +54,7 @@ Routine Game31Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     ShowSolution();
     co_await SolutionSeen();
   }
-  if (!isEnter) {
-    co_await EndSeen();
-    if (IsLast()) co_return;
-  }
+  if (!isEnter) co_await EndSeen();
   Tween sliding = Tween::Offset(*main, isEnter ? pos->Offset() : pos->Offset() + below, kSlide);
   if (isEnter) sliding.From(pos->Offset() + below);
   co_await sliding;

@@ -27,8 +27,8 @@ void Game33Node::LoadRoundScene() {
 
 Routine Game33Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   HOTFIX_ROUTINE(isEnter, isSuccess);
-  if (!IsLast())
-    for (const auto& lantern : lanterns) Tween::Opacity(*lantern->Children().front(), 0, 0.3f);
+  if (!isEnter) co_await EndSeen();
+  for (const auto& lantern : lanterns) Tween::Opacity(*lantern->Children().front(), 0, 0.3f);
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
   if (!isEnter) co_return;
   Record().set_page_index(Record().page_index() + 1);

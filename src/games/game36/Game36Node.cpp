@@ -48,7 +48,6 @@ Routine Game36Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     else
       co_await SolutionSeen();
     co_await EndSeen();
-    if (IsLast()) co_return;
     Tween::Opacity(*owl, 0, CellBoard::kLeaving);
   }
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);

@@ -84,7 +84,7 @@ Routine Game37Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     }
     // The frame waits for the next drawing.
     co_await EndSeen();
-    if (!IsLast()) co_await Tween::Opacity(*board->pieces, 0, 0.12f);
+    co_await Tween::Opacity(*board->pieces, 0, 0.12f);
     co_return;
   }
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);

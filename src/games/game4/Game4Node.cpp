@@ -118,7 +118,7 @@ Routine Game4Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
       co_await MistakesSeen(!mistakes.empty());
     }
     co_await EndSeen();
-    if (!IsLast()) Tween::Opacity(*clues, 0, CellBoard::kLeaving);
+    Tween::Opacity(*clues, 0, CellBoard::kLeaving);
   }
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
 }

@@ -73,7 +73,6 @@ Routine Game41Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     co_await SolutionSeen();
   }
   co_await EndSeen();
-  if (IsLast()) co_return;
   for (SceneObject* thing : {&*marble, &*hole, &*TargetBack})
     Tween::Opacity(*thing, 0, CellBoard::kLeaving);
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);

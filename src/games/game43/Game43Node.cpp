@@ -53,10 +53,8 @@ Routine Game43Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   HOTFIX_ROUTINE(isEnter, isSuccess);
   if (!isEnter) {
     if (IsLast() && laundry_.IsAllDone()) Marks().Celebrate();
-    if (IsLast())
-      co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
-    else
-      co_await Sweep(false);
+    co_await EndSeen();
+    co_await Sweep(false);
     co_return;
   }
   for (Game43Item* item : map->All<Game43Item>()) item->PopIn(Chance().Range(0.f, 0.2f));

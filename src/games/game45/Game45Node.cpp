@@ -69,7 +69,7 @@ Routine Game45Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     co_await SolutionSeen();
   }
   co_await EndSeen();
-  if (!IsLast()) co_await Tween::Opacity(*cells, 0, 0.12f);  // the plate is painted anew
+  co_await Tween::Opacity(*cells, 0, 0.12f);  // the plate is painted anew
 }
 
 // ---- Play

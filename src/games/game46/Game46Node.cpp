@@ -96,7 +96,6 @@ Routine Game46Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     co_await SolutionSeen();
   }
   co_await EndSeen();
-  if (IsLast()) co_return;
   PlayTempSound("GameExitScene");
   for (SceneObject* part : {&*labels, &wrap->Host()}) Tween::Opacity(*part, 0, CellBoard::kLeaving);
   // Their parts overlap, which fading would show.

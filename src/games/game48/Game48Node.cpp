@@ -157,10 +157,7 @@ Routine Game48Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     Marks().PointOut(Option(Asked().right).Host());
     co_await SolutionSeen();
   }
-  if (!isEnter) {
-    co_await EndSeen();
-    if (IsLast()) co_return;
-  }
+  if (!isEnter) co_await EndSeen();
   // A question may be answered while its windows are still growing.
   for (const Ref<SceneObject>& part : {plates, chooses})
     Tween::Opacity(*part, isEnter ? 1 : 0, CellBoard::kLeaving);

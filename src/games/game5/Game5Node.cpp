@@ -79,7 +79,8 @@ Routine Game5Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
       co_await SolutionSeen();
     }
     PlayFanfare();
-    if (!IsLast()) co_await CloseBlossoms();
+    co_await EndSeen();
+    co_await CloseBlossoms();
     PlayTempSound("GameExitScene");
   }
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);

@@ -177,7 +177,6 @@ Routine Game50Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     co_await MistakesSeen(isAnyWrong);
   }
   co_await EndSeen();
-  if (IsLast()) co_return;
   PlayTempSound("GameExitScene");
   Tween::Opacity(*beams, 0, 0.15f);
   Tween::Scale(stack->Host(), 0, 0.2f).With(Ease::InBack);

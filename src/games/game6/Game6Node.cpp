@@ -135,9 +135,10 @@ Routine Game6Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
       if (selected_ < 0) ShowAnswer();
       co_await SolutionSeen();
     }
+    if (isRight) RecordTime();  // the last board goes no further
     co_await EndSeen();
     PlayTempSound("GameExitScene");
-    if (way_ && !IsLast()) Tween::Opacity(*way_, 0, CellBoard::kLeaving);
+    if (way_) Tween::Opacity(*way_, 0, CellBoard::kLeaving);
     co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
     if (isRight) RecordTime();
     co_return;

@@ -107,7 +107,7 @@ Routine Game7Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     }
     co_await EndSeen();
     PlayTempSound("GameExitScene");
-    if (buoys_ && !IsLast()) Tween::Opacity(*buoys_, 0, CellBoard::kLeaving);
+    if (buoys_) Tween::Opacity(*buoys_, 0, CellBoard::kLeaving);
   }
   co_await SingleGameBase::PlaySceneAnimation(isEnter, isSuccess);
 }

@@ -80,7 +80,6 @@ void Game9Node::ClearFan() {
 Routine Game9Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
   HOTFIX_ROUTINE(isEnter, isSuccess);
   if (!isEnter) co_await EndSeen();
-  if (!isEnter && IsLast()) co_return;
   (void)(isEnter ? UpTopic->Show() : UpTopic->Hide());
   co_await (isEnter ? DownTopic->Show() : DownTopic->Hide());
 }
