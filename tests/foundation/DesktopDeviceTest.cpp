@@ -95,6 +95,7 @@ TEST_F(DesktopDeviceTest, ShowsNotesWhenTheirTimeHasCome) {
 
 TEST_F(DesktopDeviceTest, FindsTheUsersPictures) {
   ::setenv("XDG_CONFIG_HOME", folder.c_str(), 1);
+  ::setenv("HOME", "/home/me", 0);
   const std::string home = std::getenv("HOME");
   struct Case {
     const char* lines;

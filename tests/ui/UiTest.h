@@ -4,6 +4,7 @@
 #include "engine/template/Assets.h"
 #include "foundation/EternalGameObject.h"
 #include "tests/engine/StageTest.h"
+#include "tests/engine/services/TempData.h"
 #include "ui/NodeManager.h"
 #include "ui/PageManager.h"
 
@@ -30,6 +31,8 @@ class UiTest : public engine::StageTest {
     StageTest::TearDown();
     Template::ForgetAll();
   }
+
+  const TempFolder data_;
 
   // Beside what lies in its middle.
   static void TapEdge(const SceneObject& object) {

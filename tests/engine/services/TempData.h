@@ -18,7 +18,10 @@ struct TempFolder {
   TempFolder() {
     if (mkdtemp(path.data())) engine::Files::SetDataFolder(path);
   }
-  ~TempFolder() { engine::Files::Delete(path); }
+  ~TempFolder() {
+    engine::Preferences::Reload();
+    engine::Files::Delete(path);
+  }
 };
 
 // A fresh data folder for each test, and the log lines that the test causes.
