@@ -205,13 +205,12 @@ bool FillTable::IsWrong(const FillItem& item) const {
 bool FillTable::ShowMistakes() {
   tray->Release();
   const TileColors wrong{Styles::ColorOf("wrong"), Styles::ColorOf("wrongText"), {1, 1, 1, 0.5f}};
-  bool isAny = false;
-  for (FillItem* item : tray->All<FillItem>()) {
-    if (!IsWrong(*item)) continue;
-    isAny = true;
-    for (FillTile* tile : item->Tiles()) tile->SetColors(wrong);
-  }
-  return isAny;
+  const auto isWrong = [this](const FillItem* item) { return IsWrong(*item); };
+  if (std::ranges::none_of(tray->All<FillItem>(), isWrong)) return false;
+  // The right ones may be red, too.
+  for (FillItem* item : tray->All<FillItem>())
+    for (FillTile* tile : item->Tiles()) tile->SetColors(isWrong(item) ? wrong : plain);
+  return true;
 }
 
 void FillTable::SetFinished(bool isFinished) {

@@ -60,7 +60,7 @@ void GridItem::Show(int number, bool isDark) {
 
 void GridItem::SetWrong(bool isWrong) {
   if (!txt_LineNumTips->IsActive()) return;
-  Tween::Tint(*txt_LineNumTips, isWrong ? ColorOf("#D8263A") : ColorOf("#7A4304"), 0.1f);
+  Tween::Tint(*txt_LineNumTips, isWrong ? ColorOf("#EF3E55") : ColorOf("#7A4304"), 0.1f);
 }
 
 }  // namespace game30
