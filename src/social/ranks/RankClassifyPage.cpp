@@ -91,6 +91,13 @@ void RankClassifyPage::ShowTabs(const std::vector<int>& ids) {
   Choose(dic.emplace(rankType_, ids.front()).first->second);
 }
 
+std::string RankClassifyPage::ChosenName() const {
+  for (SceneObject* tab : tabs->Rows())
+    if (const auto* item = tab->Get<RankGameItem>(); item->mark->ActiveSelf())
+      return item->label->GetText();
+  return {};
+}
+
 void RankClassifyPage::Choose(int id) {
   dic[rankType_] = id;
   for (SceneObject* tab : tabs->Rows()) {
