@@ -83,18 +83,21 @@ void TipItem::StepAside() {
   for (const Component* each : Stage::Pages().GetAllBelow<Component>()) {
     if (!each->IsRunning() || !(each->Handles() & kClick)) continue;
     const Rect area = each->Host().WorldRect();
-    const SceneObject* front = area.height > kTallest ? nullptr : Pointers::Hit(area.Center());
+    if (area.height > kTallest || !area.Overlaps(Host().WorldRect())) continue;
+    const SceneObject* front = Pointers::Hit(area.Center());
     if (front && front->IsInside(each->Host())) taken.push_back(area);
   }
   for (SceneObject* each : passing) each->SetTakesTouches(true);
 
+  // What it keeps above already stays below it.
+  const float lowest = place.y > usualPlace_ ? place.y : usualPlace_ / 2;
   std::vector<float> places{place.y};
   for (const Rect& area : taken)
     places.insert(places.end(), {area.Top() + kBetween, area.y - kBetween - place.height});
   std::ranges::sort(places, {}, [&](float y) { return std::abs(y - place.y); });
   const auto free = std::ranges::find_if(places, [&](float y) {
     const Rect there{place.x, y, place.width, place.height};
-    return y >= usualPlace_ / 2 && y <= Host().Height() * kHighest &&
+    return y >= lowest && y <= Host().Height() * kHighest &&
            std::ranges::none_of(taken, [&](const Rect& area) { return area.Overlaps(there); });
   });
   if (free != places.end()) background->Pin(NAN, NAN, NAN, *free);
