@@ -71,12 +71,16 @@ TEST_F(RankPageTest, ASharedListHasTheRowsInSight) {
   MessageProcessor::AnalysisMessage(wire::WrapReply(reply));
   Pass(0.5);
   const RankShareCard& card = *node->shareCard;
-  for (const bool isTop : {true, false}) {
-    node->rankPageItem->view->Get<ScrollView>()->SetPosition({0, isTop ? 1.f : 0.f});
+  const RankPageItem& page = *node->rankPageItem;
+  for (const float place : {1.f, 0.6f, 0.f}) {
+    page.view->Get<ScrollView>()->SetPosition({0, place});
     node->PrintScreenAndShare();
     const auto rows = card.rows->Rows();
     ASSERT_GT(rows.size(), 5u);
-    EXPECT_EQ((isTop ? rows.front() : rows.back())->Name(), isTop ? "1" : "40");
+    // It begins with the first whole one.
+    const SceneObject& first = *page.rankListParent->Find(rows.front()->Name());
+    const float below = page.view->WorldRect().Top() - first.WorldRect().Top();
+    EXPECT_TRUE(below >= 0 && below < first.Height()) << place << ": " << below;
     EXPECT_GT(card.column->WorldRect().y, card.who->WorldRect().Top());
     Frames(2);
     EXPECT_FALSE(card.IsActive());
