@@ -67,6 +67,13 @@ std::vector<int> Plans::Draw(int64_t user, int day) {
   return Pick(user, abilities, strength ? 2 + static_cast<size_t>(strength) : 3, day);
 }
 
+int Plans::DayOf(int64_t user, wire::TrainSchemeEnum scheme, int game, int day) {
+  const auto before = Of(user, scheme, day - 1), now = Of(user, scheme, day);
+  const auto there = std::ranges::find(before, game, &Entry::game);
+  const bool isLeft = there != before.end() && !there->isDone && DoneIn(before) > 0;
+  return isLeft && std::ranges::find(now, game, &Entry::game) == now.end() ? day - 1 : day;
+}
+
 int Plans::ReportedDay(int64_t user) {
   const int today = World::Today();
   return server_.world.PlaysOf(user, today, today).empty() ? today - 1 : today;

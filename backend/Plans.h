@@ -25,6 +25,9 @@ class Plans {
   static wire::GameMode ModeOf(wire::TrainSchemeEnum scheme, const Game& game);
   // -1 when all are done.
   static int NextIn(const std::vector<Entry>& plan);
+  // The day for which a game counts that somebody has begun on this one: who was still in the plan
+  // of the day before goes on with it.
+  int DayOf(int64_t user, wire::TrainSchemeEnum scheme, int game, int day);
   // The day that the result of the training is about: who has finished just before midnight looks
   // at it just after.
   int ReportedDay(int64_t user);

@@ -1,11 +1,13 @@
 // A play from its start to its settlement and its statistics. Each counts once, however often the
-// app asks, and on the day on which it began: a result may come hours later.
+// app asks, and on the day on which it began: a result may come hours later. Only who goes on with
+// yesterday's plan after midnight trains for yesterday.
 #include <algorithm>
 
 #include "backend/Friends.h"
 #include "backend/GameServer.h"
 #include "backend/Match.h"
 #include "backend/MessageAnswers.h"
+#include "backend/Plans.h"
 #include "engine/Clock.h"
 #include "net/protocol/games.pb.h"
 #include "net/protocol/statistics.pb.h"
@@ -164,6 +166,13 @@ bool SendSettled(Call& call, int record) {
   return settled.has_game_id() || trained.has_score();
 }
 
+int DayOf(Call& call, const wire::RequestStartGame_S2C& start, int64_t began) {
+  if (start.game_mode() == wire::BRAIN_ACTIVE) return Match::DayOf(began);
+  const int day = World::DayOf(began);
+  if (start.game_mode() != wire::TRAINING) return day;
+  return Plans(call.server).DayOf(call.user, start.train_id(), start.game_id(), day);
+}
+
 void Settle(Call& call, const wire::ReportGameSettle_C2S& request) {
   const int record = request.record_id();
   const auto start = call.Load<wire::RequestStartGame_S2C>("play " + std::to_string(record));
@@ -178,7 +187,7 @@ void Settle(Call& call, const wire::ReportGameSettle_C2S& request) {
   const World::Standing before = world.StandingOf(call.user);
   const Play play{
       .user = call.user,
-      .day = start.game_mode() == wire::BRAIN_ACTIVE ? Match::DayOf(began) : World::DayOf(began),
+      .day = DayOf(call, start, began),
       .game = start.game_id(),
       .mode = start.game_mode(),
       .scheme = start.train_id(),

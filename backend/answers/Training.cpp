@@ -129,7 +129,6 @@ void AddTrainedGames(Call& call, int day, wire::RequestTrainingReport_S2C& reply
 
 wire::RequestTrainingReport_S2C GetResult(Call& call, const wire::RequestTrainingReport_C2S&) {
   World& world = call.server.world;
-  const int today = World::Today();
   const int day = Plans(call.server).ReportedDay(call.user);
   const World::Standing before = world.StandingOf(call.user, day - 1);
   const World::Standing after = world.StandingOf(call.user, day);
@@ -146,7 +145,7 @@ wire::RequestTrainingReport_S2C GetResult(Call& call, const wire::RequestTrainin
     change.set_new_value(static_cast<float>(after.ValueIn(ability)));
     change.set_brain_process(World::BarOf(after.ValueIn(ability)));
   }
-  for (int each = today - 6; each <= today; ++each)
+  for (int each = day - 6; each <= day; ++each)
     reply.add_week_record(!world.PlaysOf(call.user, each, each).empty());
   AddTrainedGames(call, day, reply);
   call.Complete(reply);
@@ -165,12 +164,14 @@ wire::RequestTrainTotalDays_S2C GetDays(Call& call,
   return reply;
 }
 
-// What comes after a game of a plan or a programme. The last one of a day ends that day's also when
-// midnight has passed meanwhile.
+// What comes after a game of a plan or a programme. Midnight takes nothing away that was begun.
 void AddNextGame(Call& call, wire::TrainSettle_S2C& reply) {
   Plans plans(call.server);
-  auto plan = plans.Of(call.user, reply.train_type(), plans.ReportedDay(call.user));
-  if (Plans::NextIn(plan) >= 0) plan = plans.Of(call.user, reply.train_type());
+  auto plan = plans.Of(call.user, reply.train_type());
+  if (!Plans::DoneIn(plan))
+    if (auto before = plans.Of(call.user, reply.train_type(), World::Today() - 1);
+        Plans::DoneIn(before))
+      plan = std::move(before);
   if (plan.empty()) return;
   reply.set_next_game_id(Plans::NextIn(plan));
   reply.set_all_game_num(static_cast<int>(plan.size()));

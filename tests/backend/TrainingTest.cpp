@@ -12,6 +12,17 @@ class TrainingTest : public PlaysFixture {
   wire::TrainSettle_S2C Train(int game, int score = 100) {
     return Settle<wire::TrainSettle_S2C>(Start(game, 1, wire::TRAINING, wire::DAILY), score);
   }
+  wire::RequestTrainingReport_S2C Result() {
+    return Ask<wire::RequestTrainingReport_S2C>(wire::RequestTrainingReport_C2S());
+  }
+  // A plan has 1, 2 and 3, the next one 4, 5 and 6: 1 is liked at once.
+  void WriteSixGames() {
+    std::string games;
+    for (const char* id : {"2", "3", "4", "1", "5", "6"})
+      games += (games.empty() ? "" : ",") +
+               std::string(R"({"GameAbilityMainType":"30","GameID":")") + id + "\"}";
+    WriteTable("commonresources/config/gameconfig", "[" + games + "]");
+  }
 };
 
 TEST_F(TrainingTest, ThePlanIsTickedGameByGameAndIsNewTheNextDay) {
@@ -37,7 +48,7 @@ TEST_F(TrainingTest, ThePlanIsTickedGameByGameAndIsNewTheNextDay) {
   Ask<wire::ReportUserAttention_S2C>(target);
   EXPECT_EQ(Plan().training_info().train_process(), 1);
 
-  const auto result = Ask<wire::RequestTrainingReport_S2C>(wire::RequestTrainingReport_C2S());
+  const auto result = Result();
   EXPECT_EQ(result.items_size(), games);
   EXPECT_GT(result.new_brain_value(), result.old_brain_value());
   EXPECT_EQ(result.week_record_size(), 7);
@@ -45,10 +56,10 @@ TEST_F(TrainingTest, ThePlanIsTickedGameByGameAndIsNewTheNextDay) {
   EXPECT_FALSE(result.week_record(5));
 
   Frame(86400);
-  const auto later = Ask<wire::RequestTrainingReport_S2C>(wire::RequestTrainingReport_C2S());
+  const auto later = Result();
   EXPECT_EQ(later.items_size(), games) << "it may open after midnight";
   EXPECT_EQ(later.old_brain_value(), result.old_brain_value());
-  EXPECT_FALSE(later.week_record(6));
+  EXPECT_TRUE(later.week_record(6)) << "the day that it is about";
   EXPECT_EQ(Plan().training_info().train_process(), 0);
   const auto figures = Ask<wire::TrainInfo_S2C>(wire::TrainInfo_C2S());
   EXPECT_EQ(figures.combo_days(), 1);
@@ -64,6 +75,25 @@ TEST_F(TrainingTest, ThePlanIsTickedGameByGameAndIsNewTheNextDay) {
   EXPECT_TRUE(settled.is_train_finish());
   EXPECT_EQ(settled.remaining_game_num(), games);
   EXPECT_EQ(Plan().training_info().train_process(), 0);
+}
+
+TEST_F(TrainingTest, WhoeverIsInAPlanAtMidnightGoesOnWithIt) {
+  WriteSixGames();
+  Train(1);
+  Frame(86400);
+  EXPECT_EQ(Plan().train_item_list(0).game_id(), 4) << "the new one is shown";
+  const auto next = Train(2);
+  EXPECT_EQ(next.remaining_game_num(), 2);
+  EXPECT_EQ(next.next_game_id(), 3);
+  EXPECT_TRUE(Train(3).is_train_finish());
+  const auto result = Result();
+  EXPECT_EQ(result.items_size(), 3);
+  EXPECT_TRUE(result.week_record(6));
+  EXPECT_EQ(Plan().training_info().train_process(), 0);
+
+  const auto first = Train(4);
+  EXPECT_EQ(first.remaining_game_num(), 1);
+  EXPECT_EQ(first.next_game_id(), 5);
 }
 
 TEST_F(TrainingTest, TheLevelOfAGameFollowsThePlays) {
@@ -132,11 +162,7 @@ TEST_F(TrainingTest, GamesOfOneAbilityKeepTogether) {
 }
 
 TEST_F(TrainingTest, TheGamesComeThatHaveWaitedLongest) {
-  std::string games;
-  for (const char* id : {"2", "3", "4", "1", "5", "6"})
-    games += (games.empty() ? "" : ",") + std::string(R"({"GameAbilityMainType":"30","GameID":")") +
-             id + "\"}";
-  WriteTable("commonresources/config/gameconfig", "[" + games + "]");
+  WriteSixGames();
   const auto today = [this] {
     std::vector<int> ids;
     const auto plan = Plan();
