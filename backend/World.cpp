@@ -28,10 +28,15 @@ double PracticeIn(const Play& play) {
 }
 
 // Each play of a plan or a programme moves the level of the next one. Who plays again what is
-// already passed moves nothing, and a level that was lost twice leads down once.
+// already passed moves nothing, and a level that was lost twice leads down once. Who wins it after
+// all is back there.
 void Move(World::Standing& standing, const Play& play, const Game& game, const TrainingRule& rule) {
   auto next = standing.TrainingOf(game, rule);
-  if (play.level >= next.level && play.isWon) {
+  if (play.level > next.level && play.isWon) {
+    next.level = play.level;
+    next.wins = 1;
+    next.losses = 0;
+  } else if (play.level == next.level && play.isWon) {
     next.losses = 0;
     if (++next.wins >= (next.hasLost ? rule.winsLater : rule.wins)) {
       next.wins = 0;

@@ -40,10 +40,12 @@ int DaysInARow(World& world, int64_t user) {
   return days;
 }
 
-// How much somebody has trained in the week up to a day, 0 to 100.
-float VitalityOn(World& world, int64_t user, int day) {
+// How much somebody has trained in the week up to a day, 0 to 100; also without that day, which
+// shows what it has brought.
+float VitalityOn(World& world, int64_t user, int day, bool isWithout = false) {
   int seconds = 0;
-  for (const Play& play : world.PlaysOf(user, day - 6, day)) seconds += play.seconds;
+  for (const Play& play : world.PlaysOf(user, day - 6, isWithout ? day - 1 : day))
+    seconds += play.seconds;
   constexpr float kHalfWay = 20 * 60;
   return 100 * static_cast<float>(seconds) / (static_cast<float>(seconds) + kHalfWay);
 }
@@ -135,7 +137,7 @@ wire::RequestTrainingReport_S2C GetResult(Call& call, const wire::RequestTrainin
   wire::RequestTrainingReport_S2C reply;
   reply.set_old_brain_value(static_cast<float>(before.ValueIn(wire::BRAIN_SUM)));
   reply.set_new_brain_value(static_cast<float>(after.ValueIn(wire::BRAIN_SUM)));
-  reply.set_old_brain_vitality(VitalityOn(world, call.user, day - 1));
+  reply.set_old_brain_vitality(VitalityOn(world, call.user, day, true));
   reply.set_new_brain_vitality(VitalityOn(world, call.user, day));
   for (const wire::BRAIN_TYPE ability : World::kAbilities) {
     if (after.ValueIn(ability) == before.ValueIn(ability)) continue;

@@ -96,6 +96,20 @@ TEST_F(TrainingTest, WhoeverIsInAPlanAtMidnightGoesOnWithIt) {
   EXPECT_EQ(first.next_game_id(), 5);
 }
 
+TEST_F(TrainingTest, TrainingNeverLowersWhatItHasBrought) {
+  const auto train = [this](int seconds) {
+    const int record = Start(2, 1, wire::TRAINING, wire::DAILY);
+    Frame(seconds);
+    Settle<wire::TrainSettle_S2C>(record, 100);
+  };
+  train(600);
+  Frame(7 * 86400);  // that day is no longer among the last seven
+  train(60);
+  const auto result = Result();
+  EXPECT_EQ(result.old_brain_vitality(), 0);
+  EXPECT_GT(result.new_brain_vitality(), 0);
+}
+
 TEST_F(TrainingTest, TheLevelOfAGameFollowsThePlays) {
   constexpr auto kPlan = wire::TRAINING, kLevels = wire::CHALLENGE;
   const struct {
@@ -109,6 +123,8 @@ TEST_F(TrainingTest, TheLevelOfAGameFollowsThePlays) {
                {2, kPlan, 2, 100, 3, "won"},
                {2, kPlan, 3, 99, 2, "lost"},
                {2, kPlan, 3, 99, 2, "the same once more"},
+               {2, kPlan, 3, 100, 3, "won after all: back there, and no higher"},
+               {2, kPlan, 3, 99, 2, "lost again"},
                {2, kPlan, 2, 100, 2, "from now on twice in a row"},
                {2, kPlan, 2, 0, 1, "lost between"},
                {2, kPlan, 1, 0, 1, "nothing is below the first"},
@@ -169,7 +185,7 @@ TEST_F(TrainingTest, TheGamesComeThatHaveWaitedLongest) {
     for (const wire::TrainItem& item : plan.train_item_list()) ids.push_back(item.game_id());
     return ids;
   };
-  const std::vector first{1, 2, 3}, second{4, 5, 6};  // 1 is liked at once
+  const std::vector first{1, 2, 3}, second{4, 5, 6};
   for (const auto& expected : {first, second, first}) {
     EXPECT_EQ(today(), expected);
     Train(expected[0]);
