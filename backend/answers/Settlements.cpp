@@ -2,6 +2,7 @@
 // app asks, and on the day on which it began: a result may come hours later. Only who goes on with
 // yesterday's plan after midnight trains for yesterday.
 #include <algorithm>
+#include <cmath>
 
 #include "backend/Friends.h"
 #include "backend/GameServer.h"
@@ -166,6 +167,19 @@ bool SendSettled(Call& call, int record) {
   return settled.has_game_id() || trained.has_score();
 }
 
+// An endless play is as hard as the step at which it has ended, not as the one where it began.
+int LevelOf(Games& games, const wire::RequestStartGame_S2C& start,
+            const wire::ReportGameSettle_C2S& request) {
+  if (start.game_mode() == wire::BRAIN_ACTIVE) return request.pass_id() + 1;
+  if (start.game_mode() != wire::UN_LIMIT) return start.game_level();
+  const std::vector<int>& steps = games.Of(start.game_id()).steps;
+  const auto reached = std::ranges::find(steps, request.pass_id());
+  if (reached == steps.end()) return 1;
+  constexpr double kLast = 10;
+  return static_cast<int>(
+      std::lround(kLast * static_cast<double>(reached - steps.begin() + 1) / steps.size()));
+}
+
 int DayOf(Call& call, const wire::RequestStartGame_S2C& start, int64_t began) {
   if (start.game_mode() == wire::BRAIN_ACTIVE) return Match::DayOf(began);
   const int day = World::DayOf(began);
@@ -191,7 +205,7 @@ void Settle(Call& call, const wire::ReportGameSettle_C2S& request) {
       .game = start.game_id(),
       .mode = start.game_mode(),
       .scheme = start.train_id(),
-      .level = start.game_mode() == wire::BRAIN_ACTIVE ? request.pass_id() + 1 : start.game_level(),
+      .level = LevelOf(world.games, start, request),
       .score = std::max(0, request.score()),
       .seconds = static_cast<int>(std::min<int64_t>((engine::Clock::UnixMillis() - began) / 1000,
                                                     isLate ? kUsualPlay : kLongestPlay)),
