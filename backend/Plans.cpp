@@ -74,9 +74,10 @@ int Plans::DayOf(int64_t user, wire::TrainSchemeEnum scheme, int game, int day) 
   return isLeft && std::ranges::find(now, game, &Entry::game) == now.end() ? day - 1 : day;
 }
 
-int Plans::ReportedDay(int64_t user) {
+int Plans::CurrentDay(int64_t user, wire::TrainSchemeEnum scheme) {
   const int today = World::Today();
-  return server_.world.PlaysOf(user, today, today).empty() ? today - 1 : today;
+  const bool isBegun = DoneIn(Of(user, scheme, today)) > 0;
+  return !isBegun && DoneIn(Of(user, scheme, today - 1)) > 0 ? today - 1 : today;
 }
 
 // New targets change today's plan until its first game is done.

@@ -28,9 +28,9 @@ class Plans {
   // The day for which a game counts that somebody has begun on this one: who was still in the plan
   // of the day before goes on with it.
   int DayOf(int64_t user, wire::TrainSchemeEnum scheme, int game, int day);
-  // The day that the result of the training is about: who has finished just before midnight looks
-  // at it just after.
-  int ReportedDay(int64_t user);
+  // The day of the plan that somebody is in or has just finished: the one before today until
+  // today's is begun.
+  int CurrentDay(int64_t user, wire::TrainSchemeEnum scheme);
 
  private:
   std::vector<int> Draw(int64_t user, int day);

@@ -131,7 +131,7 @@ void AddTrainedGames(Call& call, int day, wire::RequestTrainingReport_S2C& reply
 
 wire::RequestTrainingReport_S2C GetResult(Call& call, const wire::RequestTrainingReport_C2S&) {
   World& world = call.server.world;
-  const int day = Plans(call.server).ReportedDay(call.user);
+  const int day = Plans(call.server).CurrentDay(call.user, wire::DAILY);
   const World::Standing before = world.StandingOf(call.user, day - 1);
   const World::Standing after = world.StandingOf(call.user, day);
   wire::RequestTrainingReport_S2C reply;
@@ -169,11 +169,8 @@ wire::RequestTrainTotalDays_S2C GetDays(Call& call,
 // What comes after a game of a plan or a programme. Midnight takes nothing away that was begun.
 void AddNextGame(Call& call, wire::TrainSettle_S2C& reply) {
   Plans plans(call.server);
-  auto plan = plans.Of(call.user, reply.train_type());
-  if (!Plans::DoneIn(plan))
-    if (auto before = plans.Of(call.user, reply.train_type(), World::Today() - 1);
-        Plans::DoneIn(before))
-      plan = std::move(before);
+  const auto plan =
+      plans.Of(call.user, reply.train_type(), plans.CurrentDay(call.user, reply.train_type()));
   if (plan.empty()) return;
   reply.set_next_game_id(Plans::NextIn(plan));
   reply.set_all_game_num(static_cast<int>(plan.size()));

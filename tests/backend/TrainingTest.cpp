@@ -82,6 +82,7 @@ TEST_F(TrainingTest, WhoeverIsInAPlanAtMidnightGoesOnWithIt) {
   Train(1);
   Frame(86400);
   EXPECT_EQ(Plan().train_item_list(0).game_id(), 4) << "the new one is shown";
+  EXPECT_EQ(Train(1).next_game_id(), 2) << "also who plays the first one again";
   const auto next = Train(2);
   EXPECT_EQ(next.remaining_game_num(), 2);
   EXPECT_EQ(next.next_game_id(), 3);

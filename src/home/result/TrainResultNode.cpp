@@ -51,7 +51,7 @@ void TrainResultNode::Init() {
   Node::Init();
   PointerListener::Get(btnShare)->onClick.Add(this, &TrainResultNode::PrintScreenAndShare);
   PointerListener::Get(closeBtn)->onClick.Add(this, [this] { Close(); });
-  // Who has gone on with a plan after midnight has another one to come.
+  // While today's plan is open, the result is that of the one that was finished after midnight.
   Request<wire::TodayTrainInfo_S2C>(this, wire::TodayTrainInfo_C2S(),
                                     [this](const wire::TodayTrainInfo_S2C& reply) {
                                       isOfYesterday_ = reply.training_info().train_process() < 1;
