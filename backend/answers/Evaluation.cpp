@@ -32,6 +32,7 @@ void SuggestGames(Call& call, wire::DepthEvaluationReport& report) {
   }
 }
 
+// On which day everybody was evaluated last: the record carries no time.
 void MakeDays(Store& store) {
   store.Run("CREATE TABLE IF NOT EXISTS evaluations (user INTEGER PRIMARY KEY, day INTEGER)");
 }
