@@ -70,8 +70,7 @@ std::weak_ptr<const wire::Msg_C2S> MessageProcessor::SendMessage(wire::Msg_C2S m
                                           .request = id,
                                           .reply = ReplyTo(id),
                                           .message = message,
-                                          .isOverdue = true,
-                                          .isSent = true});
+                                          .state = AwaitedReplies::Awaited::State::Sent});
   return message;
 }
 
