@@ -96,7 +96,7 @@ wire::RequestBrainDistribute_S2C GetDistribution(Call& call,
 }
 
 // How far up its levels somebody is in each game. All games are open to everybody.
-wire::GameProcess_S2C GetGames(Call& call, const wire::GameProcess_C2S& request) {
+wire::GameProcess_S2C GetGameProcess(Call& call, const wire::GameProcess_C2S& request) {
   World& world = call.server.world;
   const World::Standing standing = world.StandingOf(AskedUser(call, request.user_id()));
   wire::GameProcess_S2C reply;
@@ -171,7 +171,7 @@ wire::BrainCompare_S2C Compare(Call& call, const wire::BrainCompare_C2S& request
   return reply;
 }
 
-const MessageAnswers growthAnswers{GetBrainValue, GetCurves,   GetDistribution,
-                                   GetGames,      GetProgress, Compare};
+const MessageAnswers growthAnswers{GetBrainValue,  GetCurves,   GetDistribution,
+                                   GetGameProcess, GetProgress, Compare};
 }  // namespace
 }  // namespace backend

@@ -22,7 +22,7 @@ Week LastWeek() {
   return {monday - 7, monday - 1};
 }
 
-std::string DateOf(int day) {
+std::string MonthAndDay(int day) {
   const std::chrono::year_month_day date{std::chrono::sys_days{std::chrono::days{day}}};
   return std::to_string(static_cast<unsigned>(date.month())) + "-" +
          std::to_string(static_cast<unsigned>(date.day()));
@@ -99,7 +99,7 @@ wire::RequestWeeklyPublication_S2C GetWeekly(Call& call,
   wire::RequestWeeklyPublication_S2C reply;
   reply.set_is_show(world.StandingOf(call.user, week.last).days > 0);
   reply.set_is_read(false);
-  reply.set_publication_time_range(DateOf(week.first) + "," + DateOf(week.last));
+  reply.set_publication_time_range(MonthAndDay(week.first) + "," + MonthAndDay(week.last));
   reply.set_weekly_grade_enum(GradeOf(own.days));
   double days = 0, growth = 0;
   for (const auto& [user, activity] : all) {
