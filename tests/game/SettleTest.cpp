@@ -14,19 +14,19 @@
 #include "net/MessageProcessor.h"
 #include "net/protocol/wrappers.pb.h"
 #include "share/FriendManager.h"
-#include "tests/game/GameTest.h"
+#include "tests/game/SmallGameTest.h"
 #include "ui/BrokenLineDiagram.h"
 #include "ui/RowList.h"
 #include "ui/WaitingButton.h"
 
 namespace {
 
-class SettleTest : public GameTest {
+class SettleTest : public SmallGameTest {
  protected:
   wire::Settle_S2C settle;
 
   void SetUp() override {
-    GameTest::SetUp();
+    SmallGameTest::SetUp();
     tables["Game990Config"] = Table(
         "Level|SceneType|PassRound|GameTime|LevelUpScore|ErrorTimes\n1|1|1|20|100|-1\n1|2|1|20|100|"
         "-"
@@ -40,7 +40,7 @@ class SettleTest : public GameTest {
   }
   void TearDown() override {
     GameReadyNode::gameReadyDataModel.reset();
-    GameTest::TearDown();
+    SmallGameTest::TearDown();
   }
   template <class Record>
   static std::shared_ptr<const wire::Msg_S2C> Reply(const Record& record) {

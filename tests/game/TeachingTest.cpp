@@ -11,7 +11,7 @@
 #include "game/teaching/TeachingFrame.h"
 #include "net/MessageProcessor.h"
 #include "net/protocol/wrappers.pb.h"
-#include "tests/game/GameTest.h"
+#include "tests/game/SmallGameTest.h"
 
 namespace {
 
@@ -74,12 +74,12 @@ class Game993Teaching : public TeachingOf<NumberGame> {
 };
 EXPOSE(Game993Teaching)
 
-class TeachingTest : public GameTest {
+class TeachingTest : public SmallGameTest {
  protected:
   std::string errors;
 
   void SetUp() override {
-    GameTest::SetUp();
+    SmallGameTest::SetUp();
     Random::Main().Seed(3);
     for (const std::string game : {"990", "993"}) {
       tables["Game" + game + "Config"] =
@@ -98,7 +98,7 @@ class TeachingTest : public GameTest {
   void TearDown() override {
     Log::SetListener({});
     EXPECT_EQ(errors, "");
-    GameTest::TearDown();
+    SmallGameTest::TearDown();
   }
 
   static void Open(bool isOverPlayGame = false, int game = 990) {

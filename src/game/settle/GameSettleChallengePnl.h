@@ -2,6 +2,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/controls/ScrollView.h"
 #include "game/settle/SettlePanel.h"
 
 class AudioSource;
@@ -36,6 +37,8 @@ class GameSettleChallengePnl : public SettlePanel {
   Ref<SceneObject> SettleRankObj;
   Ref<RowList> rankParent;
   Ref<Text> ownPlaceTxt;
+  Ref<ScrollView> view;
+  Ref<SceneObject> buttons;
   Ref<ChallengeFailedTips> failedTips;
   // Which friends have passed this level, or that the user may be the first.
   Ref<SceneObject> friendContentObj, passedFriends, selfFirstObj;
@@ -71,6 +74,8 @@ class GameSettleChallengePnl : public SettlePanel {
   Routine ShowPass(bool isRecord);
   void ShowRecord();
   void Climb(const wire::Settle_S2C& s2c, int before);
+  // The page rolls up until the user's own row is free, unless a finger comes first.
+  Routine ShowOwnPlace();
   // What there is to tell when the result has been seen.
   void AddWindows(const wire::Settle_S2C& s2c);
   // Without a comparison when the server has none.
