@@ -92,9 +92,9 @@ TEST_F(SettleTest, WindowsWaitForEachOtherAndTakeTheBackKey) {
   const Ref<GameSettleNode> node = panel.gameSettleNode.Get();
   EXPECT_TRUE(panel.btnReset->IsActive());  // there is no next level
   EXPECT_FALSE(panel.btnNext->IsActive());
-  Pass(3.5);
+  Pass(2.2);
   EXPECT_FALSE(node->difficultUpGradeTips->IsActive());  // the score is still being read
-  Pass(1);
+  Pass(0.4);
   EXPECT_TRUE(node->difficultUpGradeTips->IsActive());
   EXPECT_NE(node->difficultUpGradeTips->describeTxt->GetText().find("62%"), std::string::npos);
   EXPECT_FALSE(node->completePanel->IsActive());
@@ -110,6 +110,25 @@ TEST_F(SettleTest, WindowsWaitForEachOtherAndTakeTheBackKey) {
   Pass(0.5);
   EXPECT_FALSE(node);
   EXPECT_FALSE(SingleGameManager::Instance().currentGame);
+}
+
+TEST_F(SettleTest, WhoGoesOnSoonerSeesTheWindowsFirst) {
+  settle.mutable_unlock_game_hard()->set_name("grade.master");
+  settle.mutable_unlock_game_hard()->set_progress(60);
+  for (const bool leaves : {false, true}) {
+    SCOPED_TRACE(leaves);
+    const Ref<GameSettleChallengePnl> panel = &Open();
+    const Ref<PopUp> window = panel->gameSettleNode->difficultUpGradeTips.Get();
+    Pass(0.5);
+    Tap(leaves ? *panel->btnClose : panel->btnNext->Host());
+    Frames(3);
+    EXPECT_TRUE(window->IsActive());
+    EXPECT_TRUE(panel->btnNext->IsInteractable());
+    PressBack();
+    Pass(0.5);
+    EXPECT_EQ(!panel, leaves);
+    EXPECT_TRUE(leaves || !panel->btnNext->IsInteractable()) << "nobody asks for the next level";
+  }
 }
 
 TEST_F(SettleTest, AnswersThatAreLateOrComeTwiceChangeNothing) {

@@ -309,6 +309,25 @@ TEST_F(TeachingTest, PagesAreClickedThroughOnceTheirTaskIsDone) {
   }
 }
 
+TEST_F(TeachingTest, TheHandStaysOnTheScreenWhereverItPoints) {
+  SceneObject& page = PageManager::Instance().Host();
+  auto* finger = Template::Create("Prefab/Game/Finger", &page)->Get<FingerTeaching>();
+  SceneObject* place = SceneObject::Create("place", &page);
+  finger->SetActive(true);
+  for (const float x : {30, 300, 540, 800, 1050})
+    for (const float y : {130, 400, 960, 1850}) {
+      SCOPED_TRACE(testing::Message() << x << " " << y);
+      place->SetWorldPosition({x, y});
+      const Routine showing = finger->Start(finger->Show(Gesture::Tap(*place).fingers[0], nullptr));
+      Pass(0.5);
+      EXPECT_EQ(finger->hand->WorldPosition(), (Vec2{x, y}));
+      for (const Vec2 corner : {Vec2{104, -371}, Vec2{269, -324}, Vec2{-49, -168}}) {
+        const Vec2 at = finger->hand->ToWorld(corner);
+        EXPECT_TRUE((Rect{0, 0, 1080, 1920}.Contains(at))) << at.x << " " << at.y;
+      }
+    }
+}
+
 // The finger, the dark and the bubbles as scripts use them.
 TEST_F(TeachingTest, ToolsCallBackOnce) {
   SceneObject& page = PageManager::Instance().Host();

@@ -34,8 +34,8 @@ EXPOSE(GameSettleChallengePnl, win, star, fail, record, recordText, sparks, winT
        targetScore, exceedScoreTxt, passScaleText, passProgress, successBrain, failedBrain,
        abilityTile, abilityIcon, brainIncreaseTypeText, brainIncreaseValueText, statistics,
        SettleRankObj, rankParent, ownPlaceTxt, view, buttons, failedTips, friendContentObj,
-       passedFriends, selfFirstObj, headImgParent, describe, selfFirstObjText, btnShare, btnClose,
-       btnReset, btnReturn, btnNext, gameId, _isChallengeSuccess, nextEnable,
+       passedFriends, selfFirstObj, headImgParent, describe, selfFirstObjText, btnShare, bar,
+       barScoreTxt, btnClose, btnReset, btnReturn, btnNext, gameId, _isChallengeSuccess, nextEnable,
        NodeAnimationDelayTime, RefreshSettleData, SetFriendContentInfo, ChallengeRankDisplay,
        NextChallengeButtonSet, NextBtnEvent, ShareBtnEvent, DelayEffect)
 
@@ -66,6 +66,7 @@ void GameSettleChallengePnl::OnWake() {
   BindAgain(btnReturn.Get());
   PointerListener::SetClick(btnNext, this, &GameSettleChallengePnl::NextBtnEvent);
   PointerListener::SetClick(btnShare, this, &GameSettleChallengePnl::ShareBtnEvent);
+  view->onChanged.Add(this, &GameSettleChallengePnl::ShowBar);
 }
 
 void GameSettleChallengePnl::OpenSettle(const wire::Msg_S2C* msg) {
@@ -114,6 +115,7 @@ void GameSettleChallengePnl::ShowHeader(const wire::Settle_S2C& s2c) {
   ScoreDetail->SetActive(!isEndless_ && !isReading_);
   // Reading knows no points: its word takes their place.
   scoreText->SetActive(!isReading_);
+  if (!isReading_) barScoreTxt->SetText(MiscUtils::Format("{0:N0}", score_));
   if (isReading_)
     for (SceneObject* title : {win.Get(), fail.Get()}) {
       title->SetOffset(title->Offset() - Vec2{0, 130});
@@ -213,10 +215,22 @@ Routine GameSettleChallengePnl::DelayEffect(wire::Settle_S2C s2c) {
   TextUtils::NumRollAnimation(brainIncreaseValueText, s2c.up_brain_value(), "+{0:F2}");
   passProgress->Grow(s2c.pass_progress() / 100);
   co_await RealSeconds(TextUtils::RollTime + 0.1f);
-  (void)Start(ShowOwnPlace());
-  if (!isRecord) co_return;
-  recordText->SetText(MultilingualManager::Format("settle.record", s2c.score() - beaten));
-  ShowRecord();
+  if (isRecord) {
+    recordText->SetText(MultilingualManager::Format("settle.record", s2c.score() - beaten));
+    ShowRecord();
+    constexpr double kRead = 1.2;
+    co_await RealSeconds(kRead);
+  }
+  isRolled_ = true;
+  co_await ShowOwnPlace();
+}
+
+void GameSettleChallengePnl::ShowBar(Vec2) {
+  constexpr float kBegins = 240, kChanges = 60;
+  const float rolled = view->content->WorldRect().Top() - Host().WorldRect().Top();
+  const float part = std::clamp((rolled - kBegins) / kChanges, 0.f, 1.f);
+  scoreText->Host().SetOpacity(1 - part);
+  bar->SetOpacity(part);
 }
 
 Routine GameSettleChallengePnl::ShowOwnPlace() {
@@ -311,7 +325,9 @@ void GameSettleChallengePnl::ShowRecord() {
 }
 
 void GameSettleChallengePnl::SetAllDeepLine(const wire::ReportGameDepthData_S2C& data) {
-  if (_isChallengeSuccess) statistics->Show(data);
+  if (!_isChallengeSuccess) return;
+  statistics->Show(data);
+  if (isRolled_) (void)Start(ShowOwnPlace());  // what comes late pushes it down
 }
 
 void GameSettleChallengePnl::NextBtnEvent() {
