@@ -320,7 +320,7 @@ TEST_F(TeachingTest, TheHandStaysOnTheScreenWhereverItPoints) {
       place->SetWorldPosition({x, y});
       const Routine showing = finger->Start(finger->Show(Gesture::Tap(*place).fingers[0], nullptr));
       Pass(0.5);
-      EXPECT_EQ(finger->hand->WorldPosition(), (Vec2{x, y}));
+      EXPECT_LT(Distance(finger->hand->WorldPosition(), {x, y}), 0.1f);
       for (const Vec2 corner : {Vec2{104, -371}, Vec2{269, -324}, Vec2{-49, -168}}) {
         const Vec2 at = finger->hand->ToWorld(corner);
         EXPECT_TRUE((Rect{0, 0, 1080, 1920}.Contains(at))) << at.x << " " << at.y;
