@@ -14,7 +14,7 @@
 #include "net/protocol/wrappers.pb.h"
 #include "share/Ability.h"
 #include "share/RuntimeTool.h"
-#include "tests/game/GameTest.h"
+#include "tests/game/SmallGameTest.h"
 #include "ui/TipItem.h"
 #include "ui/TipManager.h"
 
@@ -38,10 +38,10 @@ EXPOSE(CountingGame)
 
 namespace {
 
-class SessionTest : public GameTest {
+class SessionTest : public SmallGameTest {
  protected:
   void SetUp() override {
-    GameTest::SetUp();
+    SmallGameTest::SetUp();
     MessageProcessor::CommonMessageEventBind();
     tables["Game990Config"] = Table(
         "Level|SceneType|PassRound|GameTime|LevelUpScore|ErrorTimes\n1|1|1|20|10|-1\n2|1|1,1|20|10|"
