@@ -7,6 +7,9 @@
 
 namespace backend {
 
+// As the tables and the app write lists: "21,22,23".
+std::vector<int> NumbersIn(const std::string& list);
+
 // A game as the app's own tables describe it.
 struct Game {
   int id = 0;
@@ -18,6 +21,7 @@ struct Game {
     int number, target;  // the score that passes it
   };
   std::vector<Level> challenge, training, endless;  // in the order of their numbers
+  std::vector<int> steps;  // the rounds of an endless play, the easiest first
 
   const std::vector<Level>& Levels(wire::GameMode mode) const;
   int LastLevel() const { return challenge.empty() ? 1 : challenge.back().number; }
@@ -48,6 +52,8 @@ class Games {
   const std::vector<Game>& All();
   // One with a single level when the tables don't know it.
   const Game& Of(int id);
+  // Which points lead from each step of an endless play to the next.
+  const std::vector<int>& PointsOf(const Game& game);
   // From easy to hard; fewer than the table has when there are fewer levels.
   std::vector<Grade> GradesOf(const Game& game);
   Grade GradeOf(const Game& game, int level);
@@ -63,6 +69,7 @@ class Games {
   std::vector<Grade> grades_;
   std::vector<TrainingRule> rules_;
   std::map<int, Game> unknown_;
+  std::map<int, std::vector<int>> points_;
 };
 
 }  // namespace backend
