@@ -147,6 +147,20 @@ TEST_F(LoginTest, WhatTheServerEndsIsForgotten) {
   EXPECT_EQ(UserInfoModel::Instance().userId, "");
 }
 
+TEST_F(LoginTest, WhoSleptWhileAnotherDeviceSignedInHearsOfIt) {
+  Tap(OpenLogin().btnVisitorLogin);
+  ASSERT_TRUE(Until([] { return IsPage("MainPage"); })) << Said();
+  SocketClient::Instance().CloseSocket();
+  auto* other = Stage::Lasting().Add<LoginRequest>();
+  bool isIn = false;
+  other->answered = Bind(other, [&isIn](const std::string&) { isIn = true; });
+  other->Send(LoginRequest::Document(LoginRequest::Way::Visitor));
+  ASSERT_TRUE(Until([&isIn] { return isIn; }));
+  SocketClient::Instance().ActivationThread();
+  ASSERT_TRUE(Until([] { return Said() == TextOf("net.elsewhere"); })) << Said();
+  EXPECT_TRUE(IsPage("LoginPage"));
+}
+
 TEST_F(LoginTest, ACodeIsSentOnceUnlessItCannotHaveArrived) {
   const std::string address = NetWorkConfigUtils::ipAndPort();
   Settings::Set("loginServers", address);
