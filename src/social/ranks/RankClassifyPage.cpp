@@ -53,7 +53,7 @@ void RankClassifyPage::Show(wire::RankType rankType) {
     case wire::BRAIN_ACTIVE_TODAY: {
       std::vector<int> days;
       for (int day = kFirstMatchDay; day <= kLastMatchDay; ++day) days.push_back(day);
-      dic.emplace(rankType, MatchDay());
+      dic[rankType] = MatchDay();
       return ShowTabs(days);
     }
     case wire::BRAIN_ACTIVE_WEEK:
