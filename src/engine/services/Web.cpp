@@ -85,7 +85,6 @@ class Loop {
           running.push_back(each);
         }
         added_.clear();
-        if (stopping_ && running.empty()) return;
       }
       int left = 0;
       curl_multi_perform(multi_, &left);
@@ -100,6 +99,11 @@ class Loop {
         End(each, CURLE_ABORTED_BY_CALLBACK);
         return true;
       });
+      {
+        // Before the rest, or the app would take a second longer to close.
+        std::lock_guard hold(lock_);
+        if (stopping_ && running.empty() && added_.empty()) return;
+      }
       curl_multi_poll(multi_, nullptr, 0, 1000, nullptr);
     }
   }

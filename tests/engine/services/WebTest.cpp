@@ -235,6 +235,20 @@ TEST_F(WebTest, TimePassesOnlyWhileTheServerWaitsForIt) {
   EXPECT_EQ(order, "late 6 timeout 6 ");
 }
 
+TEST_F(WebTest, TheEndWaitsForNoAnswerInRealTime) {
+  std::promise<void> asked, ended;
+  TestServer server([&](const Request&) {
+    asked.set_value();
+    ended.get_future().wait();
+  });
+  Web::Get(server.Url("/"), [](const Web::Reply&) {});
+  asked.get_future().wait();
+  const auto begun = std::chrono::steady_clock::now();
+  Web::Shutdown();
+  EXPECT_LT(std::chrono::steady_clock::now() - begun, std::chrono::milliseconds(500));
+  ended.set_value();
+}
+
 TEST_F(WebTest, AnUnknownCertificateIsRefused) {
   EVP_PKEY* key = EVP_EC_gen("P-256");
   X509* certificate = X509_new();
