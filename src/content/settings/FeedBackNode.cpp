@@ -91,6 +91,13 @@ void SuggestContentPanl::OnStart() {
   ShowSlots();
   Draft::Keep(*options, kText);
   Draft::Keep(*contact, kContact);
+  Request<wire::RequestFeedbackHistory_S2C>(
+      this, HistoryPage(1),
+      [this](const wire::RequestFeedbackHistory_S2C& reply) {
+        for (const auto& each : reply.feedback_answer())
+          newest_ = std::max(newest_, each.question().send_time());
+      },
+      UntilAnswered());
 }
 
 void SuggestContentPanl::UploadPicture() {
@@ -124,10 +131,10 @@ void SuggestContentPanl::Confirm() {
   // The pictures take their time.
   Pending upload(this, kLongestUpload);
   confirmBtn->WaitFor(upload);
-  const auto send = [form = Ref(this), letter = Letter(),
+  const auto send = [form = Ref(this), letter = Letter(), newest = newest_,
                      upload](std::vector<std::string> addresses) mutable {
     letter.mutable_image_urls()->Assign(addresses.begin(), addresses.end());
-    upload.GoOnWith(Send(letter, form));
+    upload.GoOnWith(Send(letter, newest, form));
   };
   const auto fail = [upload]() mutable {
     TipManager::Toast("450600019");
@@ -153,7 +160,7 @@ std::vector<Picture> SuggestContentPanl::Pictures() const {
   return pictures;
 }
 
-Pending SuggestContentPanl::Send(const wire::Feedback_C2S& letter,
+Pending SuggestContentPanl::Send(const wire::Feedback_C2S& letter, int64_t newest,
                                  const Ref<SuggestContentPanl>& form) {
   const auto sent = [letter, form] {
     TipManager::Toast("450600018");
@@ -162,16 +169,16 @@ Pending SuggestContentPanl::Send(const wire::Feedback_C2S& letter,
     if (form) form->Host().GetAbove<FeedBackNode>()->Close();
   };
   const auto notSent = [] { TipManager::Toast("450600019"); };
-  // An earlier one may say the same.
-  const auto isThere =
-      [letter, sent, since = Clock::UnixMillis()](const wire::RequestFeedbackHistory_S2C& reply) {
-        const bool isIt = std::ranges::any_of(reply.feedback_answer(), [&](const auto& each) {
-          const wire::FeedbackInfo& info = each.question();
-          return info.send_time() >= since && info.feedback_content() == letter.feedback_content();
-        });
-        if (isIt) sent();
-        return isIt;
-      };
+  // An earlier one may say the same. The times are all the server's: this device's clock may be
+  // wrong.
+  const auto isThere = [letter, sent, newest](const wire::RequestFeedbackHistory_S2C& reply) {
+    const bool isIt = std::ranges::any_of(reply.feedback_answer(), [&](const auto& each) {
+      const wire::FeedbackInfo& info = each.question();
+      return info.send_time() > newest && info.feedback_content() == letter.feedback_content();
+    });
+    if (isIt) sent();
+    return isIt;
+  };
   SceneObject* lasting = &Stage::Lasting();
   return Request<wire::Feedback_S2C>(
       lasting, letter,

@@ -34,8 +34,11 @@ class SuggestContentPanl : public Component {
   wire::Feedback_C2S Letter() const;
   std::vector<Picture> Pictures() const;
   // The user may have left by then.
-  static Pending Send(const wire::Feedback_C2S& letter, const Ref<SuggestContentPanl>& form);
+  static Pending Send(const wire::Feedback_C2S& letter, int64_t newest,
+                      const Ref<SuggestContentPanl>& form);
 
+  // When the newest letter was written that the server had when this page opened.
+  int64_t newest_ = 0;
   // How many slots are filled.
   int count_ = 0;
 };
