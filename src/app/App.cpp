@@ -1,5 +1,6 @@
 #include "app/App.h"
 
+#include <cstdio>
 #include <cstdlib>
 
 #include "app/Rooms.h"
@@ -32,6 +33,16 @@ LanguageType SystemLanguage() {
 }
 
 }  // namespace
+
+bool App::Options::Take(const std::string& name, const std::string& value) {
+  if (name == "--lang") {
+    language = value;
+    return value == "zh" || value == "en";
+  }
+  char more = 0;
+  return name == "--size" && std::sscanf(value.c_str(), "%dx%d%c", &width, &height, &more) == 2 &&
+         width > 0 && height > 0;
+}
 
 bool App::Open(const Options& options, std::string& why) {
   if (!options.dataFolder.empty()) Files::SetDataFolder(options.dataFolder);
