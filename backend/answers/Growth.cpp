@@ -135,6 +135,9 @@ wire::RequestBrainProgress_S2C GetProgress(Call& call,
                                            const wire::RequestBrainProgress_C2S& request) {
   wire::RequestBrainProgress_S2C reply;
   *reply.mutable_data() = AverageOf(call.server.world, {AskedUser(call, request.user_id())});
+  // These are told in per cent, and nobody is at the end before the highest value.
+  for (wire::BrainCompare& ability : *reply.mutable_data())
+    ability.set_process(ability.value() / static_cast<float>(World::kHighest));
   return reply;
 }
 

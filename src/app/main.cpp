@@ -62,7 +62,7 @@ int main(int argc, char** argv) {
     return 1;
   }
   if (!first.empty()) (void)EternalGameObject::Instance().Start(BeginAt(first));
-  while (!App::WantsToQuit()) {
+  while (!App::HasEnded()) {
     const double begun = Clock::RealTime();
     App::Frame();
     const double rest = EternalGameObject::runInBackground ? kRestAside : Stage::Rest();
