@@ -53,7 +53,7 @@ void Form::Finish(TextField& from) {
   if (own != steps.end() && own + 1 != steps.end() && own[1]->Type().Is(Button::typeInfo))
     button = static_cast<Button*>(own[1]);
   from.LeaveFocus();  // whoever waits for the text may have changed the page
-  if (button && button->IsRunning()) button->Click();
+  if (button && button->IsRunning() && button->IsInteractable()) Pointers::Click(button->Host());
 }
 
 }  // namespace engine
