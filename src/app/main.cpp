@@ -1,6 +1,6 @@
 // The app with its window.
 #include <cstdio>
-#include <cstring>
+#include <string>
 
 #include "app/App.h"
 #include "app/Preview.h"
@@ -14,13 +14,13 @@ namespace {
 // While the app is put aside it only listens and plays music, and the battery lasts longer.
 constexpr double kRestAside = 0.1;
 
-int Usage() {
+int Usage(FILE* out) {
   std::fputs(
       "tessel [--data DIR] [--lang zh|en] [--size WxH] [--open TYPE]\n"
       "  --open  begins at this page or panel, signed in at the local back end;\n"
       "          F5 shows it again from newly packed bundles\n",
-      stderr);
-  return 2;
+      out);
+  return out == stdout ? 0 : 2;
 }
 
 void Tell(const std::string& fault) {
@@ -44,17 +44,16 @@ int main(int argc, char** argv) {
   App::Options options{.isQuiet = true};
   std::string first;
   for (int i = 1; i < argc; i += 2) {
-    if (i + 1 == argc) return Usage();
-    const char* value = argv[i + 1];
-    if (!std::strcmp(argv[i], "--data"))
+    const std::string name = argv[i], value = i + 1 < argc ? argv[i + 1] : "";
+    if (name == "--help") return Usage(stdout);
+    if (name == "--data" && !value.empty()) {
       options.dataFolder = value;
-    else if (!std::strcmp(argv[i], "--lang"))
-      options.language = value;
-    else if (!std::strcmp(argv[i], "--open"))
+    } else if (name == "--open" && !value.empty()) {
       first = value;
-    else if (std::strcmp(argv[i], "--size") ||
-             std::sscanf(value, "%dx%d", &options.width, &options.height) != 2)
-      return Usage();
+    } else if (!options.Take(name, value)) {
+      Tell("tessel can't understand: " + name + " " + value);
+      return Usage(stderr);
+    }
   }
   std::string why;
   if (!App::Open(options, why)) {

@@ -42,7 +42,7 @@ class PackTest : public testing::Test {
   }
   int Pack(const std::string& out = "out") {
     const std::string command =
-        "cd " + root.string() + " && " TESSEL_PACK " --source src --out " + out + " >said 2>&1";
+        "cd " + root.string() + " && '" TESSEL_PACK "' --source src --out " + out + " >said 2>&1";
     const int status = std::system(command.c_str());
     said = Read(root / "said");
     return WEXITSTATUS(status);
