@@ -14,19 +14,20 @@ int Number(const nlohmann::json& row, const char* column) {
   return found == row.end() ? 0 : std::atoi(found->get<std::string>().c_str());
 }
 
-bool Lists(const std::string& list, int number) {
-  std::istringstream parts(list);
-  for (std::string part; std::getline(parts, part, ',');)
-    if (std::atoi(part.c_str()) == number) return true;
-  return false;
-}
-
 nlohmann::json Read(const std::string& served, const std::string& table) {
   const auto bytes = ReadBundle(served, table);
   return bytes ? nlohmann::json::parse(bytes->view) : nlohmann::json::array();
 }
 
 }  // namespace
+
+std::vector<int> NumbersIn(const std::string& list) {
+  std::istringstream parts(list);
+  std::vector<int> numbers;
+  for (std::string part; std::getline(parts, part, ',');)
+    numbers.push_back(std::atoi(part.c_str()));
+  return numbers;
+}
 
 const std::vector<Game::Level>& Game::Levels(wire::GameMode mode) const {
   if (mode == wire::TRAINING) return training;
@@ -59,11 +60,12 @@ void Games::ReadAll() {
     const std::string id = std::to_string(game.id);
     const std::string folder = "game/singlegame/singlegame" + id + "/config/";
     for (const auto& level : Read(bundleFolder_, folder + "game" + id + "config")) {
-      const std::string groups = level.value("SceneType", "");
+      const std::vector<int> groups = NumbersIn(level.value("SceneType", ""));
+      const auto isIn = [&groups](int group) { return std::ranges::count(groups, group) > 0; };
       const Game::Level entry{Number(level, "Level"), Number(level, "LevelUpScore")};
-      if (Lists(groups, 1)) game.challenge.push_back(entry);
-      if (Lists(groups, 2)) game.training.push_back(entry);
-      if (Lists(groups, 3)) game.endless.push_back(entry);
+      if (isIn(1)) game.challenge.push_back(entry);
+      if (isIn(2)) game.training.push_back(entry);
+      if (isIn(3)) game.endless.push_back(entry);
     }
     for (auto* levels : {&game.challenge, &game.training, &game.endless})
       std::ranges::stable_sort(*levels, {}, &Game::Level::number);
@@ -71,6 +73,10 @@ void Games::ReadAll() {
     if (game.endless.empty()) game.endless = game.challenge;
     all_.push_back(std::move(game));
   }
+  for (const auto& row : Read(bundleFolder_, "commonresources/config/unlimitmathconfig"))
+    if (const auto game = std::ranges::find(all_, Number(row, "GameId"), &Game::id);
+        game != all_.end())
+      game->steps = NumbersIn(row.value("SelectionPassIds", ""));
 }
 
 const std::vector<Game>& Games::All() {

@@ -7,6 +7,9 @@
 
 namespace backend {
 
+// As the tables and the app write lists: "21,22,23".
+std::vector<int> NumbersIn(const std::string& list);
+
 // A game as the app's own tables describe it.
 struct Game {
   int id = 0;
@@ -18,6 +21,7 @@ struct Game {
     int number, target;  // the score that passes it
   };
   std::vector<Level> challenge, training, endless;  // in the order of their numbers
+  std::vector<int> steps;  // the rounds of an endless play, the easiest first
 
   const std::vector<Level>& Levels(wire::GameMode mode) const;
   int LastLevel() const { return challenge.empty() ? 1 : challenge.back().number; }

@@ -67,9 +67,17 @@ std::vector<int> Plans::Draw(int64_t user, int day) {
   return Pick(user, abilities, strength ? 2 + static_cast<size_t>(strength) : 3, day);
 }
 
-int Plans::ReportedDay(int64_t user) {
+int Plans::DayOf(int64_t user, wire::TrainSchemeEnum scheme, int game, int day) {
+  const auto before = Of(user, scheme, day - 1), now = Of(user, scheme, day);
+  const auto there = std::ranges::find(before, game, &Entry::game);
+  const bool isLeft = there != before.end() && !there->isDone && DoneIn(before) > 0;
+  return isLeft && std::ranges::find(now, game, &Entry::game) == now.end() ? day - 1 : day;
+}
+
+int Plans::CurrentDay(int64_t user, wire::TrainSchemeEnum scheme) {
   const int today = World::Today();
-  return server_.world.PlaysOf(user, today, today).empty() ? today - 1 : today;
+  const bool isBegun = DoneIn(Of(user, scheme, today)) > 0;
+  return !isBegun && DoneIn(Of(user, scheme, today - 1)) > 0 ? today - 1 : today;
 }
 
 // New targets change today's plan until its first game is done.

@@ -25,9 +25,12 @@ class Plans {
   static wire::GameMode ModeOf(wire::TrainSchemeEnum scheme, const Game& game);
   // -1 when all are done.
   static int NextIn(const std::vector<Entry>& plan);
-  // The day that the result of the training is about: who has finished just before midnight looks
-  // at it just after.
-  int ReportedDay(int64_t user);
+  // The day for which a game counts that somebody has begun on this one: who was still in the plan
+  // of the day before goes on with it.
+  int DayOf(int64_t user, wire::TrainSchemeEnum scheme, int game, int day);
+  // The day of the plan that somebody is in or has just finished: the one before today until
+  // today's is begun.
+  int CurrentDay(int64_t user, wire::TrainSchemeEnum scheme);
 
  private:
   std::vector<int> Draw(int64_t user, int day);

@@ -12,7 +12,8 @@ struct Play {
   int game = 0;
   wire::GameMode mode = wire::CHALLENGE;
   wire::TrainSchemeEnum scheme = wire::TRAIN_SCHEME_ENUM_UNKNOWN;  // from which it was begun
-  int level = 1;  // in a match the step that was reached, from 1
+  // In a match the step that was reached, from 1; in an endless play how far that was, up to 10.
+  int level = 1;
   int score = 0;
   int seconds = 0;
   bool isWon = false;  // the score has reached the level's target

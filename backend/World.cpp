@@ -13,25 +13,31 @@ namespace {
 
 // Of an ability's value: the practice that brings half of the highest one, and where the bars and
 // the radar end.
-constexpr double kHalfWay = 25, kHighest = 1000, kFullBar = 800;
+constexpr double kHalfWay = 25, kFullBar = 800;
 
 // The first games bring most: a month shows in the figure, and a year has still somewhere to go.
-double ValueAfter(double practice) { return kHighest * practice / (practice + kHalfWay); }
+double ValueAfter(double practice) { return World::kHighest * practice / (practice + kHalfWay); }
 
-// Hard levels teach more. A lost challenge raises nothing, nor does a play without a right answer;
-// plans and endless plays can't be lost, but bring less below their target. Of the evaluation each
-// ability counts as far as its game got.
+// Hard levels teach more. A lost challenge raises nothing, nor does a play without a right answer.
+// Plans can't be lost, but bring less below their target, and so does an endless play, which has
+// none. Of the evaluation each ability counts as far as its game got.
 double PracticeIn(const Play& play) {
   if (play.mode == wire::DEPTH_EVALUATION) return play.share;
   if (play.score <= 0 || (play.mode == wire::CHALLENGE && !play.isWon)) return 0;
-  return (play.isWon ? 1 : 0.4) * (1 + play.level / 10.0);
+  const bool isWon = play.isWon && play.mode != wire::UN_LIMIT;
+  return (isWon ? 1 : 0.4) * (1 + play.level / 10.0);
 }
 
 // Each play of a plan or a programme moves the level of the next one. Who plays again what is
-// already passed moves nothing, and a level that was lost twice leads down once.
+// already passed moves nothing, and a level that was lost twice leads down once. Who wins it after
+// all is back there.
 void Move(World::Standing& standing, const Play& play, const Game& game, const TrainingRule& rule) {
   auto next = standing.TrainingOf(game, rule);
-  if (play.level >= next.level && play.isWon) {
+  if (play.level > next.level && play.isWon) {
+    next.level = play.level;
+    next.wins = 1;
+    next.losses = 0;
+  } else if (play.level == next.level && play.isWon) {
     next.losses = 0;
     if (++next.wins >= (next.hasLost ? rule.winsLater : rule.wins)) {
       next.wins = 0;

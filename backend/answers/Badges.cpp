@@ -52,7 +52,7 @@ void AfterTraining(Call& call, wire::TrainSettle_S2C&) { TellNew(call); }
 // What the day has brought.
 void AddToResult(Call& call, wire::RequestTrainingReport_S2C& reply) {
   Badges badges(call.server);
-  const int day = Plans(call.server).ReportedDay(call.user);
+  const int day = Plans(call.server).CurrentDay(call.user, wire::DAILY);
   for (const Badges::Earned& each : badges.Of(call.user))
     if (each.day == day) *reply.add_achievement_infos() = badges.Info(each.id, each.day);
 }

@@ -1,6 +1,5 @@
 // The deep evaluation: its record becomes the user's report, which can be taken again twice.
 #include <algorithm>
-#include <sstream>
 
 #include "backend/MessageAnswers.h"
 #include "backend/World.h"
@@ -10,13 +9,6 @@ namespace backend {
 namespace {
 
 constexpr int kMostTimesAgain = 2;
-
-std::vector<int> Numbers(const std::string& list) {
-  std::istringstream text(list);
-  std::vector<int> numbers;
-  for (std::string part; std::getline(text, part, ',');) numbers.push_back(std::atoi(part.c_str()));
-  return numbers;
-}
 
 // The first one has come before the app was here; since then some come every day.
 int PeopleUntilToday() {
@@ -38,6 +30,11 @@ void SuggestGames(Call& call, wire::DepthEvaluationReport& report) {
     if (game != games.end() && report.suggest_game_id_list_size() < kGames)
       report.add_suggest_game_id_list(game->id);
   }
+}
+
+// On which day everybody was evaluated last: the record carries no time.
+void MakeDays(Store& store) {
+  store.Run("CREATE TABLE IF NOT EXISTS evaluations (user INTEGER PRIMARY KEY, day INTEGER)");
 }
 
 wire::RequestDepthEvaluationReport_S2C GetReport(Call& call,
@@ -76,6 +73,9 @@ wire::ReportDepthEvaluation_S2C TakeRecord(Call& call,
       info.set_job(job);
       call.server.accounts.SaveInfo(call.user, info);
     }
+    MakeDays(call.server.store);
+    call.server.store.Run("INSERT OR REPLACE INTO evaluations VALUES (?, ?)",
+                          {call.user, int64_t{World::Today()}});
     call.Save(record);
     call.Save(status);
   }
@@ -86,20 +86,25 @@ wire::ReportDepthEvaluation_S2C TakeRecord(Call& call,
   return reply;
 }
 
-// The games of the evaluation count like plays of today.
+// The games of the evaluation, one for each ability, count like plays of its day, whenever the user
+// asks for that. The warm-ups, which stand before them, don't.
 wire::SyncDepthEvaluation_S2C Synchronise(Call& call, const wire::SyncDepthEvaluation_C2S&) {
   auto status = call.Load<wire::RequestDepthEvaluationReport_S2C>();
   wire::SyncDepthEvaluation_S2C reply;
   reply.set_result(status.has_report());
   if (!status.has_report() || status.is_sync()) return reply;
   const auto record = call.Load<wire::ReportDepthEvaluation_C2S>();
-  const auto games = Numbers(record.g_questions()), scores = Numbers(record.g_score()),
-             targets = Numbers(record.g_level_score()), times = Numbers(record.g_time());
+  MakeDays(call.server.store);
+  const auto days =
+      call.server.store.Run("SELECT day FROM evaluations WHERE user = ?", {call.user});
+  const int day = days.empty() ? World::Today() : static_cast<int>(std::get<int64_t>(days[0][0]));
+  const auto games = NumbersIn(record.g_questions()), scores = NumbersIn(record.g_score()),
+             targets = NumbersIn(record.g_level_score()), times = NumbersIn(record.g_time());
   const size_t count = std::min({games.size(), scores.size(), targets.size(), times.size()});
-  for (size_t i = 0; i < count; ++i)
+  for (size_t i = count - std::min(count, std::size(World::kAbilities)); i < count; ++i)
     call.server.world.Add(
         {.user = call.user,
-         .day = World::Today(),
+         .day = day,
          .game = games[i],
          .mode = wire::DEPTH_EVALUATION,
          .score = scores[i],

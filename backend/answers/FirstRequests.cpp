@@ -77,7 +77,7 @@ wire::RequestQuestions_S2C GetQuestions(Call& call, const wire::RequestQuestions
 }
 
 // What somebody would like to train is their first target, at the lowest strength.
-void SetTarget(Call& call, const wire::ReportAnswers_C2S& request) {
+void SetFirstTarget(Call& call, const wire::ReportAnswers_C2S& request) {
   constexpr int kWhichAbilities = 10;  // in the app's questionnaire
   const std::string answer = AnswerTo(request, kWhichAbilities);
   wire::ReportUserAttention_C2S target;
@@ -90,7 +90,7 @@ void SetTarget(Call& call, const wire::ReportAnswers_C2S& request) {
 
 wire::ReportAnswers_S2C TakeAnswers(Call& call, const wire::ReportAnswers_C2S& request) {
   call.Save(request);
-  SetTarget(call, request);
+  SetFirstTarget(call, request);
   wire::UserInfo info = call.server.accounts.Info(call.user);
   info.set_survey(true);
   call.server.accounts.SaveInfo(call.user, info);

@@ -96,7 +96,7 @@ wire::RequestBrainDistribute_S2C GetDistribution(Call& call,
 }
 
 // How far up its levels somebody is in each game. All games are open to everybody.
-wire::GameProcess_S2C GetGames(Call& call, const wire::GameProcess_C2S& request) {
+wire::GameProcess_S2C GetGameProcess(Call& call, const wire::GameProcess_C2S& request) {
   World& world = call.server.world;
   const World::Standing standing = world.StandingOf(AskedUser(call, request.user_id()));
   wire::GameProcess_S2C reply;
@@ -135,6 +135,9 @@ wire::RequestBrainProgress_S2C GetProgress(Call& call,
                                            const wire::RequestBrainProgress_C2S& request) {
   wire::RequestBrainProgress_S2C reply;
   *reply.mutable_data() = AverageOf(call.server.world, {AskedUser(call, request.user_id())});
+  // These are told in per cent, and nobody is at the end before the highest value.
+  for (wire::BrainCompare& ability : *reply.mutable_data())
+    ability.set_process(ability.value() / static_cast<float>(World::kHighest));
   return reply;
 }
 
@@ -171,7 +174,7 @@ wire::BrainCompare_S2C Compare(Call& call, const wire::BrainCompare_C2S& request
   return reply;
 }
 
-const MessageAnswers growthAnswers{GetBrainValue, GetCurves,   GetDistribution,
-                                   GetGames,      GetProgress, Compare};
+const MessageAnswers growthAnswers{GetBrainValue,  GetCurves,   GetDistribution,
+                                   GetGameProcess, GetProgress, Compare};
 }  // namespace
 }  // namespace backend

@@ -53,7 +53,8 @@ wire::DailyQuestion QuestionOf(Call& call, int day) {
   return question;
 }
 
-wire::RequestDailyQuestion_S2C GetToday(Call& call, const wire::RequestDailyQuestion_C2S&) {
+wire::RequestDailyQuestion_S2C GetTodaysQuestion(Call& call,
+                                                 const wire::RequestDailyQuestion_C2S&) {
   wire::RequestDailyQuestion_S2C reply;
   *reply.mutable_daily_question() = QuestionOf(call, World::Today());
   reply.set_old_daily_question_id(World::Today() - 1);
@@ -88,6 +89,6 @@ void Propose(Call& call, const wire::PostDailyQuestion_C2S& request) {
   call.SendSuccess(wire::POST_DAILY_QUESTION_C2S);
 }
 
-const MessageAnswers questionAnswers{GetToday, GetOne, GetList, Propose};
+const MessageAnswers questionAnswers{GetTodaysQuestion, GetOne, GetList, Propose};
 }  // namespace
 }  // namespace backend

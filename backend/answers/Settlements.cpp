@@ -1,11 +1,14 @@
 // A play from its start to its settlement and its statistics. Each counts once, however often the
-// app asks, and on the day on which it began: a result may come hours later.
+// app asks, and on the day on which it began: a result may come hours later. Only who goes on with
+// yesterday's plan after midnight trains for yesterday.
 #include <algorithm>
+#include <cmath>
 
 #include "backend/Friends.h"
 #include "backend/GameServer.h"
 #include "backend/Match.h"
 #include "backend/MessageAnswers.h"
+#include "backend/Plans.h"
 #include "engine/Clock.h"
 #include "net/protocol/games.pb.h"
 #include "net/protocol/statistics.pb.h"
@@ -164,6 +167,26 @@ bool SendSettled(Call& call, int record) {
   return settled.has_game_id() || trained.has_score();
 }
 
+// An endless play is as hard as the step at which it has ended, not as the one where it began.
+int LevelOf(Games& games, const wire::RequestStartGame_S2C& start,
+            const wire::ReportGameSettle_C2S& request) {
+  if (start.game_mode() == wire::BRAIN_ACTIVE) return request.pass_id() + 1;
+  if (start.game_mode() != wire::UN_LIMIT) return start.game_level();
+  const std::vector<int>& steps = games.Of(start.game_id()).steps;
+  const auto reached = std::ranges::find(steps, request.pass_id());
+  if (reached == steps.end()) return 1;
+  constexpr double kLast = 10;
+  return static_cast<int>(
+      std::lround(kLast * static_cast<double>(reached - steps.begin() + 1) / steps.size()));
+}
+
+int DayOf(Call& call, const wire::RequestStartGame_S2C& start, int64_t began) {
+  if (start.game_mode() == wire::BRAIN_ACTIVE) return Match::DayOf(began);
+  const int day = World::DayOf(began);
+  if (start.game_mode() != wire::TRAINING) return day;
+  return Plans(call.server).DayOf(call.user, start.train_id(), start.game_id(), day);
+}
+
 void Settle(Call& call, const wire::ReportGameSettle_C2S& request) {
   const int record = request.record_id();
   const auto start = call.Load<wire::RequestStartGame_S2C>("play " + std::to_string(record));
@@ -178,11 +201,11 @@ void Settle(Call& call, const wire::ReportGameSettle_C2S& request) {
   const World::Standing before = world.StandingOf(call.user);
   const Play play{
       .user = call.user,
-      .day = start.game_mode() == wire::BRAIN_ACTIVE ? Match::DayOf(began) : World::DayOf(began),
+      .day = DayOf(call, start, began),
       .game = start.game_id(),
       .mode = start.game_mode(),
       .scheme = start.train_id(),
-      .level = start.game_mode() == wire::BRAIN_ACTIVE ? request.pass_id() + 1 : start.game_level(),
+      .level = LevelOf(world.games, start, request),
       .score = std::max(0, request.score()),
       .seconds = static_cast<int>(std::min<int64_t>((engine::Clock::UnixMillis() - began) / 1000,
                                                     isLate ? kUsualPlay : kLongestPlay)),

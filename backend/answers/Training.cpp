@@ -40,10 +40,12 @@ int DaysInARow(World& world, int64_t user) {
   return days;
 }
 
-// How much somebody has trained in the week up to a day, 0 to 100.
-float VitalityOn(World& world, int64_t user, int day) {
+// How much somebody has trained in the week up to a day, 0 to 100; also without that day, which
+// shows what it has brought.
+float VitalityOn(World& world, int64_t user, int day, bool isWithout = false) {
   int seconds = 0;
-  for (const Play& play : world.PlaysOf(user, day - 6, day)) seconds += play.seconds;
+  for (const Play& play : world.PlaysOf(user, day - 6, isWithout ? day - 1 : day))
+    seconds += play.seconds;
   constexpr float kHalfWay = 20 * 60;
   return 100 * static_cast<float>(seconds) / (static_cast<float>(seconds) + kHalfWay);
 }
@@ -129,14 +131,13 @@ void AddTrainedGames(Call& call, int day, wire::RequestTrainingReport_S2C& reply
 
 wire::RequestTrainingReport_S2C GetResult(Call& call, const wire::RequestTrainingReport_C2S&) {
   World& world = call.server.world;
-  const int today = World::Today();
-  const int day = Plans(call.server).ReportedDay(call.user);
+  const int day = Plans(call.server).CurrentDay(call.user, wire::DAILY);
   const World::Standing before = world.StandingOf(call.user, day - 1);
   const World::Standing after = world.StandingOf(call.user, day);
   wire::RequestTrainingReport_S2C reply;
   reply.set_old_brain_value(static_cast<float>(before.ValueIn(wire::BRAIN_SUM)));
   reply.set_new_brain_value(static_cast<float>(after.ValueIn(wire::BRAIN_SUM)));
-  reply.set_old_brain_vitality(VitalityOn(world, call.user, day - 1));
+  reply.set_old_brain_vitality(VitalityOn(world, call.user, day, true));
   reply.set_new_brain_vitality(VitalityOn(world, call.user, day));
   for (const wire::BRAIN_TYPE ability : World::kAbilities) {
     if (after.ValueIn(ability) == before.ValueIn(ability)) continue;
@@ -146,7 +147,7 @@ wire::RequestTrainingReport_S2C GetResult(Call& call, const wire::RequestTrainin
     change.set_new_value(static_cast<float>(after.ValueIn(ability)));
     change.set_brain_process(World::BarOf(after.ValueIn(ability)));
   }
-  for (int each = today - 6; each <= today; ++each)
+  for (int each = day - 6; each <= day; ++each)
     reply.add_week_record(!world.PlaysOf(call.user, each, each).empty());
   AddTrainedGames(call, day, reply);
   call.Complete(reply);
@@ -165,12 +166,11 @@ wire::RequestTrainTotalDays_S2C GetDays(Call& call,
   return reply;
 }
 
-// What comes after a game of a plan or a programme. The last one of a day ends that day's also when
-// midnight has passed meanwhile.
+// What comes after a game of a plan or a programme. Midnight takes nothing away that was begun.
 void AddNextGame(Call& call, wire::TrainSettle_S2C& reply) {
   Plans plans(call.server);
-  auto plan = plans.Of(call.user, reply.train_type(), plans.ReportedDay(call.user));
-  if (Plans::NextIn(plan) >= 0) plan = plans.Of(call.user, reply.train_type());
+  const auto plan =
+      plans.Of(call.user, reply.train_type(), plans.CurrentDay(call.user, reply.train_type()));
   if (plan.empty()) return;
   reply.set_next_game_id(Plans::NextIn(plan));
   reply.set_all_game_num(static_cast<int>(plan.size()));

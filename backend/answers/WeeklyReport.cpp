@@ -22,7 +22,7 @@ Week LastWeek() {
   return {monday - 7, monday - 1};
 }
 
-std::string DateOf(int day) {
+std::string MonthAndDay(int day) {
   const std::chrono::year_month_day date{std::chrono::sys_days{std::chrono::days{day}}};
   return std::to_string(static_cast<unsigned>(date.month())) + "-" +
          std::to_string(static_cast<unsigned>(date.day()));
@@ -42,8 +42,9 @@ Activity ActivityOf(World& world, int64_t user, Week week) {
   for (const Play& play : world.PlaysOf(user, week.first, week.last)) {
     days.insert(play.day);
     activity.seconds += play.seconds;
+    if (world.games.Of(play.game).isRest) continue;
     activity.games.insert(play.game);
-    if (!world.games.Of(play.game).isRest) ++activity.plays[world.games.Of(play.game).ability];
+    ++activity.plays[world.games.Of(play.game).ability];
   }
   activity.days = static_cast<int>(days.size());
   activity.growth = world.StandingOf(user, week.last).ValueIn(wire::BRAIN_SUM) -
@@ -59,7 +60,26 @@ wire::WeeklyGradeEnum GradeOf(int days) {
                      : wire::WEEKLY_GRADE_NO_USE;
 }
 
-// What has grown most, and the game to begin with next week.
+// Of an ability that was trained less than half as often as all are on average, the game that has
+// waited longest; null when there is none.
+const Game* LeastTrained(World& world, int64_t user, Week week, Activity& own) {
+  std::map<int, int> lastPlayed;
+  for (const Play& play : world.PlaysOf(user, 0, week.last)) lastPlayed[play.game] = play.day;
+  int plays = 0;
+  for (const wire::BRAIN_TYPE ability : World::kAbilities) plays += own.plays[ability];
+  const auto rank = [&](const Game& game) {
+    return std::pair(own.plays[game.ability], lastPlayed[game.id]);
+  };
+  const Game* least = nullptr;
+  for (const Game& game : world.games.All())
+    if (!game.isRest && !game.isReading && !game.challenge.empty() &&
+        (!least || rank(game) < rank(*least)))
+      least = &game;
+  const auto abilities = static_cast<int>(std::size(World::kAbilities));
+  return least && 2 * abilities * own.plays[least->ability] < plays ? least : nullptr;
+}
+
+// What has grown most, and the game to begin with next week, or else what was played.
 void Suggest(World& world, int64_t user, Week week, Activity& own,
              wire::RequestWeeklyPublication_S2C& reply) {
   if (own.plays.empty()) return;
@@ -76,16 +96,17 @@ void Suggest(World& world, int64_t user, Week week, Activity& own,
     grown.add_values(std::to_string(most));
     grown.add_values(std::to_string(growth));
   }
-  const Game* next = nullptr;
-  for (const Game& game : world.games.All())
-    if (!game.isRest && !game.isReading && !game.challenge.empty() &&
-        (!next || own.plays[game.ability] < own.plays[next->ability]))
-      next = &game;
-  if (!next) return;
   auto& advice = *list.Add();
-  advice.set_weekly_train_recommend_suggest_enum(wire::TYPE_B_1);
-  advice.add_values(std::to_string(next->id));
-  advice.add_values("weekly.least");
+  if (const Game* next = LeastTrained(world, user, week, own)) {
+    advice.set_weekly_train_recommend_suggest_enum(wire::TYPE_B_1);
+    advice.add_values(std::to_string(next->id));
+    advice.add_values("weekly.least");
+    return;
+  }
+  advice.set_weekly_train_recommend_suggest_enum(wire::TYPE_A_1);
+  advice.add_values(std::to_string(own.games.size()));
+  for (const wire::BRAIN_TYPE ability : World::kAbilities)
+    if (own.plays[ability]) advice.add_values_type_a(ability);
 }
 
 wire::RequestWeeklyPublication_S2C GetWeekly(Call& call,
@@ -99,7 +120,7 @@ wire::RequestWeeklyPublication_S2C GetWeekly(Call& call,
   wire::RequestWeeklyPublication_S2C reply;
   reply.set_is_show(world.StandingOf(call.user, week.last).days > 0);
   reply.set_is_read(false);
-  reply.set_publication_time_range(DateOf(week.first) + "," + DateOf(week.last));
+  reply.set_publication_time_range(MonthAndDay(week.first) + "," + MonthAndDay(week.last));
   reply.set_weekly_grade_enum(GradeOf(own.days));
   double days = 0, growth = 0;
   for (const auto& [user, activity] : all) {

@@ -1,6 +1,5 @@
 #include "account/MailAdressNode.h"
 
-#include "account/Draft.h"
 #include "engine/Words.h"
 #include "engine/controls/Characters.h"
 #include "engine/controls/TextField.h"
@@ -18,8 +17,6 @@ EXPOSE(MailAdressNode, receiver, phone, adress, postCode, saveBtn, unSaveBtn, Se
 namespace {
 // What fits on a parcel's label. Longer ones can be saved, too.
 constexpr int kLongName = 10, kLongAddress = 60;
-
-std::string PurposeOf(const TextField& field) { return "address." + field.Name(); }
 }  // namespace
 
 void MailAdressNode::Init() {
@@ -34,8 +31,6 @@ void MailAdressNode::Init() {
   };
   warnWhenLong(receiver, kLongName, "700100554");
   warnWhenLong(adress, kLongAddress, "700100553");
-  for (const auto& field : {receiver, phone, adress, postCode})
-    Draft::Keep(*field, PurposeOf(*field));
   PointerListener::Get(saveBtn)->onClick.Add(this, &MailAdressNode::SaveBtnClick);
   PointerListener::Get(unSaveBtn)->onClick.Add(this, [] { TipManager::Toast("700100551"); });
   // Refused as long as there is none.
@@ -51,7 +46,6 @@ void MailAdressNode::Open() {
   JudgeBtnStatus();
 }
 
-// What has been typed stays; what the server knows is no draft.
 void MailAdressNode::SetDefaultInfo(const wire::Address& address) {
   HOTFIX(address);
   const auto fill = [](const Ref<TextField>& field, const std::string& text) {
@@ -90,7 +84,6 @@ void MailAdressNode::SaveBtnClick() {
 void MailAdressNode::ResetAddress(const wire::ResetAddress_S2C& reply) {
   HOTFIX(reply);
   if (!reply.result()) return ServerErrors::Show(reply.code());
-  for (const auto& field : {receiver, phone, adress, postCode}) Draft::Forget(PurposeOf(*field));
   TipManager::Toast("700100550");
   Close(true);
 }

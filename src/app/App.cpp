@@ -1,6 +1,8 @@
 #include "app/App.h"
 
+#include <algorithm>
 #include <cstdlib>
+#include <optional>
 
 #include "app/Rooms.h"
 #include "engine/draw/Canvas.h"
@@ -19,7 +21,19 @@
 namespace {
 
 constexpr Color kPage{0xF4 / 255.f, 0xF5 / 255.f, 0xFB / 255.f, 1};
-bool wantsToQuit = false;
+constexpr double kLongestEnd = 2;
+
+struct Ending {
+  double latest = 0;  // in real time
+  std::vector<Pending> answers;
+};
+std::optional<Ending> ending;
+
+void End() {
+  if (ending) return;
+  ending.emplace().latest = Clock::RealTime() + kLongestEnd;
+  UIEvents::leaving(ending->answers);
+}
 
 LanguageType SystemLanguage() {
   for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
@@ -49,7 +63,6 @@ bool App::Open(const Options& options, std::string& why) {
     LogFile::Open(file);
   }
   if (!Window::Open({options.width, options.height, options.offscreen}, why)) return false;
-  wantsToQuit = false;
   Stage::Open(Canvas::Size());
   SceneRenderer::SetBackground(kPage);
   Stage::Steps& steps = Stage::Outside();
@@ -63,15 +76,24 @@ bool App::Open(const Options& options, std::string& why) {
   EternalGameObject::Instance();  // settings, log and fonts; the rooms need them
   MultilingualManager::SetLanguageType(language);
   ConnectRooms();
-  UIEvents::quit.Add(&Stage::Lasting(), [] { wantsToQuit = true; });
+  UIEvents::quit.Add(&Stage::Lasting(), End);
+  EternalGameObject::Instance().onApplicationFocusListener.Add(&Stage::Lasting(), [](bool isBack) {
+    std::vector<Pending> answers;
+    if (!isBack) UIEvents::leaving(answers);
+  });
   return true;
 }
 
 void App::Frame(double seconds) { Stage::Frame(seconds); }
 
-bool App::WantsToQuit() { return wantsToQuit || SystemInput::WantsToQuit(); }
+bool App::HasEnded() {
+  if (SystemInput::WantsToQuit()) End();
+  return ending &&
+         (Clock::HasCome(ending->latest) || std::ranges::all_of(ending->answers, &Pending::IsOver));
+}
 
 void App::Close() {
+  ending.reset();
   Stage::Close();
   Hotfix::Unload();
   Services::Shutdown();

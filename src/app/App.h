@@ -18,6 +18,7 @@ class App {
   // False, with the reason, when there is no display or the app is already open.
   static bool Open(const Options& options, std::string& why);
   static void Frame(double seconds = 0);
-  static bool WantsToQuit();
+  // Whoever quits has a moment in which what they have changed goes out.
+  static bool HasEnded();
   static void Close();
 };

@@ -75,7 +75,7 @@ int main(int argc, char** argv) {
     return 1;
   }
   if (!first.empty()) (void)EternalGameObject::Instance().Start(BeginAt(first));
-  for (bool isStill = false; !App::WantsToQuit();) {
+  for (bool isStill = false; !App::HasEnded();) {
     const double begun = Clock::RealTime();
     App::Frame();
     const double rest = EternalGameObject::runInBackground ? kRestAside : Stage::Rest();

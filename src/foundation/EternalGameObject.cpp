@@ -170,14 +170,18 @@ bool EternalGameObject::HasNewDay() {
 }
 
 void EternalGameObject::OnFocus(bool isFocus) {
+  const bool isOnLine = hasSocket && hasSocket();
+  // What is sent in this moment still goes out.
+  if (isOnLine && !isFocus) onApplicationFocusListener(false);
   runInBackground = !isFocus;
   Window::KeepAwake(isFocus && isNeverSleep);
   if (!isFocus) Preferences::SaveNow();
   if (isFocus && HasNewDay()) newDay();
-  if (!hasSocket || !hasSocket()) return;
+  if (!isOnLine) return;
   SocketSwitchTimer(isFocus);
-  if (isFocus && wakeSocket) wakeSocket();
-  onApplicationFocusListener(isFocus);
+  if (!isFocus) return;
+  if (wakeSocket) wakeSocket();
+  onApplicationFocusListener(true);
 }
 
 void EternalGameObject::SocketSwitchTimer(bool isFocus) {

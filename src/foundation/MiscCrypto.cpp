@@ -29,7 +29,7 @@ using Digest = std::unique_ptr<EVP_MD_CTX, Free<EVP_MD_CTX_free>>;
 using Cipher = std::unique_ptr<EVP_CIPHER_CTX, Free<EVP_CIPHER_CTX_free>>;
 using Key = std::unique_ptr<EVP_PKEY, Free<EVP_PKEY_free>>;
 using KeyUse = std::unique_ptr<EVP_PKEY_CTX, Free<EVP_PKEY_CTX_free>>;
-using Number = std::unique_ptr<BIGNUM, Free<BN_free>>;
+using BigNumber = std::unique_ptr<BIGNUM, Free<BN_free>>;
 using Builder = std::unique_ptr<OSSL_PARAM_BLD, Free<OSSL_PARAM_BLD_free>>;
 using Parameters = std::unique_ptr<OSSL_PARAM, Free<OSSL_PARAM_free>>;
 
@@ -75,9 +75,9 @@ Key ServerKey() {
   const auto number = [&](const char* name) {
     const std::string bytes =
         MiscUtils::DecodeBase64(xml.child("RSAKeyValue").child(name).text().get());
-    return Number(BN_bin2bn(Raw(bytes), static_cast<int>(bytes.size()), nullptr));
+    return BigNumber(BN_bin2bn(Raw(bytes), static_cast<int>(bytes.size()), nullptr));
   };
-  const Number modulus = number("Modulus"), exponent = number("Exponent");
+  const BigNumber modulus = number("Modulus"), exponent = number("Exponent");
   const Builder builder(OSSL_PARAM_BLD_new());
   OSSL_PARAM_BLD_push_BN(builder.get(), OSSL_PKEY_PARAM_RSA_N, modulus.get());
   OSSL_PARAM_BLD_push_BN(builder.get(), OSSL_PKEY_PARAM_RSA_E, exponent.get());

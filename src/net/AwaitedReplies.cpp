@@ -11,9 +11,15 @@
 EXPOSE(AwaitedReplies)
 
 namespace {
+using State = AwaitedReplies::Awaited::State;
+
 // A server that works on several requests at once may answer an earlier one after a later one.
 constexpr double kHeardFor = 60;
 }  // namespace
+
+void AwaitedReplies::Awaited::Abandon() {
+  if (IsAwaited()) state = state == State::Waiting ? State::Overdue : State::Lost;
+}
 
 // `WaitInSilence` ends it.
 Pending AwaitedReplies::NewPending(const Object* owner) {
@@ -26,13 +32,14 @@ Pending AwaitedReplies::Add(Awaited reply) {
   std::erase_if(awaited_, [&](const Entry& each) {
     if (!each->IsLost()) return false;
     return !each->owner || each->IsSame(reply) ||
-           (each->isOverdue && each->owner == reply.owner && each->request == reply.request);
+           (!each->IsAwaited() && each->owner == reply.owner && each->request == reply.request);
   });
-  if (!reply.isSent) reply.heardUntil = Clock::RealTime() + kHeardFor;
+  const bool isAwaited = reply.IsAwaited();
+  if (isAwaited) reply.heardUntil = Clock::RealTime() + kHeardFor;
   if (reply.pending.IsOver()) reply.pending = NewPending(reply.owner.Get());
   const auto entry = std::make_shared<Awaited>(std::move(reply));
   awaited_.push_back(entry);
-  if (!entry->isSent) (void)Start(WaitInSilence(entry));
+  if (isAwaited) (void)Start(WaitInSilence(entry));
   return entry->pending;
 }
 
@@ -50,8 +57,9 @@ void AwaitedReplies::PassBefore(const Entry& answered) {
   const auto end = std::ranges::find(awaited_, answered);
   const auto rest = std::remove_if(awaited_.begin(), end, [](const Entry& each) {
     if (!each->message.expired()) return false;
-    each->isPassed = true;
-    return each->isOverdue && Clock::HasCome(each->heardUntil);
+    if (each->state == State::Waiting) each->state = State::Passed;
+    if (each->state == State::Overdue) each->state = State::Lost;
+    return !each->IsAwaited() && Clock::HasCome(each->heardUntil);
   });
   awaited_.erase(rest, end);
 }
@@ -61,7 +69,7 @@ void AwaitedReplies::EndSame(const Entry& answered) {
   for (const Entry& each : awaited_)
     if (each->IsSame(*answered)) {
       each->pending.End();
-      each->isOverdue = true;
+      each->Abandon();
       each->onReply = nullptr;
     }
 }
@@ -72,7 +80,7 @@ std::function<void()> AwaitedReplies::Take(const wire::Msg_S2C& msg) {
   wire::CommonResult_S2C result = msg.common_result_s2c();
   const Entry entry = FindFirst([&](const Awaited& each) {
     // It doesn't say which request has failed.
-    if (isError) return !each.isOverdue && !each.hasFailed;
+    if (isError) return each.IsAwaited() && !each.IsLost();
     if (isResult && each.request != result.proto_id()) return false;
     return each.reply == msg.proto_id() || (isResult && !result.result());
   });
@@ -86,19 +94,19 @@ std::function<void()> AwaitedReplies::Take(const wire::Msg_S2C& msg) {
   const bool isAnswered = entry->reply == msg.proto_id();
   if (!isError) PassBefore(entry);
   if (!isAnswered && entry->isPatient && result.code() == wire::ERROR_SERVER) {
-    entry->hasFailed = true;
+    entry->state = entry->IsAwaited() ? State::Failed : State::Lost;
     return {};
   }
   // An error may have meant something else: then the reply is still to come.
   if (isError) {
-    entry->isOverdue = entry->isPassed = true;
+    entry->state = State::Lost;
     entry->heardUntil = 0;
   } else {
     std::erase(awaited_, entry);
   }
-  if (entry->isSent) return {};
+  if (entry->state == State::Sent) return {};
   if (!entry->IsWanted()) return [] {};
-  if (isAnswered && entry->isOverdue) EndSame(entry);
+  if (isAnswered && !entry->IsAwaited()) EndSame(entry);
   const bool isRefused = !isAnswered && result.code() != wire::ERROR_SERVER;
   if (isRefused)
     entry->pending.Refuse(ServerErrors::Describe(result.code(), "150500340"));
@@ -112,7 +120,7 @@ void AwaitedReplies::DropSent() {
   std::vector<Entry> dropped;
   std::erase_if(awaited_, [&](const Entry& each) {
     if (!each->message.expired()) return false;
-    if (!each->isOverdue) dropped.push_back(each);
+    if (each->IsAwaited()) dropped.push_back(each);
     return true;
   });
   for (const Entry& each : dropped) TellNone(each);
@@ -138,13 +146,13 @@ Routine AwaitedReplies::WaitInSilence(Entry entry) {
   co_await Until(
       [] { return !SocketClient::GetSocketClient() || !SocketClient::Instance().HasMessages(); });
   const auto found = std::ranges::find(awaited_, entry);
-  if (found == awaited_.end() || entry->isOverdue) {
+  if (found == awaited_.end() || !entry->IsAwaited()) {
     entry->pending.End();
     co_return;
   }
-  if (entry->hasFailed ||
+  if (entry->state == State::Failed ||
       (SocketClient::GetSocketClient() && SocketClient::Instance().TakeBack(entry->message.lock())))
     awaited_.erase(found);
-  entry->isOverdue = true;
+  entry->Abandon();
   TellNone(entry);
 }

@@ -37,20 +37,26 @@ class AwaitedReplies : public Component {
     // An error of the server passes, as silence does, and is told as such.
     bool isPatient = false;
 
+    enum class State {
+      Waiting,  // Who has asked waits for it.
+      Passed,   // They still do, though a later request has been answered.
+      Failed,   // They do, but the server was in trouble: they will hear of it as of silence.
+      Overdue,  // Nobody waits any more, or who did was told that there is none. It may still come.
+      Lost,     // The same after a later answer or an error: it will hardly come.
+      Sent,     // Nobody has waited: whoever listens hears it.
+    };
+    State state = State::Waiting;
     Pending pending;
-    // The server has answered with an error that passes.
-    bool hasFailed = false;
-    // Nobody waits for it, or who did has been told that there is none. It may still come.
-    bool isOverdue = false;
-    // Only sent: whoever listens hears it.
-    bool isSent = false;
-    // A later request has been answered.
-    bool isPassed = false;
     // So long it keeps its place when it has been passed.
     double heardUntil = 0;
 
+    bool IsAwaited() const {
+      return state == State::Waiting || state == State::Passed || state == State::Failed;
+    }
     // Takes only what fits nobody else.
-    bool IsLost() const { return hasFailed || (isOverdue && isPassed); }
+    bool IsLost() const { return state == State::Failed || state == State::Lost; }
+    // Nobody waits any more.
+    void Abandon();
     // Whoever has asked may have signed out or want something else by now.
     bool IsWanted() const {
       return !pending.IsDropped() && (user.empty() || user == LoginSession::userId);

@@ -23,6 +23,20 @@ std::weak_ptr<const wire::Msg_C2S> Queue(wire::Msg_C2S msg, bool isPrevent,
   SocketClient::Instance().AddSendMessageQueue(request, isPrevent, delayLoadingTime);
   return request;
 }
+
+// A client that was given up comes back with the network or with a login. Who that is isn't known
+// at once, and the request is only this user's.
+Routine AskOnceBack(std::shared_ptr<const google::protobuf::Message> request,
+                    AwaitedReplies::Awaited reply) {
+  co_await Until([&] {
+    const bool isUserKnown = reply.user.empty() || !LoginSession::userId.empty();
+    return !reply.owner || (SocketClient::GetSocketClient() && isUserKnown);
+  });
+  if (reply.owner && reply.IsWanted())
+    reply.pending.GoOnWith(MessageProcessor::AskUntilAnswered(*request, reply));
+  else
+    reply.pending.End();
+}
 }  // namespace
 
 void MessageProcessor::Send(const google::protobuf::Message& request, bool isPrevent,
@@ -50,7 +64,11 @@ Pending MessageProcessor::AskUntilAnswered(const google::protobuf::Message& requ
       Bind(reply.onReply.Owner(),
            [again, reply, pending = first.pending](const wire::CommonResult_S2C* refusal) mutable {
              if (refusal) return reply.onNone(refusal);
-             if (SocketClient::GetSocketClient()) pending.GoOnWith(AskUntilAnswered(*again, reply));
+             if (SocketClient::GetSocketClient())
+               return pending.GoOnWith(AskUntilAnswered(*again, reply));
+             reply.pending = AwaitedReplies::NewPending(reply.owner.Get());
+             pending.GoOnWith(reply.pending);
+             StartOn(Stage::Lasting(), AskOnceBack(again, reply));
            });
   return Ask(request, std::move(first));
 }
@@ -70,8 +88,7 @@ std::weak_ptr<const wire::Msg_C2S> MessageProcessor::SendMessage(wire::Msg_C2S m
                                           .request = id,
                                           .reply = ReplyTo(id),
                                           .message = message,
-                                          .isOverdue = true,
-                                          .isSent = true});
+                                          .state = AwaitedReplies::Awaited::State::Sent});
   return message;
 }
 

@@ -10,9 +10,8 @@
 //   wire::GetGameInfoList_C2S request;
 //   Request<wire::GetGameInfoList_S2C>(this, request, &GamesPnl::OnList);
 //
-// `Send` and `Listen` are its two halves: for requests that have no reply or must arrive whatever
-// happens, and for what the server says by itself. Before the login and after the logout requests
-// are dropped in silence.
+// `Send` and `Listen` are its two halves: for requests whose reply nobody waits for, and for what
+// the server says by itself. Before the login and after the logout requests are dropped in silence.
 class MessageProcessor {
  public:
   // With `isPrevent` the loading overlay covers the screen until the next message comes in; it can

@@ -12,7 +12,7 @@ constexpr engine::Color Hex(unsigned rgb) {
           static_cast<float>(rgb & 255) / 255, 1};
 }
 
-using Value = wire::BrainValue;
+using BrainValue = wire::BrainValue;
 std::array<Ability, 6> abilities{{
     {wire::MEMORY,
      "memory",
@@ -23,8 +23,8 @@ std::array<Ability, 6> abilities{{
      Hex(0xE9FBF8),
      Hex(0xB4EFE7),
      {Hex(0xA0E9DF), Hex(0x7FDDD1), Hex(0x57CDBF)},
-     &Value::memory,
-     &Value::memory_progress},
+     &BrainValue::memory,
+     &BrainValue::memory_progress},
     {wire::CALCULATE,
      "calculation",
      "ability.calculation",
@@ -34,8 +34,8 @@ std::array<Ability, 6> abilities{{
      Hex(0xF0F4FF),
      Hex(0xCBD9FF),
      {Hex(0xBCCEFF), Hex(0xA0B9FF), Hex(0x82A3FF)},
-     &Value::computing,
-     &Value::computing_progress},
+     &BrainValue::computing,
+     &BrainValue::computing_progress},
     {wire::FOCUS,
      "focus",
      "ability.focus",
@@ -45,8 +45,8 @@ std::array<Ability, 6> abilities{{
      Hex(0xF5F0FF),
      Hex(0xDCCAFF),
      {Hex(0xCFB8FF), Hex(0xBC9BFF), Hex(0xA87FFA)},
-     &Value::attention,
-     &Value::attention_progress},
+     &BrainValue::attention,
+     &BrainValue::attention_progress},
     {wire::REACTION,
      "reaction",
      "ability.reaction",
@@ -56,8 +56,8 @@ std::array<Ability, 6> abilities{{
      Hex(0xFFF0F5),
      Hex(0xFFCADB),
      {Hex(0xFFBBD0), Hex(0xFFA3C0), Hex(0xFB84AA)},
-     &Value::reaction,
-     &Value::reaction_progress},
+     &BrainValue::reaction,
+     &BrainValue::reaction_progress},
     {wire::REASONING,
      "reasoning",
      "ability.reasoning",
@@ -67,8 +67,8 @@ std::array<Ability, 6> abilities{{
      Hex(0xFFF2EE),
      Hex(0xFFCDBF),
      {Hex(0xFFBEAD), Hex(0xFFA791), Hex(0xFD8B70)},
-     &Value::reasoning,
-     &Value::reasoning_progress},
+     &BrainValue::reasoning,
+     &BrainValue::reasoning_progress},
     {wire::SPATIAL,
      "spatial",
      "ability.spatial",
@@ -78,8 +78,8 @@ std::array<Ability, 6> abilities{{
      Hex(0xFFF8EB),
      Hex(0xFFE0AF),
      {Hex(0xFFD699), Hex(0xFFCA7C), Hex(0xFEBB5C)},
-     &Value::space_imagine,
-     &Value::space_imagine_progress},
+     &BrainValue::space_imagine,
+     &BrainValue::space_imagine_progress},
 }};
 
 // The style sheet can come late, and anew.

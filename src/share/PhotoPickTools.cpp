@@ -9,11 +9,20 @@
 #include "share/PhotoFile.h"
 #include "share/RuntimeTool.h"
 #include "ui/TipManager.h"
+#include "ui/UIEvents.h"
 
 EXPOSE(PhotoPickTools, CameraBtnClick, GalleryBtnClick, ProcessNewAvatarLocalPath,
        UploadAndModifyAvatar, SendMessageUpdateHeadUrl, CancelModifyHead, UploadJpgResult)
 
 Event<const SpriteRef&> PhotoPickTools::headPicked;
+
+// What the editor shows is taken for saved by whoever closes the app.
+void PhotoPickTools::OnWake() {
+  UIEvents::leaving.Add(this, [this](std::vector<Pending>& answers) {
+    UploadAndModifyAvatar();
+    answers.push_back(saving_);
+  });
+}
 
 void PhotoPickTools::CameraBtnClick() {
   HOTFIX();
@@ -43,9 +52,12 @@ void PhotoPickTools::SendMessageUpdateHeadUrl() {
   HOTFIX();
   if (!headTexture_ || uploading_ == headTexture_) return;
   if (pickedBy_ != LoginSession::userId) return CancelModifyHead();
+  constexpr int kLongestUpload = 60;
   uploading_ = headTexture_;
+  saving_ = Pending(this, kLongestUpload);
   const Action failed = Bind(this, [this, sent = uploading_] {
     if (uploading_ == sent) uploading_ = nullptr;
+    saving_.End();
     TipManager::Toast("900400002");
   });
   const Callback<std::string> stored =
@@ -71,12 +83,12 @@ void PhotoPickTools::UploadJpgResult(const std::string& url) {
   const auto compare = [url, notSaved](const wire::GetUserInfo_S2C& reply) {
     if (reply.user_info().head_img_url() != url) notSaved();
   };
-  Request<wire::ResetUserInfo_S2C>(
+  saving_.GoOnWith(Request<wire::ResetUserInfo_S2C>(
       lasting, request, [] {},
       [=](const wire::CommonResult_S2C* refusal) {
         if (refusal) return notSaved();
         Request<wire::GetUserInfo_S2C>(lasting, wire::GetUserInfo_C2S(), compare, UntilAnswered());
-      });
+      }));
 }
 
 void PhotoPickTools::CancelModifyHead() {

@@ -4,6 +4,7 @@
 
 #include "engine/Engine.h"
 #include "engine/draw/Picture.h"
+#include "ui/Pending.h"
 
 // The user's new head picture on its way: picked, shown in the profile editor, and uploaded once
 // the user saves. It goes on when the editor has closed meanwhile.
@@ -24,9 +25,12 @@ class PhotoPickTools : public Component {
   // When the user turns back: nothing more is sent.
   void CancelModifyHead();
 
+  void OnWake() override;
+
  private:
   void UploadJpgResult(const std::string& url);
 
   std::shared_ptr<const Picture> headTexture_, uploading_;
+  Pending saving_;
   std::string pickedBy_;  // the user's id
 };

@@ -36,6 +36,8 @@ void PictureUploaderNew::Init(bool isLoading) {
 void PictureUploaderNew::SetShown(bool isShown) {
   PicContent->SetActive(isShown);
   BtnDelPic->SetActive(isShown);
+  const bool isInReview = gallery && gallery->review_status() == wire::IMAGE_REVIEW_WAITING;
+  if (VerifyObj) VerifyObj->SetActive(isShown && isInReview);
 }
 
 void PictureUploaderNew::AddPicClick() {
@@ -150,8 +152,7 @@ void PictureUploaderNew::SetData(const wire::GalleryImage& img, SpriteRef spr) {
 
 void PictureUploaderNew::SetData(const wire::GalleryImage& img) {
   HOTFIX(img);
-  SetShown(true);
   gallery = std::make_unique<wire::GalleryImage>(img);
-  if (VerifyObj) VerifyObj->SetActive(img.review_status() == wire::IMAGE_REVIEW_WAITING);
+  SetShown(true);
   isHaveTexture = true;
 }

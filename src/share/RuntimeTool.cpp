@@ -97,15 +97,19 @@ std::string RuntimeTool::ReduceNickNameToLength(std::string_view str, int length
   return MiscUtils::ReduceStringToLength(str, length);
 }
 
-bool RuntimeTool::IsIllicitContent(std::string_view content) {
+bool RuntimeTool::HasIllicitWords(std::string_view content) {
   if (illicitTxtDlls.empty()) {
     const std::string list = BundleManager::Instance().GetCommonJson(
         ConfigConstantUtils::IllicitTxtConfig, GlobalVariableUtils::CommonResourcesFolderName);
     illicitTxtDlls = Words(list, "|\r\n");
   }
-  const bool isFound = std::ranges::any_of(illicitTxtDlls, [content](const std::string& word) {
+  return std::ranges::any_of(illicitTxtDlls, [content](const std::string& word) {
     return content.find(word) != content.npos;
   });
+}
+
+bool RuntimeTool::IsIllicitContent(std::string_view content) {
+  const bool isFound = HasIllicitWords(content);
   if (isFound) TipManager::OpenTip(TipType::AlertTip, "100300011");
   return isFound;
 }

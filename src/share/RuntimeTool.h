@@ -42,7 +42,8 @@ class RuntimeTool {
 
   // ---- What users type
   static std::string ReduceNickNameToLength(std::string_view str, int length);
-  // Tells the user when it holds a forbidden word.
+  static bool HasIllicitWords(std::string_view content);
+  // Also tells the user.
   static bool IsIllicitContent(std::string_view content);
   // The forbidden words, read at the first check.
   static std::vector<std::string> illicitTxtDlls;

@@ -6,3 +6,4 @@ Event<const UIEvents::SystemBars&> UIEvents::systemBars;
 Event<const std::string&, const std::string&> UIEvents::pageMusic;
 Event<Page&> UIEvents::pageClosed;
 Event<> UIEvents::quit;
+Event<std::vector<Pending>&> UIEvents::leaving;

@@ -1,4 +1,9 @@
+#include <google/protobuf/text_format.h>
+
 #include "backend/World.h"
+#include "engine/Clock.h"
+#include "net/protocol/evaluation.pb.h"
+#include "net/protocol/training.pb.h"
 #include "tests/backend/PlaysFixture.h"
 
 namespace {
@@ -72,6 +77,39 @@ TEST_F(GrowthTest, GamesCountTheLevelsThatWerePassed) {
   EXPECT_EQ(reply.game_process_list(0).game_id(), 5) << "memory comes first";
   EXPECT_FLOAT_EQ(reply.game_process_list(0).process(), 2 / 7.f);
   EXPECT_EQ(reply.game_process_list(1).process(), 0);
+}
+
+TEST_F(GrowthTest, WhatCountsIsHowFarOneGot) {
+  WriteTable("commonresources/config/unlimitmathconfig",
+             R"([{"GameId":"2","SelectionPassIds":"21,22,23,24"}])");
+  const auto grown = [this](int step, int target) {
+    return Settle(Start(2, 1, wire::UN_LIMIT), 500, target, step).up_brain_value();
+  };
+  // Each further play of the same worth brings a little less.
+  const float first = grown(21, 900), last = grown(24, 900);
+  EXPECT_GT(last, first);
+  const float reading = grown(24, 500);  // has no target but its own score
+  EXPECT_LT(reading, last);
+  EXPECT_GT(reading, first);
+
+  // An evaluation counts without its warm-ups, and for its day.
+  wire::ReportDepthEvaluation_C2S record;
+  ASSERT_TRUE(google::protobuf::TextFormat::ParseFromString(
+      R"(age: 30 sleep_time: 8 work_time: 8 rest_time: 8 job_language_id: "" test_time: 600
+         accuracy: 1 grade: WEEKLY_GRADE_A beyond_percent: 0.5 suggest_cycle: 3 result_score: "9"
+         predict_beyond_percent: 0.7 t_questions: "" t_answers: "" t_result: "" t_time: ""
+         g_questions: "5,5,3,3,3,3,3,3" g_score: "9,9,9,9,9,9,9,9" g_time: "9,9,9,9,9,9,9,9"
+         g_level_score: "9,9,9,9,9,9,9,9" g_score_progress: "" f_time: "" f_score: "")",
+      &record));
+  Ask<wire::ReportDepthEvaluation_S2C>(record);
+  const float before = Value().attention();
+  Frame(86400);
+  EXPECT_TRUE(Ask<wire::SyncDepthEvaluation_S2C>(wire::SyncDepthEvaluation_C2S()).result());
+  EXPECT_GT(Value().attention(), before);
+  EXPECT_EQ(Value().memory(), 0);
+  wire::RequestTrainTotalDays_C2S today;
+  today.set_start_time(engine::Clock::UnixMillis());
+  EXPECT_EQ(Ask<wire::RequestTrainTotalDays_S2C>(today).days(), 0);
 }
 
 TEST_F(GrowthTest, AComparisonIsWithTheOthersOfTheGroup) {

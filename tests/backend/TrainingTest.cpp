@@ -12,6 +12,17 @@ class TrainingTest : public PlaysFixture {
   wire::TrainSettle_S2C Train(int game, int score = 100) {
     return Settle<wire::TrainSettle_S2C>(Start(game, 1, wire::TRAINING, wire::DAILY), score);
   }
+  wire::RequestTrainingReport_S2C Result() {
+    return Ask<wire::RequestTrainingReport_S2C>(wire::RequestTrainingReport_C2S());
+  }
+  // A plan has 1, 2 and 3, the next one 4, 5 and 6: 1 is liked at once.
+  void WriteSixGames() {
+    std::string games;
+    for (const char* id : {"2", "3", "4", "1", "5", "6"})
+      games += (games.empty() ? "" : ",") +
+               std::string(R"({"GameAbilityMainType":"30","GameID":")") + id + "\"}";
+    WriteTable("commonresources/config/gameconfig", "[" + games + "]");
+  }
 };
 
 TEST_F(TrainingTest, ThePlanIsTickedGameByGameAndIsNewTheNextDay) {
@@ -37,7 +48,7 @@ TEST_F(TrainingTest, ThePlanIsTickedGameByGameAndIsNewTheNextDay) {
   Ask<wire::ReportUserAttention_S2C>(target);
   EXPECT_EQ(Plan().training_info().train_process(), 1);
 
-  const auto result = Ask<wire::RequestTrainingReport_S2C>(wire::RequestTrainingReport_C2S());
+  const auto result = Result();
   EXPECT_EQ(result.items_size(), games);
   EXPECT_GT(result.new_brain_value(), result.old_brain_value());
   EXPECT_EQ(result.week_record_size(), 7);
@@ -45,10 +56,10 @@ TEST_F(TrainingTest, ThePlanIsTickedGameByGameAndIsNewTheNextDay) {
   EXPECT_FALSE(result.week_record(5));
 
   Frame(86400);
-  const auto later = Ask<wire::RequestTrainingReport_S2C>(wire::RequestTrainingReport_C2S());
+  const auto later = Result();
   EXPECT_EQ(later.items_size(), games) << "it may open after midnight";
   EXPECT_EQ(later.old_brain_value(), result.old_brain_value());
-  EXPECT_FALSE(later.week_record(6));
+  EXPECT_TRUE(later.week_record(6)) << "the day that it is about";
   EXPECT_EQ(Plan().training_info().train_process(), 0);
   const auto figures = Ask<wire::TrainInfo_S2C>(wire::TrainInfo_C2S());
   EXPECT_EQ(figures.combo_days(), 1);
@@ -66,6 +77,40 @@ TEST_F(TrainingTest, ThePlanIsTickedGameByGameAndIsNewTheNextDay) {
   EXPECT_EQ(Plan().training_info().train_process(), 0);
 }
 
+TEST_F(TrainingTest, WhoeverIsInAPlanAtMidnightGoesOnWithIt) {
+  WriteSixGames();
+  Train(1);
+  Frame(86400);
+  EXPECT_EQ(Plan().train_item_list(0).game_id(), 4) << "the new one is shown";
+  EXPECT_EQ(Train(1).next_game_id(), 2) << "also who plays the first one again";
+  const auto next = Train(2);
+  EXPECT_EQ(next.remaining_game_num(), 2);
+  EXPECT_EQ(next.next_game_id(), 3);
+  EXPECT_TRUE(Train(3).is_train_finish());
+  const auto result = Result();
+  EXPECT_EQ(result.items_size(), 3);
+  EXPECT_TRUE(result.week_record(6));
+  EXPECT_EQ(Plan().training_info().train_process(), 0);
+
+  const auto first = Train(4);
+  EXPECT_EQ(first.remaining_game_num(), 1);
+  EXPECT_EQ(first.next_game_id(), 5);
+}
+
+TEST_F(TrainingTest, TrainingNeverLowersWhatItHasBrought) {
+  const auto train = [this](int seconds) {
+    const int record = Start(2, 1, wire::TRAINING, wire::DAILY);
+    Frame(seconds);
+    Settle<wire::TrainSettle_S2C>(record, 100);
+  };
+  train(600);
+  Frame(7 * 86400);  // that day is no longer among the last seven
+  train(60);
+  const auto result = Result();
+  EXPECT_EQ(result.old_brain_vitality(), 0);
+  EXPECT_GT(result.new_brain_vitality(), 0);
+}
+
 TEST_F(TrainingTest, TheLevelOfAGameFollowsThePlays) {
   constexpr auto kPlan = wire::TRAINING, kLevels = wire::CHALLENGE;
   const struct {
@@ -79,6 +124,8 @@ TEST_F(TrainingTest, TheLevelOfAGameFollowsThePlays) {
                {2, kPlan, 2, 100, 3, "won"},
                {2, kPlan, 3, 99, 2, "lost"},
                {2, kPlan, 3, 99, 2, "the same once more"},
+               {2, kPlan, 3, 100, 3, "won after all: back there, and no higher"},
+               {2, kPlan, 3, 99, 2, "lost again"},
                {2, kPlan, 2, 100, 2, "from now on twice in a row"},
                {2, kPlan, 2, 0, 1, "lost between"},
                {2, kPlan, 1, 0, 1, "nothing is below the first"},
@@ -132,18 +179,14 @@ TEST_F(TrainingTest, GamesOfOneAbilityKeepTogether) {
 }
 
 TEST_F(TrainingTest, TheGamesComeThatHaveWaitedLongest) {
-  std::string games;
-  for (const char* id : {"2", "3", "4", "1", "5", "6"})
-    games += (games.empty() ? "" : ",") + std::string(R"({"GameAbilityMainType":"30","GameID":")") +
-             id + "\"}";
-  WriteTable("commonresources/config/gameconfig", "[" + games + "]");
+  WriteSixGames();
   const auto today = [this] {
     std::vector<int> ids;
     const auto plan = Plan();
     for (const wire::TrainItem& item : plan.train_item_list()) ids.push_back(item.game_id());
     return ids;
   };
-  const std::vector first{1, 2, 3}, second{4, 5, 6};  // 1 is liked at once
+  const std::vector first{1, 2, 3}, second{4, 5, 6};
   for (const auto& expected : {first, second, first}) {
     EXPECT_EQ(today(), expected);
     Train(expected[0]);

@@ -133,21 +133,11 @@ TEST_F(KitTest, BoardsTurnWithTheirPieces) {
   EXPECT_EQ(PlanFlips(kinds, 5, false, chance),
             (std::vector{kinds[1], kinds[2], kinds[0], kinds[1], kinds[2]}));
   EXPECT_TRUE(PlanFlips({}, 3, true, chance).empty());
-  const struct {
-    std::vector<F> kinds;
-    int count;
-    bool isRandom, isFault;
-  } plans[] = {{{F::ClockwiseRotate, F::AnticlockwiseRotate}, 1, false, false},
-               {{F::ClockwiseRotate, F::AnticlockwiseRotate}, 2, false, true},
-               {{F::HorizontalFlip, F::ClockwiseRotate, F::AnticlockwiseRotate}, 3, false, true},
-               {{F::HorizontalFlip, F::ClockwiseRotate, F::ClockwiseRotate}, 3, false, false},
-               {{F::VerticalFlip}, 2, false, true},
-               {{F::ClockwiseRotate}, 3, true, false},
-               {{F::ClockwiseRotate, F::HorizontalFlip}, 2, true, true},
-               {{}, 1, false, true}};
-  for (const auto& plan : plans)
-    EXPECT_EQ(!FaultOfFlips(plan.kinds, plan.count, plan.isRandom).empty(), plan.isFault)
-        << &plan - plans;
+  EXPECT_EQ(FaultOfFlips({F::ClockwiseRotate, F::AnticlockwiseRotate, F::VerticalFlip}, 4), "");
+  EXPECT_EQ(FaultOfFlips({}, 0), "");
+  EXPECT_NE(FaultOfFlips({}, 1), "");
+  EXPECT_NE(FaultOfFlips({F::VerticalFlip, F::None}, 1), "");
+  EXPECT_NE(FaultOfFlips({static_cast<F>(5)}, 1), "");
 
   SceneObject& board = Game().board->Host();
   board.SetPivot({0.5f, 0.5f});

@@ -8,7 +8,7 @@
 
 namespace {
 
-struct Case {
+struct ShownPlay {
   const char* what;
   wire::GameMode mode;
   UnlimitGameMode ladder;  // of endless plays
@@ -24,7 +24,7 @@ struct Case {
 // third 1.5 times, the fifth twice.
 class Playing {
  public:
-  explicit Playing(const Case& c) {
+  explicit Playing(const ShownPlay& c) {
     config_.commonConfig.gameMode = c.mode;
     config_.commonConfig.maxWrongCount = c.playLimit;
     config_.roundConfig.currentRoundMaxWrongCount = c.roundLimit;
@@ -82,7 +82,7 @@ class Playing {
 
 TEST(ScoreboardTest, SaysWhatIsTrueAtEachMoment) {
   constexpr auto kBack = UnlimitGameMode::RoundMode, kStays = UnlimitGameMode::Immediate;
-  const Case cases[] = {
+  const ShownPlay cases[] = {
       {"a level: the sign follows the score, the run is this play's", wire::CHALLENGE, kStays, 3, 0,
        "[0 1 0/30 0 0/3] r [1 1 10/30 33 0/3] 1 r [2 1.5 20/30 67 0/3] 1 r [3 1.5 35/30! 100 0/3] "
        "w w w [0 1 29/30 97 3/3] w [0 1 27/30 90 3/3] r 1 r 1 r 1 r # [0 1 0/30 0 0/3] "
@@ -101,7 +101,7 @@ TEST(ScoreboardTest, SaysWhatIsTrueAtEachMoment) {
        "r r r [3 1.5 35/30 100 0/0] | [3 1 40/70 0 0/0] r 5 r 5 r [6 1 70/70 100 0/0] "
        "x [6 1 40/70 0 0/0] # [0 1 0/30 0 0/0]"},
   };
-  for (const Case& c : cases) {
+  for (const ShownPlay& c : cases) {
     Playing playing(c);
     std::istringstream play(c.play);
     for (std::string word; play >> word;) {

@@ -306,13 +306,22 @@ TEST_F(SessionTest, ABoardThatNeverGoesHoldsUpNoResult) {
 TEST_F(SessionTest, AResultWithoutAnAnswerGoesOutAfterTheNextLogin) {
   ASSERT_TRUE(Start(wire::CHALLENGE));
   AwaitRound();
-  Pass(20.1 + 9.2);
+  LoginSession::logining = true;
+  Pass(20.1);
+  const std::string alert = "Please sign in again";
+  TipManager::OpenTip(TipType::AlertTip, alert);
+  Pass(9.2);
+  EXPECT_EQ(TipManager::GetCurrentShowTip()->describeTxt->GetText(), alert);
+  Tap(*TipManager::GetCurrentShowTip()->btnSure);
+  Frames(5);
   ASSERT_TRUE(TipManager::GetCurrentShowTip());
   Tap(*TipManager::GetCurrentShowTip()->btnCancel);
   Frames(5);
+  LoginSession::logining = false;
   EXPECT_FALSE(SingleGameManager::Instance().currentGame);
   EXPECT_EQ(Kept(), Heard{"7.play"});
 
+  Files::Write(folder.path + "/plays/0/7.statistics.part", "cut off");
   UnsentPlays::Send();
   Pass(11);  // nobody answers: it waits for another time
   EXPECT_EQ(Kept(), Heard{"7.play"});

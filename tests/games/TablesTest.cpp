@@ -2,6 +2,7 @@
 #include "foundation/MultilingualManager.h"
 #include "game/Columns.h"
 #include "game/GameConfig.h"
+#include "game/kit/BoardFlip.h"
 #include "game/play/SingleGameManager.h"
 #include "net/protocol/statistics.pb.h"
 #include "tests/ui/UiTest.h"
@@ -89,6 +90,29 @@ TEST_P(TablesTest, TheResultHasItsLines) {
   }
   EXPECT_EQ(charted, 1) << "lines with a curve";
   EXPECT_GE(lines, 3) << "lines in GameSettleDepthDataSortConfig";
+}
+
+class TurnsTest : public UiTest {};
+
+// There would be nothing to follow.
+TEST_F(TurnsTest, NoBoardTurnsBackAtOnce) {
+  const auto takesBack = [](BoardFlip before, BoardFlip flip) {
+    const bool isHalf = flip < BoardFlip::ClockwiseRotate;
+    return isHalf ? flip == before : flip != before && before >= BoardFlip::ClockwiseRotate;
+  };
+  Random chance(1);
+  for (const int game : {5, 7, 10})
+    for (const JsonData& row :
+         GameConfig::tables("Game" + std::to_string(game) + "PassConfig", game)) {
+      std::vector<BoardFlip> kinds;
+      int count = 0, isRandom = 0;
+      Columns{row}("FlipMode", kinds)("FlipCount", count)("IsRandom", isRandom);
+      for (int plays = 0; plays < 40; ++plays) {
+        const std::vector<BoardFlip> flips = PlanFlips(kinds, count, isRandom == 1, chance);
+        ASSERT_EQ(std::ranges::adjacent_find(flips, takesBack), flips.end())
+            << "game " << game << ", round " << row[0].Text();
+      }
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(Game, TablesTest, testing::ValuesIn(Games::All()),

@@ -277,6 +277,40 @@ TEST_F(RequestTest, WhoSignsInNextHearsNothingOfEarlierRequests) {
   SocketClient::Instance().DestroySocket();
 }
 
+// Without a network the client is given up, and whoever signs in next may be somebody else.
+TEST_F(RequestTest, WhatAPageShowsOutlivesTheClientButNotItsUser) {
+  for (const auto& [next, first, heard] : {std::tuple("1", 1, "1 "), std::tuple("2", 9, "")}) {
+    int asked = 0;
+    GateServer server([&](GateServer& self) {
+      auto lost = self.Accept(), line = self.Accept();
+      asked = line.ReadPage();
+      line.Write(Page(asked));
+      while (line.ReadPage() >= 0) continue;
+    });
+    LoginSession::userId = "1";
+    ASSERT_TRUE(Connect(server.port));
+    AskingPanel& lasting = Open();
+    wire::RankList_C2S request;
+    request.set_page(1);
+    const Pending answer =
+        Request<wire::RankList_S2C>(&lasting, request, &AskingPanel::OnList, UntilAnswered());
+    SocketClient::Instance().DestroySocket();
+    Run(30);
+    EXPECT_FALSE(answer.IsOver());
+    LoginSession::userId.clear();  // not known before the connection stands
+    ASSERT_TRUE(Connect(server.port));
+    Run(1);
+    LoginSession::userId = next;
+    Run(0.1);
+    Ask(9);
+    EXPECT_TRUE(Await([&] { return answer.IsOver() && asked; }));
+    EXPECT_EQ(asked, first) << next;
+    EXPECT_EQ(lasting.heard, heard) << next;
+    SocketClient::Instance().DestroySocket();
+  }
+  LoginSession::userId.clear();
+}
+
 TEST_F(RequestTest, WhatHasNotGoneOutInTimeIsTakenBack) {
   std::vector<int> pages;
   GateServer server([&](GateServer& self) {

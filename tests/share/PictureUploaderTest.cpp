@@ -39,6 +39,19 @@ TEST_F(PictureUploaderTest, AFeedbackSlotTellsOfItsFirstPhoto) {
   EXPECT_EQ(told, "photo deleted ");
 }
 
+TEST_F(PictureUploaderTest, ADeletedPhotoLeavesNothingToBeSeenUntilItIsKnownToStay) {
+  auto& slot = MakeSlot<PictureUploaderNew>();
+  slot.VerifyObj = SceneObject::Create("VerifyObj", &slot.Host());
+  wire::GalleryImage photo;
+  photo.set_review_status(wire::IMAGE_REVIEW_WAITING);
+  slot.SetData(photo);
+  EXPECT_TRUE(slot.VerifyObj->IsActive());
+  slot.DelPicClick();
+  EXPECT_FALSE(slot.VerifyObj->IsActive());
+  Pass(10.5);
+  EXPECT_TRUE(slot.VerifyObj->IsActive());
+}
+
 TEST_F(PictureUploaderTest, AGalleryPhotoOutlivesItsPanel) {
   int added = 0;
   const auto asked = [&] { return Asked(wire::ADD_GALLERY_IMAGE_C2S); };

@@ -32,8 +32,11 @@ namespace {
 
 constexpr const char *kText = "feedback", *kContact = "feedback.contact";
 
-void ForgetDrafts() {
-  for (const char* purpose : {kText, kContact}) Draft::Forget(purpose);
+wire::RequestFeedbackHistory_C2S HistoryPage(int page) {
+  wire::RequestFeedbackHistory_C2S request;
+  request.set_page(page);
+  request.set_page_count(PagedList::PageSize);
+  return request;
 }
 
 // Also once the form has gone. `done` gets their addresses.
@@ -121,12 +124,10 @@ void SuggestContentPanl::Confirm() {
   // The pictures take their time.
   Pending upload(this, kLongestUpload);
   confirmBtn->WaitFor(upload);
-  const Ref<SuggestContentPanl> form(this);
-  const auto send = [form, feedback = Letter()](std::vector<std::string> addresses) mutable {
-    feedback.mutable_image_urls()->Assign(addresses.begin(), addresses.end());
-    if (form) return form->Send(feedback);
-    MessageProcessor::Send(feedback);
-    ForgetDrafts();
+  const auto send = [form = Ref(this), letter = Letter(),
+                     upload](std::vector<std::string> addresses) mutable {
+    letter.mutable_image_urls()->Assign(addresses.begin(), addresses.end());
+    upload.GoOnWith(Send(letter, form));
   };
   const auto fail = [upload]() mutable {
     TipManager::Toast("450600019");
@@ -152,18 +153,36 @@ std::vector<Picture> SuggestContentPanl::Pictures() const {
   return pictures;
 }
 
-void SuggestContentPanl::Send(wire::Feedback_C2S feedback) {
-  const Ref<SuggestContentPanl> form(this);
-  const Callback<const wire::CommonResult_S2C*> none = Bind(this, &ServerErrors::Tell);
-  confirmBtn->WaitFor(Request<wire::Feedback_S2C>(
-      &Stage::Lasting(), feedback,
-      [form](const wire::Feedback_S2C& reply) {
-        TipManager::Toast(reply.is_success() ? "450600018" : "450600019");
-        if (!reply.is_success()) return;
-        ForgetDrafts();
-        if (form) form->Host().GetAbove<FeedBackNode>()->Close();
-      },
-      none));
+Pending SuggestContentPanl::Send(const wire::Feedback_C2S& letter,
+                                 const Ref<SuggestContentPanl>& form) {
+  const auto sent = [letter, form] {
+    TipManager::Toast("450600018");
+    Draft::Forget(kText, letter.feedback_content());
+    Draft::Forget(kContact, letter.contact_info());
+    if (form) form->Host().GetAbove<FeedBackNode>()->Close();
+  };
+  const auto notSent = [] { TipManager::Toast("450600019"); };
+  // An earlier one may say the same.
+  const auto isThere =
+      [letter, sent, since = Clock::UnixMillis()](const wire::RequestFeedbackHistory_S2C& reply) {
+        const bool isIt = std::ranges::any_of(reply.feedback_answer(), [&](const auto& each) {
+          const wire::FeedbackInfo& info = each.question();
+          return info.send_time() >= since && info.feedback_content() == letter.feedback_content();
+        });
+        if (isIt) sent();
+        return isIt;
+      };
+  SceneObject* lasting = &Stage::Lasting();
+  return Request<wire::Feedback_S2C>(
+      lasting, letter,
+      [sent, notSent](const wire::Feedback_S2C& reply) { reply.is_success() ? sent() : notSent(); },
+      [lasting, isThere, notSent](const wire::CommonResult_S2C* refusal) {
+        if (!refusal)
+          return LookWhether<wire::RequestFeedbackHistory_S2C>(lasting, HistoryPage(1), isThere,
+                                                               notSent);
+        ServerErrors::Tell(refusal);
+        return Pending();
+      });
 }
 
 // ---- The answers
@@ -206,14 +225,11 @@ void FeedBackHistonyPanl::Open() {
 }
 
 Pending FeedBackHistonyPanl::Ask(int page) {
-  wire::RequestFeedbackHistory_C2S request;
-  request.set_page(page);
-  request.set_page_count(PagedList::PageSize);
   const auto add = [this](const wire::RequestFeedbackHistory_S2C& reply) {
     list->AddPage(
         reply.page(), reply.feedback_answer(),
         [](const wire::FeedbackAnswer& each) { return each.question().send_time(); },
         &FeedBackItem::Show);
   };
-  return Request<wire::RequestFeedbackHistory_S2C>(this, request, add);
+  return Request<wire::RequestFeedbackHistory_S2C>(this, HistoryPage(page), add);
 }

@@ -34,7 +34,7 @@ class SuggestContentPanl : public Component {
   wire::Feedback_C2S Letter() const;
   std::vector<Picture> Pictures() const;
   // The user may have left by then.
-  void Send(wire::Feedback_C2S feedback);
+  static Pending Send(const wire::Feedback_C2S& letter, const Ref<SuggestContentPanl>& form);
 
   // How many slots are filled.
   int count_ = 0;

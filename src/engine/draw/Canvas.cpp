@@ -3,7 +3,7 @@
 namespace engine {
 namespace {
 Vec2 size{1080, 1920};
-Vec2 window{1080, 1920};
+Vec2 windowSize{1080, 1920};
 Rect viewport{0, 0, 1080, 1920};
 float scale = 1;
 }  // namespace
@@ -17,13 +17,13 @@ void Canvas::Measure(int pixelWidth, int pixelHeight) {
 }
 
 void Canvas::Fit(int pixelWidth, int pixelHeight) {
-  window = {static_cast<float>(std::max(pixelWidth, 1)),
-            static_cast<float>(std::max(pixelHeight, 1))};
-  scale = std::min(window.x / size.x, window.y / size.y);
+  windowSize = {static_cast<float>(std::max(pixelWidth, 1)),
+                static_cast<float>(std::max(pixelHeight, 1))};
+  scale = std::min(windowSize.x / size.x, windowSize.y / size.y);
   viewport.width = std::round(size.x * scale);
   viewport.height = std::round(size.y * scale);
-  viewport.x = std::floor((window.x - viewport.width) / 2);
-  viewport.y = std::floor((window.y - viewport.height) / 2);
+  viewport.x = std::floor((windowSize.x - viewport.width) / 2);
+  viewport.y = std::floor((windowSize.y - viewport.height) / 2);
 }
 
 Vec2 Canvas::Size() { return size; }
@@ -31,7 +31,7 @@ float Canvas::PixelsPerUnit() { return scale; }
 Rect Canvas::Viewport() { return viewport; }
 
 Vec2 Canvas::FromWindow(Vec2 pixel) {
-  return {(pixel.x - viewport.x) / scale, (window.y - pixel.y - viewport.y) / scale};
+  return {(pixel.x - viewport.x) / scale, (windowSize.y - pixel.y - viewport.y) / scale};
 }
 
 }  // namespace engine

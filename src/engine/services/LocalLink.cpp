@@ -9,7 +9,7 @@
 
 namespace engine {
 namespace {
-std::mutex lock;
+std::mutex linksLock;
 std::set<int> servers;
 }  // namespace
 
@@ -43,7 +43,7 @@ struct LocalLink::Connection {
 };
 
 LocalLink::LocalLink(Side side, int serverPort, int clientPort) : side_(side) {
-  std::lock_guard hold(lock);
+  std::lock_guard hold(linksLock);
   if (!servers.contains(serverPort)) return;
   auto& all = Connection::All();
   std::erase_if(all, [](const auto& each) { return each.second.expired(); });
@@ -67,17 +67,17 @@ LocalLink& LocalLink::operator=(LocalLink&& other) {
 }
 
 void LocalLink::Sent() {
-  std::lock_guard hold(lock);
+  std::lock_guard hold(linksLock);
   if (connection_) connection_->Add(1 - side_, 1);
 }
 
 void LocalLink::Taken() {
-  std::lock_guard hold(lock);
+  std::lock_guard hold(linksLock);
   if (connection_) connection_->Add(side_, -1);
 }
 
 void LocalLink::End() {
-  std::lock_guard hold(lock);
+  std::lock_guard hold(linksLock);
   if (!connection_) return;
   // The other side still has to see the end. That counts before this side stops to, so that there
   // is no moment without either.
@@ -88,12 +88,12 @@ void LocalLink::End() {
 }
 
 void LocalLink::Announce(int serverPort) {
-  std::lock_guard hold(lock);
+  std::lock_guard hold(linksLock);
   servers.insert(serverPort);
 }
 
 void LocalLink::Withdraw(int serverPort) {
-  std::lock_guard hold(lock);
+  std::lock_guard hold(linksLock);
   servers.erase(serverPort);
 }
 

@@ -42,16 +42,14 @@ constexpr float kWaitingPart = 0.6f, kWaitingFill = 8;
 // The chain's length isn't known beforehand: each answer takes half of what is left.
 constexpr float kStep = 0.4f;
 
-// Who they are must reach the server, also when the line is down for longer than one waits for a
-// reply, and when this page is gone by then.
+// Who they are must reach the server, however long the line is down, and also when this page is
+// gone by then.
 void SendUserInfo(const wire::ResetUserInfo_C2S& request) {
   const auto answered = [](const wire::ResetUserInfo_S2C& reply) {
     if (!reply.is_success()) ServerErrors::Show(reply.code());
   };
-  const auto unanswered = [request](const wire::CommonResult_S2C* refusal) {
-    refusal ? ServerErrors::Tell(refusal) : MessageProcessor::Send(request);
-  };
-  Request<wire::ResetUserInfo_S2C>(&UserInfoModel::Instance(), request, answered, unanswered);
+  Request<wire::ResetUserInfo_S2C>(&Stage::Lasting(), request, answered,
+                                   UntilAnswered(&ServerErrors::Tell));
 }
 
 }  // namespace

@@ -10,7 +10,7 @@
 #include "engine/services/Jobs.h"
 
 namespace {
-constexpr double kLookEvery = 0.05;
+constexpr double kAskEvery = 0.05;
 constexpr size_t kMostOutput = 1 << 16;
 }  // namespace
 
@@ -48,7 +48,7 @@ bool Program::Start(std::vector<std::string> words, Done done) {
 }
 
 void Program::Watch(std::shared_ptr<Program> program) {
-  engine::Jobs::RunAt(engine::Clock::RealTime() + kLookEvery, [program] {
+  engine::Jobs::RunAt(engine::Clock::RealTime() + kAskEvery, [program] {
     if (!program->HasEnded()) return Watch(program);
     if (program->done_) program->done_(program->code_, std::move(program->written_));
   });

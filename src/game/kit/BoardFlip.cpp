@@ -1,6 +1,5 @@
 #include "game/kit/BoardFlip.h"
 
-#include <algorithm>
 #include <cmath>
 #include <numbers>
 
@@ -48,21 +47,11 @@ std::vector<BoardFlip> PlanFlips(const std::vector<BoardFlip>& kinds, int count,
   return flips;
 }
 
-std::string FaultOfFlips(const std::vector<BoardFlip>& kinds, int count, bool isRandom) {
+std::string FaultOfFlips(const std::vector<BoardFlip>& kinds, int count) {
   if (count > 0 && kinds.empty()) return "how the board turns is missing";
   for (const BoardFlip flip : kinds)
     if (flip < BoardFlip::HorizontalFlip || flip > BoardFlip::AnticlockwiseRotate)
       return "the board can't turn like that";
-  const auto takesBack = [](BoardFlip flip, BoardFlip before) {
-    const Vec3 both = Turn(flip) + Turn(before);
-    return Within360(both.x) == 0 && Within360(both.y) == 0 && Within360(both.z) == 0;
-  };
-  const auto kind = [&](int i) { return kinds[static_cast<size_t>(i) % kinds.size()]; };
-  for (int i = 1; i < count; ++i)
-    if (isRandom
-            ? std::ranges::any_of(kinds, [&](BoardFlip flip) { return takesBack(flip, kind(i)); })
-            : takesBack(kind(i + 1), kind(i)))
-      return "one turn takes back the one before";
   return {};
 }
 

@@ -19,9 +19,8 @@ enum class BoardFlip {
 // which begins with the second one.
 std::vector<BoardFlip> PlanFlips(const std::vector<BoardFlip>& kinds, int count, bool isRandom,
                                  Random& chance);
-// Why a round can't turn its board like that; empty when it can. A turn that may take back the one
-// before is a fault: nothing would be left to follow.
-std::string FaultOfFlips(const std::vector<BoardFlip>& kinds, int count, bool isRandom);
+// Why a round can't turn its board like that; empty when it can.
+std::string FaultOfFlips(const std::vector<BoardFlip>& kinds, int count);
 
 // Makes them one after the other, each after a second's rest. Cells keep their places on the board
 // and are touched where they are seen; it draws in a little, so that no corner leaves its ground.

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/Engine.h"
 #include "net/protocol/statistics.pb.h"
 
 using google::protobuf::FieldDescriptor;

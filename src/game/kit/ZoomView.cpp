@@ -41,6 +41,8 @@ void ZoomView::OnFrame() {
   if (fingers > 1) return;
   if (fingers == 0) isMoving_ = false;
   const Vec2 place = content->Position();
-  const Vec2 kept{std::clamp(place.x, -reach, reach), std::clamp(place.y, -reach, reach)};
+  const Vec2 overhang = Host().Size() * ((content->Scale().x - 1) / 2);
+  const Vec2 most{std::max(reach.x, overhang.x), std::max(reach.y, overhang.y)};
+  const Vec2 kept{std::clamp(place.x, -most.x, most.x), std::clamp(place.y, -most.y, most.y)};
   if (kept != place) content->SetPosition(kept);
 }

@@ -14,7 +14,8 @@ class ZoomView : public Component {
   // One finger moves it, too, unless it went down on a piece.
   bool oneFinger = false;
   // How far the content's middle may be away on each axis; it comes back when the fingers lift.
-  float reach = 650;
+  // Zoomed in, it goes as far as its edges need to be seen.
+  Vec2 reach{650, 650};
 
   // From the second finger until all are lifted.
   bool IsMoving() const { return isMoving_; }

@@ -2,6 +2,7 @@
 
 #include "foundation/MultilingualManager.h"
 #include "game/play/UnsentPlays.h"
+#include "net/LoginSession.h"
 #include "net/protocol/wrappers.pb.h"
 #include "ui/LoadingPnl.h"
 #include "ui/TipManager.h"
@@ -23,6 +24,8 @@ Routine GameSettling::Ask() {
     answer_ = Pending(this, kPatience);
     if (isCovered_) Cover();
     co_await RealSeconds(kPatience);
+    // It would take away an alert that says more, such as why nobody is signed in any more.
+    co_await Until([] { return LoginSession::logining && !TipManager::IsUserAsked(); });
     TipManager::OpenTip(TipType::ChooseTip, "game.unsettled", 0, nullptr,
                         Bind(this, &GameSettling::GiveUp));
     TipManager::NameSure("game.again");

@@ -163,6 +163,9 @@ void UnsentPlays::Settle(const wire::ReportGameSettle_C2S& settlement, int level
 }
 
 void UnsentPlays::Send() {
+  // The app was ended while it wrote them.
+  for (const std::string& file : Files::List(PlaysFolder()))
+    if (file.ends_with(".part")) Files::Delete(PlaysFolder() + file);
   Instance().OnLine(true);
   DelegateManager::AddDelegate(EternalGameObject::Instance().onApplicationFocusListener,
                                &Instance(), &UnsentPlays::OnLine);

@@ -23,7 +23,7 @@
 
 EXPOSE(TrainSettlePnl, btnClose, btnNext, btnFinishTrain, btnFinishMoreTrain, btnReset, head, main,
        topImage_1, topImage_2, roundNumParent, round, curve, tile, picture, gameName, planTxt,
-       scoreTxt, BrokenLineDiagram, nextGameId, SetFinishNum, NextPass)
+       themeTxt, scoreTxt, BrokenLineDiagram, nextGameId, SetFinishNum, NextPass)
 
 wire::TrainSchemeEnum TrainSettlePnl::TrainType = wire::TRAIN_SCHEME_ENUM_UNKNOWN;
 
@@ -47,7 +47,11 @@ void TrainSettlePnl::OpenSettle(const wire::Msg_S2C* msg) {
   const bool isTheme = std::ranges::find(kThemes, TrainType) != std::end(kThemes);
   topImage_1->SetActive(!isTheme);
   topImage_2->SetActive(isTheme);
-  if (!isTheme) SetFinishNum(s.remaining_game_num(), s.all_game_num());
+  if (!isTheme)
+    SetFinishNum(s.remaining_game_num(), s.all_game_num());
+  else if (nextGameId >= 0)
+    themeTxt->SetText(
+        MultilingualManager::Format("settle.plan", s.remaining_game_num(), s.all_game_num()));
   btnNext->SetActive(nextGameId >= 0);
   btnFinishMoreTrain->SetActive(isTheme && nextGameId < 0);
   btnFinishTrain->SetActive(!isTheme && s.is_train_finish());

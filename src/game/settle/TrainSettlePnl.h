@@ -17,7 +17,7 @@ class TrainSettlePnl : public SettlePanel {
   Ref<WaitingButton> btnReset;
   Ref<SceneObject> head, main, topImage_1, topImage_2, roundNumParent, round, curve;
   Ref<Image> tile, picture;
-  Ref<Text> gameName, planTxt, scoreTxt;
+  Ref<Text> gameName, planTxt, themeTxt, scoreTxt;
   Ref<::BrokenLineDiagram> BrokenLineDiagram;
   int nextGameId = -1;
   // Of the last training that was settled.

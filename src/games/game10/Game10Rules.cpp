@@ -19,7 +19,7 @@ void Game10RoundConfig::Read(Columns& row) {
 std::string Game10RoundConfig::Fault() const {
   if (targetCount < 2) return "a single parasol has no order";
   if (AlternateNum < 0 || AlternateNum >= targetCount) return "each colour needs a parasol";
-  return FaultOfFlips(flipMode, flipCount, isRandom == 1);
+  return FaultOfFlips(flipMode, flipCount);
 }
 
 Beach MakeBeach(const Game10RoundConfig& round, int cells, engine::Random& chance) {

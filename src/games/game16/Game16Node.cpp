@@ -41,7 +41,7 @@ void Game16Node::LoadRoundScene() {
   HOTFIX();
   Gen->DestroyChildren();
   crane_ = Crane(Gen->Width());
-  crane_.Gen(false, Row(), Chance());
+  crane_.Gen(false, Row(), Chance(), isPatient ? Crane::kInSight : 0);
   typed_.clear();
   ShowTyped();
   Show();

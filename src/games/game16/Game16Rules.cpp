@@ -124,8 +124,6 @@ float Crane::PlaceFor(float width, bool isSpecial, engine::Random& chance) const
 
 const Box& Crane::Gen(bool isSpecial, const Game16RoundConfig& round, engine::Random& chance,
                       float way) {
-  // Nobody waits for one to come out of the rail when there is nothing else to do.
-  if (boxes_.empty()) way = std::max(way, kInSight);
   Box box{
       .number = count_++, .formula = GenFormula(round, chance), .isSpecial = isSpecial, .way = way};
   constexpr float kEdges = 100, kCharacter = 46;

@@ -158,7 +158,6 @@ void Game20Node::Tap(Game20Item& item) {
   CheckClash();
   if (puzzle_.board.IsSolved()) return Right();
   if (item.Num() && item.Num() != before) WaveField(puzzle_.board.FieldOf(cell));
-  if (item.Num() && IsPlaced(item.Num())) numsTf->Choose(-1);
   PaleDigits();
   if (puzzle_.board.EmptyCount() == 0) GiveHint();
 }

@@ -15,7 +15,7 @@
 
 namespace game23 {
 
-EXPOSE(Game23Node, board, lawn, lawnFoot, shadow, operation, map, isPlaying, isMove, isHelp,
+EXPOSE(Game23Node, board, lawn, lawnFoot, shadow, operation, map, isPlaying, isMove, isTran, isHelp,
        NowItem, NextItem, Press)
 
 void Game23Node::OnStart() {
@@ -70,9 +70,7 @@ void Game23Node::LoadRoundScene() {
     figure->Face(Seen(first));
   }
   map->Enemy->Face({0, -1});
-  const int lair = maze_.Lair();
-  waiting_ = lair == NowItem ? Vec2{-first.x, first.y} * 40 + Vec2{0, 10}
-                             : board->PlaceOf(lair) - board->PlaceOf(NowItem);
+  waiting_ = Vec2{-first.x, first.y} * 40 + Vec2{0, 10};
   map->Enemy->Host().SetPosition(board->PlaceOf(NowItem) + waiting_);
   operation->Forget();
   if (const float angle = operation->Host().Angles().z; angle != 0)

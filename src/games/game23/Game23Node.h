@@ -25,6 +25,8 @@ class Game23Node : public GameOf<Game23CheckPointDataModel> {
   bool isPlaying() const { return scene_ == Scene::Live; }
   // The hare steps, bumps, turns with the maze or falls through a hole.
   bool isMove() const { return moving_.IsRunning(); }
+  // Of these, the turns and the fall: no arrow counts meanwhile.
+  bool isTran() const { return isMove() && !IsOpen(); }
 
   void OnStart() override;
   void RefreshAdaptUI() override;
@@ -64,7 +66,7 @@ class Game23Node : public GameOf<Game23CheckPointDataModel> {
   Routine moving_;  // the hare's `PlayerMove`, which the end of the round stops
   Game23MapDataModel maze_;
   Vec2 moveDir_;       // of the last step or bump
-  Vec2 waiting_;       // the fox stands there until his time has come, seen from the hare
+  Vec2 waiting_;       // the fox stands there until his time has come, behind the hare
   int TgtIndext_ = 0;  // how far the fox has come on the way
   double endedAt_ = 0;
   bool hasTurned_ = false;  // and nobody has steered since

@@ -106,13 +106,6 @@ int Game23MapDataModel::Next(int cell, Vec2 way) const {
   return -1;
 }
 
-int Game23MapDataModel::Lair() const {
-  const int start = TargetPath[0];
-  for (const Side& side : kSides)
-    if (const int cell = Next(start, side.way); cell >= 0 && cell != TargetPath[1]) return cell;
-  return start;
-}
-
 std::vector<int> Game23MapDataModel::WayHome(int from) const {
   // From home outwards, so that each cell knows the one after it.
   std::vector<int> after(SpriteNum.size(), -1), edge{Home()};

@@ -54,8 +54,6 @@ struct Game23MapDataModel {
   BarrierType TypeOf(int cell) const;
   int TransferNum(int cell) const;  // where one falls out of the hole
   int Home() const { return TargetPath.back(); }
-  // Where the fox waits: beside the start, away from the way; in a dead end the start itself.
-  int Lair() const;
   Vec2 PlaceOf(int cell) const;
   // The neighbour that way, or -1 where a hedge stands or the maze ends.
   int Next(int cell, Vec2 way) const;

@@ -40,7 +40,7 @@ void Game45Item::Show(const Game45ItemModel& model) {
   middle_ = Vec2{std::sin(turn), std::cos(turn)} * radius;
   mark->Host().SetPosition(middle_);
   numText->Host().SetPosition(middle_);
-  isSelet_ = isRepetition_ = false;
+  isSelet_ = isRepetition_ = isWrongSum_ = false;
   Paint();
 }
 
@@ -51,6 +51,12 @@ void Game45Item::SetNum(int num, bool isRepetition) {
   ShowFitted(*numText, num == Game45Board::kEmpty ? "" : std::to_string(num),
              model_.size == 3 ? 76 : 62, ring * 0.88f);
   isRepetition_ = isRepetition;
+  isWrongSum_ = false;
+  Paint();
+}
+
+void Game45Item::ShowWrongSum() {
+  isWrongSum_ = true;
   Paint();
 }
 
@@ -63,6 +69,7 @@ void Game45Item::SetSelet(bool isSelet) {
 void Game45Item::Paint() {
   const bool isEven = model_.sector % 2 == 0;
   icon->SetColor(ColorOf(isSelet_          ? "#FFE08A"
+                         : isWrongSum_     ? (model_.isPrompt ? "#C2680F" : "#FFD2A1")
                          : model_.isPrompt ? (isEven ? "#2C57C6" : "#3A6BE0")
                                            : (isEven ? "#D3E0FF" : "#E2EBFF")));
   // Red on blue can't be read.

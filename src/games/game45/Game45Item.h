@@ -18,6 +18,8 @@ class Game45Item : public GamePiece {
 
   void Show(const Game45ItemModel& model);
   void SetNum(int num, bool isRepetition);
+  // Its ring or its sector is full and doesn't add up, until the number is set again.
+  void ShowWrongSum();
   void SetSelet(bool isSelet);
   // The middle of the cell, seen from that of the plate.
   Vec2 Middle() const { return middle_; }
@@ -25,7 +27,7 @@ class Game45Item : public GamePiece {
  private:
   Game45ItemModel model_;
   Vec2 middle_;
-  bool isSelet_ = false, isRepetition_ = false;
+  bool isSelet_ = false, isRepetition_ = false, isWrongSum_ = false;
   void Paint();
 };
 

@@ -58,6 +58,7 @@ Routine Game45Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
         .With(Ease::OutBack);
     co_return;
   }
+  judging_.Stop();
   Drop();
   if (board_.IsSolved()) {
     co_await Tween::Number(0, 1, kGold,
@@ -110,10 +111,13 @@ void Game45Node::Type(char sign) {
   else if (!board_.AddNum(selected_, sign - '0'))
     return;
   PlayTempSound("Click");
+  judging_.Stop();
   CheckResult();
   ShowTask();
   if (!board_.IsSolved()) {
-    if (board_.IsFull()) GiveHint();
+    if (!board_.IsFull()) return;
+    GiveHint();
+    judging_ = Start(ShowWrongSums());
     return;
   }
   Drop();
@@ -125,6 +129,13 @@ void Game45Node::Type(char sign) {
 void Game45Node::CheckResult() {
   for (int cell = 0; cell < board_.Cells(); ++cell)
     ItemAt(cell).SetNum(board_.Num(cell), board_.IsRepetition(cell));
+}
+
+Routine Game45Node::ShowWrongSums() {
+  co_await Seconds(0.8);  // another digit may follow
+  for (int cell = 0; cell < board_.Cells(); ++cell)
+    if (!board_.IsRingRight(cell / board_.Size()) || !board_.IsSectorRight(cell % board_.Size()))
+      ItemAt(cell).ShowWrongSum();
 }
 
 bool Game45Node::HasRepetition() const {

@@ -28,6 +28,7 @@ class Game45Node : public GameOf<Game45CheckPointDataModel> {
 
  private:
   void CheckResult();
+  Routine ShowWrongSums();
   bool HasRepetition() const;
   void ShowTask();
   // The entry is complete.
@@ -35,6 +36,7 @@ class Game45Node : public GameOf<Game45CheckPointDataModel> {
   Gesture Write(int cell, int num);
 
   Game45Board board_;
+  Routine judging_;  // a full plate
   int selected_ = -1;
   int before_ = Game45Board::kEmpty;  // in the selected cell, when it was selected
 };

@@ -18,7 +18,7 @@ void Game5RoundConfig::Read(Columns& row) {
 std::string Game5RoundConfig::Fault() const {
   if (targetCount < 1) return "no leaf blooms";
   if (observeTime < 1) return "nobody can see the blossoms in less than a second";
-  return FaultOfFlips(flipMode, flipCount, isRandom == 1);
+  return FaultOfFlips(flipMode, flipCount);
 }
 
 std::vector<Game5ItemModel> MakePond(int leaves, int blossoms, engine::Random& chance) {

@@ -1,7 +1,6 @@
 #include "games/game6/DSContrl.h"
 
 #include "engine/motion/Tween.h"
-#include "game/kit/StepOf.h"
 
 namespace game6 {
 
@@ -20,8 +19,8 @@ void DSContrl::Show(const Game6Cell& cell) {
   cushion->SetScale(0);
   for (const auto& bar : bars) bar->SetAngle(cell.EjectionType == EJECTIONTYPE::LEFTUP ? 45 : -45);
   bars[2]->SetOpacity(0);
-  const engine::Vec2 ahead = StepOf(cell.Forward);
-  start->SetAngle(ahead.x != 0 ? 90 - 90 * ahead.x : -90 * ahead.y);
+  const engine::Vec2 ahead = Game6Pass::ConvertDir(cell);
+  start->SetAngle(ahead.x != 0 ? 90 - 90 * ahead.x : 90 * ahead.y);
 }
 
 void DSContrl::SetShade(bool isLight) { light->SetActive(isLight && dark->IsActive()); }

@@ -81,6 +81,11 @@ DIR Game6Pass::GetEjectionDir(int cell, DIR direction) const {
   return at.Type == CTRLTYPE::EJECTION ? Turn(direction, at.EjectionType) : direction;
 }
 
+engine::Vec2 Game6Pass::ConvertDir(const Game6Cell& cell) {
+  const engine::Vec2 step = StepOf(cell.Forward);
+  return {step.x, -step.y};
+}
+
 std::vector<int> Game6Pass::SearchContrl(CTRLTYPE type) const {
   std::vector<int> found;
   for (size_t i = 0; i < cells_.size(); ++i)

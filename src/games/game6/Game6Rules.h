@@ -52,6 +52,8 @@ class Game6Pass {
   const Game6Cell& operator[](int cell) const { return cells_.at(static_cast<size_t>(cell)); }
   int Columns() const { return columns_; }
   DIR GetEjectionDir(int cell, DIR direction) const;
+  // Where the cell points as it is seen: y upwards.
+  static engine::Vec2 ConvertDir(const Game6Cell& cell);
   // All pockets, clockwise from the one after this.
   std::vector<int> RingAfter(int pocket) const;
 

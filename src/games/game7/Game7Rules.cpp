@@ -19,7 +19,7 @@ void Game7RoundConfig::Read(Columns& row) {
 std::string Game7RoundConfig::Fault() const {
   if (bombNum < 1) return "there is no rock";
   if (observeTime < 1) return "nobody can see the rocks in less than a second";
-  return FaultOfFlips(flipMode, flipCount, isRandom == 1);
+  return FaultOfFlips(flipMode, flipCount);
 }
 
 Sea PickSea(const JsonData& table, const Game7RoundConfig& round, size_t cells,

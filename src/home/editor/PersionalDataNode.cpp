@@ -19,6 +19,7 @@
 #include "ui/NodeManager.h"
 #include "ui/PointerListener.h"
 #include "ui/TipManager.h"
+#include "ui/UIEvents.h"
 
 EXPOSE(PersionalDataNode, headImg, HeadFrame, nickName, signInuput, cityInput, cantNull, sexText,
        birthText, professText, educationText, choosSex, chooseBirth, profession, education,
@@ -62,6 +63,7 @@ void PersionalDataNode::Init() {
     isHeadPicked_ = true;
     headImg->SetSprite(picture);
   });
+  UIEvents::leaving.Add(this, &PersionalDataNode::SaveAside);
   UserInfoModel& user = UserInfoModel::Instance();
   DelegateManager::AddDelegate(user.userInfoChange, this, &PersionalDataNode::Refresh);
   Refresh(user);
@@ -146,7 +148,7 @@ bool PersionalDataNode::IsChanged() const { return edits_.ByteSizeLong() > 0; }
 
 void PersionalDataNode::Close(bool isActiveClose) {
   HOTFIX(isActiveClose);
-  if (isSaving_) return;
+  if (!saving_.IsOver()) return;
   if (TextField* field = TextField::Focused()) field->LeaveFocus();
   if (!isActiveClose || !(IsChanged() || isHeadPicked_)) return Node::Close(isActiveClose);
   const bool isNameless = Trimmed(nickName->GetText()).empty();
@@ -161,24 +163,62 @@ void PersionalDataNode::Save() {
   // It goes on by itself when this has closed.
   PhotoPickTools::Instance().UploadAndModifyAvatar();
   if (!IsChanged()) return Node::Close();
-  isSaving_ = true;
-  LoadingPnl::WaitFor(Request<wire::ResetUserInfo_S2C>(
-      this, edits_, &PersionalDataNode::Saved, [this](const wire::CommonResult_S2C* refusal) {
-        isSaving_ = false;
-        ServerErrors::Tell(refusal);
-        AskToDrop();
-      }));
+  saving_ = Request<wire::ResetUserInfo_S2C>(this, edits_, &PersionalDataNode::Saved,
+                                             [this](const wire::CommonResult_S2C* refusal) {
+                                               if (!refusal) return LookWhetherSaved();
+                                               ServerErrors::Tell(refusal);
+                                               AskToDrop();
+                                               return Pending();
+                                             });
+  LoadingPnl::WaitFor(saving_);
 }
 
 void PersionalDataNode::Saved(const wire::ResetUserInfo_S2C& reply) {
   HOTFIX(reply);
-  isSaving_ = false;
   if (!reply.is_success()) {
     ServerErrors::Show(reply.code());
     return AskToDrop();
   }
+  Leave();
+}
+
+// Others may see the changes by now, and then it is too late to drop them.
+Pending PersionalDataNode::LookWhetherSaved() {
+  const auto isSaved = [this](const wire::GetUserInfo_S2C& reply) {
+    const wire::UserInfo& user = reply.user_info();
+    const auto is = [](bool isEdited, const auto& edit, const auto& saved) {
+      return !isEdited || edit == saved;
+    };
+    const bool areAll = is(edits_.has_nickname(), edits_.nickname(), user.nick()) &&
+                        is(edits_.has_sign(), edits_.sign(), user.sign()) &&
+                        is(edits_.has_city(), edits_.city(), user.city()) &&
+                        is(edits_.has_sex(), edits_.sex(), user.sex()) &&
+                        is(edits_.has_birthday(), edits_.birthday(), user.birthday()) &&
+                        is(edits_.has_job_id(), edits_.job_id(), user.job()) &&
+                        is(edits_.has_edu_id(), edits_.edu_id(), user.edu());
+    if (areAll) Leave();
+    return areAll;
+  };
+  return LookWhether<wire::GetUserInfo_S2C>(this, wire::GetUserInfo_C2S(), isSaved, [this] {
+    ServerErrors::Tell(nullptr);
+    AskToDrop();
+  });
+}
+
+void PersionalDataNode::Leave() {
   TipManager::Toast("150500110");
   Node::Close();
+}
+
+void PersionalDataNode::SaveAside(std::vector<Pending>& answers) {
+  if (!saving_.IsOver()) return answers.push_back(saving_);
+  wire::ResetUserInfo_C2S edits = edits_;
+  if (edits.nickname().empty() || RuntimeTool::HasIllicitWords(edits.nickname()))
+    edits.clear_nickname();
+  if (RuntimeTool::HasIllicitWords(edits.sign())) edits.clear_sign();
+  if (RuntimeTool::HasIllicitWords(edits.city())) edits.clear_city();
+  if (edits.ByteSizeLong() > 0)
+    answers.push_back(Request<wire::ResetUserInfo_S2C>(this, edits, [] {}));
 }
 
 // Once the user has read why it can't be saved.

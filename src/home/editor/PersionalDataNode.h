@@ -4,6 +4,7 @@
 #include "engine/controls/TextField.h"
 #include "home/editor/PersonalGalleryCtrl.h"
 #include "ui/Node.h"
+#include "ui/Pending.h"
 
 class DateTime;
 class HeadFrame;
@@ -35,9 +36,15 @@ class PersionalDataNode : public Node {
   bool IsChanged() const;
   void Save();
   void Saved(const wire::ResetUserInfo_S2C& reply);
+  // No answer came.
+  Pending LookWhetherSaved();
+  void Leave();
   void AskToDrop();
+  // The user isn't there to be asked: what can't be saved as it is stays in its field.
+  void SaveAside(std::vector<Pending>& answers);
 
   // What the user has changed.
   wire::ResetUserInfo_C2S edits_;
-  bool isHeadPicked_ = false, isSaving_ = false, isFilling_ = false;
+  bool isHeadPicked_ = false, isFilling_ = false;
+  Pending saving_;
 };

@@ -182,7 +182,7 @@ void MainPageTrainPanl::ShowFigures(const wire::TrainInfo_S2C& info, bool isNew)
   if (info.combo_days())
     surpassPercentTxt->SetText(MultilingualManager::Format("home.train.row", info.combo_days()));
   else
-    surpassPercentTxt->SetTextId("home.train.first");
+    surpassPercentTxt->SetTextId(info.add_up_days() ? "home.train.back" : "home.train.first");
 }
 
 void MainPageTrainPanl::RefreshTodayTrainInfo(const wire::TodayTrainInfo_S2C& reply) {

@@ -2,6 +2,7 @@
 
 #include "engine/services/Preferences.h"
 #include "foundation/ConstantUtils.h"
+#include "foundation/EternalGameObject.h"
 #include "net/MessageProcessor.h"
 #include "net/protocol/reports.pb.h"
 #include "ui/NodeManager.h"
@@ -18,6 +19,12 @@ void GrowthPnl::OnWake() {
   PointerListener::Get(weeklyBtn)->onClick.Add(this, &GrowthPnl::OpenWeekly);
   if (!TypeInfo::ByName(kWeekly)) return;
   Listen<wire::RequestWeeklyPublication_S2C>(this, &GrowthPnl::ShowWeekly);
+  // The first report may come while the page is there.
+  EternalGameObject::Instance().newDay.Add(this, &GrowthPnl::AskForWeekly);
+  AskForWeekly();
+}
+
+void GrowthPnl::AskForWeekly() {
   Request<wire::RequestWeeklyPublication_S2C>(
       this, wire::RequestWeeklyPublication_C2S(), [] {}, UntilAnswered());
 }

@@ -18,6 +18,7 @@ class GrowthPnl : public Component {
   void OnWake() override;
 
  private:
+  void AskForWeekly();
   void ShowWeekly(const wire::RequestWeeklyPublication_S2C& reply);
   void OpenWeekly();
 };

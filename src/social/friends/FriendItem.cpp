@@ -1,5 +1,6 @@
 #include "social/friends/FriendItem.h"
 
+#include "foundation/MultilingualManager.h"
 #include "social/friends/AddFriendButton.h"
 #include "social/friends/DeleteFriendsBar.h"
 #include "social/friends/FriendListPnl.h"

@@ -54,8 +54,6 @@ TEST_F(Game23RulesTest, EveryMazeLeadsHomeAndFaultyOnesAreFound) {
     EXPECT_EQ(maze.Height, size.mapRow);
     const std::vector<int>& way = maze.TargetPath;
     EXPECT_EQ(maze.WayHome(way.front()), std::vector(way.begin() + 1, way.end()));
-    // The fox can be seen beside the hare, but not on the way.
-    EXPECT_EQ(std::count(way.begin() + 1, way.end(), maze.Lair()), 0);
     for (const auto& [cell, code] : maze.Barrier) {
       if (maze.TypeOf(cell) != BarrierType::Transfer) continue;
       // It leads on, and nothing waits there.
@@ -111,8 +109,8 @@ TEST_F(Game23RulesTest, AHareRunsAsTheArrowsAreHeld) {
   EXPECT_EQ(game.NextItem, 15);
   Lift(1);
   ASSERT_TRUE(Until([&] { return game.NowItem == 10; }));
-  EXPECT_FALSE(game.IsOpen());
-  ASSERT_TRUE(Until([&] { return game.IsOpen(); }));
+  EXPECT_TRUE(game.isTran());
+  ASSERT_TRUE(Until([&] { return !game.isTran(); }));
   EXPECT_FLOAT_EQ(game.board->Host().Angles().z, -90);
   EXPECT_GT(game.board->Host().WorldRect().y,
             game.operation->Arrow(kUp).Host().WorldRect().Top() + 40);

@@ -88,7 +88,7 @@ TEST_F(Game37RunTest, TwoFingersZoomWithinLimits) {
   EXPECT_NEAR(place.y, 60 * (1 - 1.5f), 1);
   for (int i = 0; i < 4; ++i) pinch(50, 400, {0, 300});
   EXPECT_EQ(view.content->Scale().x, view.maxSize);
-  EXPECT_EQ(view.content->Position().y, view.reach);
+  EXPECT_EQ(view.content->Position().y, view.reach.y);
   for (int i = 0; i < 5; ++i) pinch(400, 50, {});
   EXPECT_EQ(view.content->Scale().x, view.minSize);
   EXPECT_FALSE(Board().CanUndo()) << "nothing was painted";

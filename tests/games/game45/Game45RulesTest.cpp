@@ -3,7 +3,7 @@
 
 #include "foundation/JsonData.h"
 #include "game/GameConfig.h"
-#include "games/game45/Game45Rules.h"
+#include "games/game45/Game45Node.h"
 #include "tests/games/GameTest.h"
 
 namespace game45 {
@@ -97,6 +97,32 @@ TEST_F(Game45RulesTest, SumsAndRepetitionsDecide) {
   EXPECT_EQ(board.Num(8), 4321);
   // All sums are right, but every number is there three times.
   EXPECT_FALSE(Game45Board(3, 6, {1, 2, 3, 2, 3, 1, 3, 1, 2}).IsSolved());
+}
+
+class Game45PlayTest : public GameTestOf<Game45Node> {
+ protected:
+  static int Tinted(const std::vector<Color>& before) {
+    int count = 0;
+    for (int cell = 0; cell < 9; ++cell)
+      count += Game().ItemAt(cell).icon->GetColor() != before[static_cast<size_t>(cell)];
+    return count;
+  }
+};
+
+TEST_F(Game45PlayTest, AFullPlateShowsItsWrongSumsUntilANumberChanges) {
+  ASSERT_NO_FATAL_FAILURE(Play(45, 1));
+  std::vector<Color> before;
+  for (int cell = 0; cell < 9; ++cell) before.push_back(Game().ItemAt(cell).icon->GetColor());
+  for (int cell = 0; cell < 9; ++cell) {
+    if (Game().ItemAt(cell).vine->IsActive()) continue;  // given
+    EXPECT_LE(Tinted(before), 1) << "the chosen one";
+    Game().Selet(Game().ItemAt(cell));
+    Game().Type('0');
+    Pass(1);
+  }
+  EXPECT_GE(Tinted(before), 3);
+  Game().Type('C');
+  EXPECT_EQ(Tinted(before), 1);
 }
 
 }  // namespace

@@ -11,6 +11,7 @@
 #include "tools/drive/Commands.h"
 #include "tools/drive/Driver.h"
 #include "ui/PageManager.h"
+#include "ui/UIEvents.h"
 
 namespace {
 
@@ -36,6 +37,8 @@ void Reload(Driver& driver, const Arguments&) {
 }
 
 void Restart(Driver& driver, const Arguments& words) {
+  UIEvents::quit();
+  while (!App::HasEnded()) driver.Frames(0);
   driver.outside.restart(words.empty() ? 0 : Driver::Number(words[0]) * 3600);
 }
 
