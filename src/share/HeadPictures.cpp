@@ -7,7 +7,8 @@ EXPOSE(HeadPictures)
 
 namespace {
 constexpr int kMost = 320;  // the widest place: while a battle begins
-}
+constexpr int kQuality = 80;
+}  // namespace
 
 void HeadPictures::Load(const std::string& url, int side, Callback<const SpriteRef&> callback) {
   side = side > 0 ? std::min(side, kMost) : kMost;
@@ -33,7 +34,7 @@ void HeadPictures::Keep(const std::string& url, const Picture& photo) {
     heads_[url].file = file;
     Show(url);
   });
-  Jobs::Run([photo] { return photo.IsOpaque() ? photo.EncodeJpeg() : photo.EncodePng(); },
+  Jobs::Run([photo] { return photo.IsOpaque() ? photo.EncodeJpeg(kQuality) : photo.EncodePng(); },
             [packed](const std::string& file) { packed(file); });
 }
 
