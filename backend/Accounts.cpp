@@ -16,8 +16,9 @@
 namespace backend {
 namespace {
 constexpr int64_t kSecond = 1000;
-// The app uses a token again for seven days.
-constexpr int64_t kTokenLife = 8 * kDay;
+// The app signs in with a token for seven days after its last use. Its end isn't written anew with
+// each message.
+constexpr int64_t kTokenLife = 8 * kDay, kBetweenUses = kDay / 24;
 constexpr int64_t kFirstDisplayId = 10000000;
 
 std::string Secret(size_t size) {
@@ -77,6 +78,9 @@ Accounts::Accounts(Store& store, std::optional<uint64_t> seed, Sent sent)
       " PRIMARY KEY (uid, type)) WITHOUT ROWID");
   store_.Run(
       "CREATE TABLE IF NOT EXISTS tokens (digest TEXT PRIMARY KEY, user INTEGER, until INTEGER)"
+      " WITHOUT ROWID");
+  store_.Run(
+      "CREATE TABLE IF NOT EXISTS replaced (digest TEXT PRIMARY KEY, until INTEGER)"
       " WITHOUT ROWID");
 }
 
@@ -199,23 +203,34 @@ bool Accounts::IsPasswordOf(int64_t user, const std::string& password) {
 std::string Accounts::NewToken(int64_t user) {
   const int64_t now = engine::Clock::UnixMillis();
   const std::string token = Hex(Secret(16));
-  store_.Run("DELETE FROM tokens WHERE until < ?", {now});
+  for (const std::string table : {"tokens", "replaced"})
+    store_.Run("DELETE FROM " + table + " WHERE until < ?", {now});
+  ReplaceTokens(user);
   store_.Run("INSERT INTO tokens VALUES (?, ?, ?)", {Digest(token), user, now + kTokenLife});
   return token;
 }
 
 int64_t Accounts::UserOf(const std::string& token) {
-  const auto rows = store_.Run("SELECT user FROM tokens WHERE digest = ? AND until >= ?",
-                               {Digest(token), engine::Clock::UnixMillis()});
-  return rows.empty() ? 0 : std::get<int64_t>(rows[0][0]);
+  const std::string digest = Digest(token);
+  const int64_t now = engine::Clock::UnixMillis(), until = now + kTokenLife;
+  const auto rows =
+      store_.Run("SELECT user, until FROM tokens WHERE digest = ? AND until >= ?", {digest, now});
+  if (rows.empty()) return 0;
+  if (std::get<int64_t>(rows[0][1]) < until - kBetweenUses)
+    store_.Run("UPDATE tokens SET until = ? WHERE digest = ?", {until, digest});
+  return std::get<int64_t>(rows[0][0]);
 }
 
-void Accounts::ForgetTokens(int64_t user) {
+void Accounts::ReplaceTokens(int64_t user) {
+  store_.Run("INSERT INTO replaced SELECT digest, until FROM tokens WHERE user = ?", {user});
   store_.Run("DELETE FROM tokens WHERE user = ?", {user});
 }
 
+bool Accounts::IsReplaced(const std::string& token) {
+  return !store_.Run("SELECT 1 FROM replaced WHERE digest = ?", {Digest(token)}).empty();
+}
+
 void Accounts::Remove(int64_t user) {
-  ForgetTokens(user);
   store_.Forget(user);
   store_.Run("DELETE FROM users WHERE id = ?", {user});
 }

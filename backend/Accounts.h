@@ -45,9 +45,13 @@ class Accounts {
   void SetPassword(int64_t user, const std::string& password);
   bool IsPasswordOf(int64_t user, const std::string& password);
 
+  // The user's only one from now on.
   std::string NewToken(int64_t user);
+  // It lives on for as long as it is used.
   int64_t UserOf(const std::string& token);
-  void ForgetTokens(int64_t user);
+  // Whoever comes with one of these is signed in elsewhere by now.
+  void ReplaceTokens(int64_t user);
+  bool IsReplaced(const std::string& token);
   // With all that is kept of them; the phone number is free again.
   void Remove(int64_t user);
 

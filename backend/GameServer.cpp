@@ -36,6 +36,12 @@ wire::Msg_S2C ErrorReply(wire::ErrorCode code) {
   return wire::WrapReply(error);
 }
 
+wire::Msg_S2C ElsewhereReply() {
+  wire::KickOffline_S2C elsewhere;
+  elsewhere.set_reason(kElsewhere);
+  return wire::WrapReply(elsewhere);
+}
+
 GameServer::GameServer(Loop& loop, Troubles& troubles, int port, Answers answer)
     : loop_(loop),
       troubles_(troubles),

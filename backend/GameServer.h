@@ -19,6 +19,9 @@ namespace backend {
 
 // What says that a request has failed, whichever it was.
 wire::Msg_S2C ErrorReply(wire::ErrorCode code);
+// What ends the session of a device whose user has signed in on another one, and why.
+inline constexpr const char* kElsewhere = "net.elsewhere";
+wire::Msg_S2C ElsewhereReply();
 
 // The socket half: frames of a length and a message, many connections, and every way to misbehave.
 // What is answered is decided by the function that it gets.

@@ -89,6 +89,21 @@ const Game& Games::Of(int id) {
   return found != all_.end() ? *found : unknown_.try_emplace(id, Game{.id = id}).first->second;
 }
 
+const std::vector<int>& Games::PointsOf(const Game& game) {
+  const auto [known, isNew] = points_.try_emplace(game.id, game.steps.size());
+  if (!isNew) return known->second;
+  const std::string id = std::to_string(game.id);
+  for (const auto& row : Read(
+           bundleFolder_, "game/singlegame/singlegame" + id + "/config/game" + id + "passconfig")) {
+    const char* const column =
+        row.contains("PassID") ? "PassID" : "RoundId";  // they have two names
+    const auto step = std::ranges::find(game.steps, Number(row, column));
+    if (step != game.steps.end())
+      known->second[static_cast<size_t>(step - game.steps.begin())] = Number(row, "UpScore");
+  }
+  return known->second;
+}
+
 const TrainingRule& Games::RuleOf(wire::TrainSchemeEnum scheme) {
   static const TrainingRule kNone;
   All();

@@ -52,6 +52,8 @@ class Games {
   const std::vector<Game>& All();
   // One with a single level when the tables don't know it.
   const Game& Of(int id);
+  // Which points lead from each step of an endless play to the next.
+  const std::vector<int>& PointsOf(const Game& game);
   // From easy to hard; fewer than the table has when there are fewer levels.
   std::vector<Grade> GradesOf(const Game& game);
   Grade GradeOf(const Game& game, int level);
@@ -67,6 +69,7 @@ class Games {
   std::vector<Grade> grades_;
   std::vector<TrainingRule> rules_;
   std::map<int, Game> unknown_;
+  std::map<int, std::vector<int>> points_;
 };
 
 }  // namespace backend

@@ -1,8 +1,9 @@
 #include "backend/Match.h"
 
 #include <algorithm>
+#include <cmath>
 #include <ctime>
-#include <map>
+#include <numeric>
 
 #include "backend/Days.h"
 #include "backend/GameServer.h"
@@ -26,21 +27,6 @@ int64_t TimeOf(int day, int hour) {
   local.tm_hour = hour;
   local.tm_isdst = -1;
   return std::mktime(&local) * int64_t{1000};
-}
-
-// What an animal has won on that day: most take part, at some hour, and better ones win more.
-double ScoreOfAnimal(World& world, int64_t user, int day) {
-  uint64_t mixed = static_cast<uint64_t>(user) * 2654435761u + static_cast<uint64_t>(day) * 40503u;
-  mixed ^= mixed >> 13;
-  mixed *= 0x9E3779B97F4A7C15;
-  const auto draw = [&](int bits, uint64_t count) {
-    return static_cast<int>((mixed >> bits) % count);
-  };
-  if (draw(20, 3) == 0) return 0;
-  const int hour = kOpens + draw(30, kCloses - kOpens);
-  if (engine::Clock::UnixMillis() < TimeOf(day, hour)) return 0;
-  const double value = world.StandingOf(user).ValueIn(wire::BRAIN_SUM);
-  return 600 + value * (2 + draw(40, 200) / 100.0);
 }
 
 }  // namespace
@@ -67,15 +53,25 @@ int Match::MondayOf(int weeksAgo) {
   return today - (WeekdayOf(today) - 1) - kWeek * weeksAgo;
 }
 
+// Five neighbours make a week: games that bring about as much as each other, so that no single day
+// decides it. The last ones are the last five, too.
 Match::Game Match::GameOf(int day) {
-  std::vector<int> games;
-  for (const auto& game : server_.world.games.All())
-    if (!game.isRest && !game.endless.empty()) games.push_back(game.id);
+  Games& games = server_.world.games;
+  std::vector<std::pair<int, int>> all;  // by what there is to win
+  for (const auto& game : games.All()) {
+    const auto& points = games.PointsOf(game);
+    if (!game.isRest && !game.endless.empty())
+      all.emplace_back(std::accumulate(points.begin(), points.end(), 0), game.id);
+  }
+  std::ranges::sort(all);
   Game game{.from = TimeOf(day, kOpens), .until = TimeOf(day, kCloses)};
-  // Five others each week, as long as there are that many.
   constexpr int kDays = kLastDay - kFirstDay + 1;
-  const int before = (day - WeekdayOf(day)) / kWeek * kDays + WeekdayOf(day);
-  if (!games.empty()) game.id = games[static_cast<size_t>(before) % games.size()];
+  const int count = static_cast<int>(all.size()), weeks = (count + kDays - 1) / kDays;
+  if (!count) return game;
+  const int week = (day - WeekdayOf(day)) / kWeek % weeks;
+  const int first = std::max(0, std::min(week * kDays, count - kDays));
+  const int turn = std::max(0, WeekdayOf(day) - kFirstDay) % count;
+  game.id = all[static_cast<size_t>(first + turn)].second;
   return game;
 }
 
@@ -146,24 +142,64 @@ void Match::Share(int64_t user) {
 
 // ---- Places
 
-double Match::ScoreOf(int64_t user, int firstDay, int lastDay) {
-  lastDay = std::min(lastDay, Today());
-  double score = 0;
-  if (People::Has(user)) {
-    for (int day = firstDay; day <= lastDay; ++day)
-      if (WeekdayOf(day) >= kFirstDay) score += ScoreOfAnimal(server_.world, user, day);
-    return score;
+// What an animal has won on that day: most take part, at some hour, and those with a higher value
+// get further. A third of them ends where slow people do, and the best where quick ones do, so that
+// who makes no mistake can win.
+double Match::ScoreOfAnimal(int64_t user, int day) {
+  uint64_t mixed = static_cast<uint64_t>(user) * 2654435761u + static_cast<uint64_t>(day) * 40503u;
+  mixed ^= mixed >> 13;
+  mixed *= 0x9E3779B97F4A7C15;
+  const auto draw = [&](int bits, uint64_t count) {
+    return static_cast<int>((mixed >> bits) % count);
+  };
+  if (draw(20, 3) == 0) return kNotPlayed;
+  const int hour = kOpens + draw(30, kCloses - kOpens);
+  if (engine::Clock::UnixMillis() < TimeOf(day, hour)) return kNotPlayed;
+
+  World& world = server_.world;
+  auto& animals = animals_[day];
+  if (animals.empty()) {
+    std::map<int64_t, double> values;
+    for (const int64_t each : animals = People::All())
+      values[each] = world.StandingOf(each, day).ValueIn(wire::BRAIN_SUM);
+    std::ranges::stable_sort(animals, {}, [&](int64_t each) { return values[each]; });
   }
-  std::map<int, int> best;
-  for (const Play& play : server_.world.PlaysOf(user, firstDay, lastDay))
-    if (play.mode == wire::BRAIN_ACTIVE) best[play.day] = std::max(best[play.day], play.score);
+  const auto ahead = static_cast<double>(std::ranges::find(animals, user) - animals.begin());
+  const double place = (ahead + draw(40, 100) / 100.0) / static_cast<double>(animals.size());
+  constexpr std::pair<double, double> kReached[] = {
+      {0, 0.05}, {0.33, 0.42}, {0.67, 0.8}, {1, 0.83}};
+  const auto above =
+      std::ranges::upper_bound(kReached, place, {}, &std::pair<double, double>::first);
+  const auto& [from, low] = above[-1];
+  const double share = std::lerp(low, above->second, (place - from) / (above->first - from));
+
+  const auto& points = world.games.PointsOf(world.games.Of(GameOf(day).id));
+  double steps = share * static_cast<double>(points.size()), score = 0;
+  for (const int each : points) score += each * std::clamp(steps--, 0.0, 1.0);
+  return std::floor(score);
+}
+
+double Match::ScoreOf(int64_t user, int firstDay, int lastDay) {
+  std::map<int, double> best;
+  const auto add = [&best](int day, double score) {
+    if (score > kNotPlayed) best[day] = std::max(best[day], score);
+  };
+  if (People::Has(user)) {
+    for (int day = firstDay; day <= std::min(lastDay, Today()); ++day)
+      if (WeekdayOf(day) >= kFirstDay) add(day, ScoreOfAnimal(user, day));
+  } else {
+    for (const Play& play : server_.world.PlaysOf(user, firstDay, lastDay))
+      if (play.mode == wire::BRAIN_ACTIVE) add(play.day, play.score);
+  }
+  if (best.empty()) return kNotPlayed;
+  double score = 0;
   for (const auto& [day, points] : best) score += points;
   return score;
 }
 
 int Match::PlaceOf(int64_t user, int firstDay, int lastDay) {
-  const auto places =
-      server_.world.Ranked([&](int64_t each) { return ScoreOf(each, firstDay, lastDay); });
+  const auto places = server_.world.Ranked(
+      [&](int64_t each) { return ScoreOf(each, firstDay, lastDay); }, kNotPlayed);
   const auto found = std::ranges::find(places, user, &World::Place::user);
   return found == places.end() ? 0 : static_cast<int>(found - places.begin()) + 1;
 }

@@ -1,7 +1,8 @@
 #pragma once
 #include <cstdint>
-#include <functional>
+#include <map>
 #include <optional>
+#include <vector>
 
 #include "backend/Server.h"
 
@@ -38,7 +39,8 @@ class Match {
   void Share(int64_t user);
   bool HasShared(int64_t user);
 
-  // Both days included.
+  // Both days included. A round without a point is a play, too.
+  static constexpr double kNotPlayed = -1;
   double ScoreOf(int64_t user, int firstDay, int lastDay);
   // 0 for none.
   int PlaceOf(int64_t user, int firstDay, int lastDay);
@@ -47,7 +49,9 @@ class Match {
   bool IsOver(int day);
   // For which sharing counts now.
   int NextDay();
+  double ScoreOfAnimal(int64_t user, int day);
   Server& server_;
+  std::map<int, std::vector<int64_t>> animals_;  // by day, those with the lowest value first
 };
 
 }  // namespace backend

@@ -69,7 +69,9 @@ std::vector<wire::Msg_S2C> AnswerMessage(Server& server, const wire::Msg_C2S& re
   const wire::ProtoId id = request.proto_id();
   ++server.timesAsked[std::to_string(id)];
   user = server.accounts.UserOf(request.token());
-  if (!user) return {ErrorReply(wire::ERROR_TOKEN)};
+  if (!user)
+    return {server.accounts.IsReplaced(request.token()) ? ElsewhereReply()
+                                                        : ErrorReply(wire::ERROR_TOKEN)};
   if (id == wire::SYSTEM_HEART) {
     wire::Msg_S2C beat;
     beat.set_proto_id(id);

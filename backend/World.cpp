@@ -231,10 +231,10 @@ std::vector<int64_t> World::Everybody(int day) {
   return all;
 }
 
-std::vector<World::Place> World::Ranked(const std::function<double(int64_t)>& score) {
+std::vector<World::Place> World::Ranked(const std::function<double(int64_t)>& score, double above) {
   std::vector<Place> places;
   for (const int64_t user : Everybody())
-    if (const double own = score(user); own > 0) places.push_back({user, own});
+    if (const double own = score(user); own > above) places.push_back({user, own});
   std::ranges::stable_sort(places, std::greater(), &Place::score);
   return places;
 }

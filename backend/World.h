@@ -77,12 +77,12 @@ class World {
   std::vector<Play> PlaysOf(int64_t user, int firstDay, int lastDay);
   void Add(const Play& play);
 
-  // Everybody with a score above 0, the best first.
+  // Everybody with a score above this, the best first.
   struct Place {
     int64_t user;
     double score;
   };
-  std::vector<Place> Ranked(const std::function<double(int64_t)>& score);
+  std::vector<Place> Ranked(const std::function<double(int64_t)>& score, double above = 0);
   // The share of all others who have less than this user, 0 to 1.
   double Surpassed(int64_t user, const std::function<double(int64_t)>& score, int day = Today());
 

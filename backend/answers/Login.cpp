@@ -4,8 +4,6 @@
 
 #include "backend/GameServer.h"
 #include "backend/WebAnswers.h"
-#include "net/protocol/Messages.h"
-#include "net/protocol/wrappers.pb.h"
 
 namespace backend {
 namespace {
@@ -16,20 +14,24 @@ constexpr std::string_view kWrongCode = "100100038", kWrongPassword = "100200016
                            kCodeSent = "150500510", kPhoneIsTaken = "150500520",
                            kPasswordIsSet = "150500530";
 
-// A user is signed in on one device at a time.
-WebReply LoggedIn(Server& server, int64_t user) {
-  wire::KickOffline_S2C elsewhere;
-  elsewhere.set_reason("net.elsewhere");
-  server.game->Push(wire::WrapReply(elsewhere), user);
+// A user is signed in on one device at a time. Who comes with a token keeps it, since this answer
+// may be lost.
+WebReply LoggedIn(Server& server, int64_t user, const std::string& token = {}) {
+  server.game->Push(ElsewhereReply(), user);
   return {
       .body =
           Json{{"status", 1},
                {"message", ""},
                {"data",
-                {{"token", server.accounts.NewToken(user)},
+                {{"token", token.empty() ? server.accounts.NewToken(user) : token},
                  {"isMaintain", server.maintenance.has_value()},
                  {"gateServerInfo", {{"address", "127.0.0.1"}, {"port", server.SocketPort()}}}}}}
               .dump()};
+}
+
+WebReply LoggedInWith(Server& server, const std::string& token) {
+  if (const int64_t user = server.accounts.UserOf(token)) return LoggedIn(server, user, token);
+  return StatusReply(0, server.accounts.IsReplaced(token) ? kElsewhere : "ERROR_TOKEN");
 }
 
 // With the right code a phone number is as good as an account.
@@ -56,10 +58,8 @@ WebReply Login(Server& server, const WebRequest& request) {
   };
   const auto type = document.find("loginType");
   switch (type != document.end() && type->is_number_integer() ? type->get<int>() : 0) {
-    case 2: {
-      const int64_t user = server.accounts.UserOf(field("token"));
-      return user ? LoggedIn(server, user) : StatusReply(0, "ERROR_TOKEN");
-    }
+    case 2:
+      return LoggedInWith(server, field("token"));
     case 3: {
       const std::string machine = field("machineCode");
       if (machine.empty()) break;
@@ -126,19 +126,19 @@ WebReply ResetPassword(Server& server, const WebRequest& request) {
   if (!Accounts::IsPassword(request["newPassword"])) return StatusReply(0, kNoSuchPassword);
   if (!server.accounts.MayReset(phone, request["codeToken"])) return StatusReply(0, kWrongCode);
   server.accounts.SetPassword(user, request["newPassword"]);
-  server.accounts.ForgetTokens(user);
+  server.accounts.ReplaceTokens(user);
   return StatusReply(1, kPasswordIsSet);
 }
 
 WebReply UpdateUserInfo(Server& server, const WebRequest& request) {
-  const int64_t user = server.accounts.UserOf(request["token"]);
-  if (!user) return StatusReply(0, "ERROR_TOKEN");
-  wire::UserInfo info = server.accounts.Info(user);
-  if (!request["nickName"].empty()) info.set_nick(request["nickName"]);
-  if (request["sex"] == "0") info.set_sex(wire::MALE);
-  if (request["sex"] == "1") info.set_sex(wire::FEMALE);
-  server.accounts.SaveInfo(user, info);
-  return LoggedIn(server, user);
+  if (const int64_t user = server.accounts.UserOf(request["token"])) {
+    wire::UserInfo info = server.accounts.Info(user);
+    if (!request["nickName"].empty()) info.set_nick(request["nickName"]);
+    if (request["sex"] == "0") info.set_sex(wire::MALE);
+    if (request["sex"] == "1") info.set_sex(wire::FEMALE);
+    server.accounts.SaveInfo(user, info);
+  }
+  return LoggedInWith(server, request["token"]);
 }
 
 WebReply IsOldUser(Server& server, const WebRequest& request) {

@@ -11,8 +11,7 @@
 namespace backend {
 namespace {
 
-double ScoreOf(Server& server, const wire::RankList_C2S& request, int64_t user) {
-  World& world = server.world;
+double ScoreOf(World& world, Match& match, const wire::RankList_C2S& request, int64_t user) {
   const int id = request.rank_id();
   switch (request.rank_type()) {
     case wire::BRAIN_FRIENDS:
@@ -26,11 +25,11 @@ double ScoreOf(Server& server, const wire::RankList_C2S& request, int64_t user) 
     }
     case wire::BRAIN_ACTIVE_TODAY: {  // Monday is 1
       const int day = Match::MondayOf(0) + id - 1;
-      return Match(server).ScoreOf(user, day, day);
+      return match.ScoreOf(user, day, day);
     }
     case wire::BRAIN_ACTIVE_WEEK: {  // 0 is this one, -1 the last one
       const int monday = Match::MondayOf(-id);
-      return Match(server).ScoreOf(user, monday, monday + Match::kWeek - 1);
+      return match.ScoreOf(user, monday, monday + Match::kWeek - 1);
     }
     default:
       return 0;
@@ -52,7 +51,7 @@ wire::RankInfo Row(Call& call, int64_t user, int place, double score, bool isWho
   return row;
 }
 
-// Nobody without a score has a place.
+// Nobody without a score has a place, but in the match everybody who has played.
 wire::RankList_S2C GetRanks(Call& call, const wire::RankList_C2S& request) {
   World& world = call.server.world;
   const auto type = request.rank_type();
@@ -60,11 +59,14 @@ wire::RankList_S2C GetRanks(Call& call, const wire::RankList_C2S& request) {
   const bool isWhole = type != wire::BRAIN_FRIENDS && type != wire::BRAIN_WORLD;
   std::vector<int64_t> friends;
   if (isAmongFriends) friends = Friends(call.server).Of(call.user);
-  const auto places = world.Ranked([&](int64_t user) {
+  const bool isMatch = type == wire::BRAIN_ACTIVE_TODAY || type == wire::BRAIN_ACTIVE_WEEK;
+  Match match(call.server);
+  const auto score = [&](int64_t user) {
     if (isAmongFriends && user != call.user && std::ranges::find(friends, user) == friends.end())
       return 0.0;
-    return ScoreOf(call.server, request, user);
-  });
+    return ScoreOf(world, match, request, user);
+  };
+  const auto places = world.Ranked(score, isMatch ? Match::kNotPlayed : 0);
   // Alone among friends is no place to be proud of.
   const bool isAlone = isAmongFriends && places.size() == 1 && places[0].user == call.user;
 
@@ -72,7 +74,6 @@ wire::RankList_S2C GetRanks(Call& call, const wire::RankList_C2S& request) {
   reply.set_rank_type(type);
   reply.set_rank_id(request.rank_id());
   // In the lists of the match -1 means: hasn't played.
-  const bool isMatch = type == wire::BRAIN_ACTIVE_TODAY || type == wire::BRAIN_ACTIVE_WEEK;
   *reply.mutable_current_user() = Row(call, call.user, isMatch ? -1 : 0, 0, isWhole);
   if (isMatch) reply.mutable_current_user()->set_num("-1");
   const int size = request.page_count(), first = (request.page() - 1) * size;

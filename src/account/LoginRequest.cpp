@@ -69,6 +69,8 @@ JsonData LoginRequest::Read(const std::string& text) {
   HOTFIX_STATIC_RESULT(text);
   const AccountReply reply(text);
   if (reply.IsGood() && reply.data.IsObject()) return reply.data;
+  const bool isElsewhere = reply.message == "net.elsewhere";
+  if (isElsewhere) UserInfoModel::ForgetToken();
   if (reply.message == wire::ErrorCode_Name(wire::ERROR_TOKEN)) {
     UserInfoModel::ForgetToken();
     if (const std::string gone = LoginSession::Deleting(); !gone.empty()) {
@@ -86,6 +88,8 @@ JsonData LoginRequest::Read(const std::string& text) {
                   reply.message + "  " + MultilingualManager::GetTextDescribeFromId(reply.message));
   if (reply.IsGood() || !reply.IsKnown())
     TipManager::OpenTip(TipType::AlertTip, "100100043");
+  else if (isElsewhere)
+    TipManager::OpenTip(TipType::AlertTip, reply.message);
   else
     reply.ShowMessage();
   return {};

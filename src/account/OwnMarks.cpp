@@ -8,7 +8,6 @@
 #include "foundation/ConfigConstantUtils.h"
 #include "foundation/ConstantUtils.h"
 #include "foundation/JsonData.h"
-#include "share/DailyQuestion.h"
 #include "share/MessageMarks.h"
 
 EXPOSE_RECORD(OwnMarks)
@@ -19,7 +18,7 @@ constexpr const char* kOwner = "marksOwner";
 std::string AsideKey(const std::string& userId) { return "marks." + userId; }
 
 constexpr const char* kTexts[] = {"GuidIsPlayed", ConstantUtils::todayInvitePhoneNumbers,
-                                  DailyQuestion::kDay};
+                                  ConstantUtils::deepEvalGuideDay};
 
 std::vector<std::string> Numbers() {
   std::vector<std::string> keys = MessageMarks::Keys();

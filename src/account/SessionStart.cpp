@@ -78,6 +78,11 @@ void SessionStart::LoginSuccess() {
   GetLocation();
   SendAppInfo();
   SaveLoginData();
+  // The server lets the token live on whenever it is used, and some never close the app.
+  const auto save = [](bool isBack) {
+    if (isBack && SocketClient::Instance().IsConnected()) SaveLoginData();
+  };
+  EternalGameObject::Instance().onApplicationFocusListener.Add(&UserInfoModel::Instance(), save);
   Listen<wire::GetUserInfo_S2C>(this, &SessionStart::RefreshUserData);
   Listen<wire::RequestQuestions_S2C>(this, &SessionStart::RequestQuestions);
   MessageProcessor::Send(wire::GetUserInfo_C2S());
@@ -124,7 +129,7 @@ void SessionStart::SendAppInfo() {
 }
 
 void SessionStart::SaveLoginData() {
-  HOTFIX();
+  HOTFIX_STATIC();
   SecureStore::Set(ConstantUtils::TokenKey, UserInfoModel::currentToken);
   Preferences::SetText(ConstantUtils::TokenTimeKey, DateTime::Now().ToString());
   Preferences::SetText(ConstantUtils::LastLoginUrl, NetWorkConfigUtils::ipAndPort());

@@ -25,7 +25,7 @@ class SessionStart : public Component {
   void LoginSuccess();
   void GetLocation();
   void SendAppInfo();
-  void SaveLoginData();
+  static void SaveLoginData();
   void BeginMarks();
   void RefreshUserData(const wire::GetUserInfo_S2C& reply);
   void RequestQuestions(const wire::RequestQuestions_S2C& reply);

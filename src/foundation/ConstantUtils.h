@@ -20,6 +20,7 @@ class ConstantUtils {
   static constexpr const char* isClickSelfData = "isClickSelfData";
   static constexpr const char* isClickFriendInvite = "isClickFriendInvite";
   static constexpr const char* isGiveUpDeepEvalGuide = "isGiveUpDeepEvalGuide";
+  static constexpr const char* deepEvalGuideDay = "deepEvalGuideDay";
   static constexpr const char* isFirstShowSpeenTrainView = "isFirstShowSpeenTrainView";
   static constexpr const char* isFirstShowLogicTrainView = "isFirstShowLogicTrainView";
   static constexpr const char* isClickSystemMessage = "isSystemMessage";

@@ -2,9 +2,9 @@
 
 #include "foundation/MiscUtils.h"
 
-EXPOSE(Timer, isAutoPlay, allLength, refreshSpace, timeFormat, isOnce, endAction, currentTime,
-       timeTxtFormat, isTiming, timerText, isEnable, isBegin, hours, minutes, seconds, StartTime,
-       ResetTimer, InitTimer, PauseTime, ContinueTime, CloseTimer, DestroyTimer,
+EXPOSE(Timer, isAutoPlay, allLength, refreshSpace, timeFormat, isOnce, isByClock, endAction,
+       currentTime, timeTxtFormat, isTiming, timerText, isEnable, isBegin, hours, minutes, seconds,
+       StartTime, ResetTimer, InitTimer, PauseTime, ContinueTime, CloseTimer, DestroyTimer,
        InsertActionFromTime, SetTimeText, SetTimeTextColor, GetTimerText, GetTimeText,
        (CreateTimer, SceneObject*, float, TimeFormat, float, bool, Action),
        (CreateTimer, SceneObject*, bool, Action))
@@ -33,6 +33,7 @@ void Timer::StartTime(float length) {
   if (isBegin) return;
   if (length != -1) InitTimer(length);
   tempAllUA_ = allUA_;
+  seenAt_ = Clock::BootTime();
   if (IsAlive() && IsActive()) isEnable = isTiming = isBegin = true;
 }
 
@@ -79,9 +80,10 @@ void Timer::RunActions(float before) {
 }
 
 void Timer::OnFrame() {
+  const double now = Clock::BootTime(), since = now - std::exchange(seenAt_, now);
   if (!isTiming || !isEnable) return;
-  const float before = currentTime;
-  currentTime += CountsUp() ? Clock::Delta() : -Clock::Delta();
+  const float before = currentTime, passed = isByClock ? static_cast<float>(since) : Clock::Delta();
+  currentTime += CountsUp() ? passed : -passed;
   RunActions(before);
   if (!isEnable || !IsAlive()) return;  // an action has stopped it
   currentTime = std::clamp(currentTime, 0.f, allLength);

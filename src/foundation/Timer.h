@@ -23,6 +23,8 @@ class Timer : public Component {
   TimeFormat timeFormat = TimeFormat::SS;
   // Stops at the end instead of starting over.
   bool isOnce = false;
+  // The count goes by the clock on the wall, also while the app sleeps.
+  bool isByClock = false;
   Action endAction;
   float currentTime = 0;
   // "{0}" stands for the time; empty: the time alone.
@@ -67,5 +69,6 @@ class Timer : public Component {
 
   std::map<float, Action> allUA_, tempAllUA_;
   float nextTime_ = 0;
+  double seenAt_ = 0;
   Routine restart_;
 };

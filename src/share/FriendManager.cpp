@@ -5,7 +5,6 @@
 #include "foundation/MultilingualManager.h"
 #include "net/MessageProcessor.h"
 #include "net/ServerErrors.h"
-#include "share/DailyQuestion.h"
 #include "share/RuntimeTool.h"
 #include "ui/NodeManager.h"
 #include "ui/TipManager.h"
@@ -188,14 +187,14 @@ void FriendManager::ShowFriendRecommend() {
   opening_ = Start(DelayOpenRecommendNode(held_));
 }
 
-// What has opened meanwhile goes first, be it a game or an invitation: the recommendation is
-// dropped.
+// It follows what the app itself asks on the same occasion. Where the user has opened something
+// else meanwhile, a game or a page, it is dropped.
 Routine FriendManager::DelayOpenRecommendNode(wire::FriendsRecommend_S2C reply) {
   held_.Clear();
-  co_await RealSeconds(kBeforeRecommendation);
+  do co_await RealSeconds(kBeforeRecommendation);
+  while (NodeManager::GetNode("DeepEvalGuideTipNode") || NodeManager::GetNode("AppCommentTipNode"));
   const auto& isBusy = MessageProcessor::isUserBusy;
-  if ((isBusy && isBusy()) || DailyQuestion::IsAsked() || !TypeInfo::ByName(kRecommendation))
-    co_return;
+  if ((isBusy && isBusy()) || !TypeInfo::ByName(kRecommendation)) co_return;
   const Node* top = NodeManager::GetLastNode();
   if (top && top != askedOn_.Get() && !top->IsMainPanel()) co_return;
   recommendation = std::move(reply);

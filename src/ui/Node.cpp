@@ -48,8 +48,10 @@ void Node::ApplySystemBars() {
 
 bool Node::PlayAnimation(bool isEnter, Action callback) {
   const Action finish = Bind(this, [this, isEnter, callback = std::move(callback)] {
-    // The callback destroys the panel: its own last step comes while it is still whole.
-    if (!isEnter) Action(Bind(this, &Node::ExitAnimationEndAction))();
+    if (isEnter)
+      TouchBlocker::CoverBelow(Host(), false);
+    else  // The callback destroys the panel: its own last step comes while it is still whole.
+      Action(Bind(this, &Node::ExitAnimationEndAction))();
     callback();
     if (isEnter && IsAlive() && !closing_) EnterAnimationEndAction();
   });
@@ -59,6 +61,7 @@ bool Node::PlayAnimation(bool isEnter, Action callback) {
   }
   if (animationMian->IsPlaying()) return false;
   FadeMask(isEnter);
+  TouchBlocker::CoverBelow(Host(), isEnter);
   return isEnter ? animationMian->PlayEnterAnimation(finish)
                  : animationMian->PlayExitAnimation(finish);
 }

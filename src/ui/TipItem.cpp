@@ -7,6 +7,7 @@
 #include "foundation/MultilingualManager.h"
 #include "foundation/device/Device.h"
 #include "ui/PointerListener.h"
+#include "ui/TouchBlocker.h"
 #include "ui/UIUtils.h"
 
 EXPOSE(TipItem, describeTxt, background, btnSure, btnCancel, btnClose, tipType, waitTime,
@@ -36,6 +37,7 @@ void TipItem::Init(std::string_view describe, float wait, Action sure, Action ca
     if (std::isnan(usualPlace_)) usualPlace_ = background->WorldRect().y;
     background->Pin(NAN, NAN, NAN, usualPlace_);
     Rise();
+    isPlaced_ = false;
   }
   delayClose.Stop();
   if (wait <= 0) wait = waitTime;
@@ -44,7 +46,10 @@ void TipItem::Init(std::string_view describe, float wait, Action sure, Action ca
 }
 
 void TipItem::OnFrame() {
-  if (tipType == TipType::SimpleTip && background && IsShown()) Rise();
+  if (tipType != TipType::SimpleTip || !background || !IsShown()) return;
+  Rise();
+  // By now whoever has opened the toast has closed what they close with it.
+  if (!std::exchange(isPlaced_, true)) StepAside();
 }
 
 // A toast keeps above the keyboard and above a sheet that comes up below it, whose buttons it would
@@ -63,6 +68,39 @@ void TipItem::Rise() {
   covered = std::min(covered, Host().Height() - place.height - 2 * kBetween);
   if (covered > 0 && place.y < covered + kBetween)
     background->Pin(NAN, NAN, NAN, covered + kBetween);
+}
+
+// Nothing that can be tapped lies under a toast, as long as there is a place for it nearby.
+void TipItem::StepAside() {
+  constexpr float kBetween = 24, kHighest = 0.7f, kTallest = 400;
+  // What is closing is gone in a moment.
+  std::vector<SceneObject*> passing{&Host()};
+  for (const TouchBlocker* sheet : Stage::Pages().GetAllBelow<TouchBlocker>())
+    if (sheet->IsActive()) passing.push_back(sheet->Host().Parent());
+  for (SceneObject* each : passing) each->SetTakesTouches(false);
+  const Rect place = background->WorldRect();
+  std::vector<Rect> taken;
+  for (const Component* each : Stage::Pages().GetAllBelow<Component>()) {
+    if (!each->IsRunning() || !(each->Handles() & kClick)) continue;
+    const Rect area = each->Host().WorldRect();
+    if (area.height > kTallest || !area.Overlaps(Host().WorldRect())) continue;
+    const SceneObject* front = Pointers::Hit(area.Center());
+    if (front && front->IsInside(each->Host())) taken.push_back(area);
+  }
+  for (SceneObject* each : passing) each->SetTakesTouches(true);
+
+  // What it keeps above already stays below it.
+  const float lowest = place.y > usualPlace_ ? place.y : usualPlace_ / 2;
+  std::vector<float> places{place.y};
+  for (const Rect& area : taken)
+    places.insert(places.end(), {area.Top() + kBetween, area.y - kBetween - place.height});
+  std::ranges::sort(places, {}, [&](float y) { return std::abs(y - place.y); });
+  const auto free = std::ranges::find_if(places, [&](float y) {
+    const Rect there{place.x, y, place.width, place.height};
+    return y >= lowest && y <= Host().Height() * kHighest &&
+           std::ranges::none_of(taken, [&](const Rect& area) { return area.Overlaps(there); });
+  });
+  if (free != places.end()) background->Pin(NAN, NAN, NAN, *free);
 }
 
 void TipItem::Name(const Optional<SceneObject>& button, std::string& usual,

@@ -31,6 +31,7 @@ class TipItem : public Component {
 
  private:
   void Rise();
+  void StepAside();
   void Leave();
   void LeaveAndRun(bool isSure);
   Routine DelayClose(float seconds);
@@ -41,6 +42,7 @@ class TipItem : public Component {
   std::string usualSure_, usualCancel_;
   Routine delayClose;
   bool isLeaving_ = false;
+  bool isPlaced_ = false;   // beside what can be tapped
   float usualPlace_ = NAN;  // of a toast: above the screen's lower edge
   Tween fading_;
 };

@@ -4,17 +4,29 @@
 
 EXPOSE(TouchBlocker)
 
-void TouchBlocker::Cover(SceneObject& object, bool isCovered) {
-  SceneObject* sheet = object.Find("TouchBlocker");
-  if (!sheet && !isCovered) return;
-  if (!sheet) {
-    sheet = SceneObject::Create("TouchBlocker", &object);
+namespace {
+// Made when it is first wanted.
+SceneObject* SheetOf(SceneObject& object, const char* name, bool isWanted) {
+  SceneObject* sheet = object.Find(name);
+  if (!sheet && isWanted) {
+    sheet = SceneObject::Create(name, &object);
     sheet->SetIgnoresLayout(true);
-    sheet->Fill();
+    // Covers the screen wherever the panel is on its way.
+    const Vec2 beyond = Stage::CanvasSize();
+    sheet->Pin(-beyond.x, -beyond.x, -beyond.y, -beyond.y);
     sheet->Add<TouchBlocker>();
   }
-  sheet->SetLast();
-  sheet->SetActive(isCovered);
+  if (sheet) sheet->SetActive(isWanted);
+  return sheet;
+}
+}  // namespace
+
+void TouchBlocker::Cover(SceneObject& object, bool isCovered) {
+  if (SceneObject* sheet = SheetOf(object, "TouchBlocker", isCovered)) sheet->SetLast();
+}
+
+void TouchBlocker::CoverBelow(SceneObject& object, bool isCovered) {
+  if (SceneObject* sheet = SheetOf(object, "TouchBlockerBelow", isCovered)) sheet->SetFirst();
 }
 
 void TouchBlocker::TakeSecondTap() {

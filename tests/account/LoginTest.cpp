@@ -112,9 +112,11 @@ TEST_F(LoginTest, WhatTheServerEndsIsForgotten) {
   } cases[] = {{std::make_unique<wire::KickOffline_S2C>(), "net.elsewhere"},
                {std::make_unique<wire::SystemError_S2C>(error), "450100056"},
                {std::make_unique<wire::CommonResult_S2C>(deleted), "150500420"}};
+  std::string replaced;
   for (const auto& [message, text] : cases) {
     LogInByCode();
     EXPECT_NE(SecureStore::Get("tk"), "");
+    if (replaced.empty()) replaced = SecureStore::Get("tk");
     server->Push(*message);
     ASSERT_TRUE(Until([&] { return Said() == TextOf(text); })) << text;
     if (!IsPage("LoginPage")) Tap(TipManager::GetCurrentShowTip()->btnSure);
@@ -123,11 +125,15 @@ TEST_F(LoginTest, WhatTheServerEndsIsForgotten) {
     TipManager::CloseAllTip();
   }
   // Refused at the next start.
-  SecureStore::Set("tk", "old");
-  Preferences::SetText("tkt", DateTime::Now().ToString());
-  OpenLogin();
-  ASSERT_TRUE(Until([] { return Said() == TextOf("900405000"); })) << Said();
-  EXPECT_EQ(SecureStore::Get("tk"), "");
+  for (const auto& [token, text] :
+       {std::pair<std::string, const char*>{"old", "900405000"}, {replaced, "net.elsewhere"}}) {
+    SecureStore::Set("tk", token);
+    Preferences::SetText("tkt", DateTime::Now().ToString());
+    OpenLogin();
+    ASSERT_TRUE(Until([&] { return Said() == TextOf(text); })) << Said();
+    EXPECT_EQ(SecureStore::Get("tk"), "");
+    TipManager::CloseAllTip();
+  }
   // The answer to the deletion was lost with the line.
   SecureStore::Set("tk", "old");
   Preferences::SetText("tkt", DateTime::Now().ToString());
@@ -139,6 +145,20 @@ TEST_F(LoginTest, WhatTheServerEndsIsForgotten) {
   ASSERT_TRUE(Until([] { return Said() == TextOf("150500420"); })) << Said();
   EXPECT_EQ(whose, "7");
   EXPECT_EQ(UserInfoModel::Instance().userId, "");
+}
+
+TEST_F(LoginTest, WhoSleptWhileAnotherDeviceSignedInHearsOfIt) {
+  Tap(OpenLogin().btnVisitorLogin);
+  ASSERT_TRUE(Until([] { return IsPage("MainPage"); })) << Said();
+  SocketClient::Instance().CloseSocket();
+  auto* other = Stage::Lasting().Add<LoginRequest>();
+  bool isIn = false;
+  other->answered = Bind(other, [&isIn](const std::string&) { isIn = true; });
+  other->Send(LoginRequest::Document(LoginRequest::Way::Visitor));
+  ASSERT_TRUE(Until([&isIn] { return isIn; }));
+  SocketClient::Instance().ActivationThread();
+  ASSERT_TRUE(Until([] { return Said() == TextOf("net.elsewhere"); })) << Said();
+  EXPECT_TRUE(IsPage("LoginPage"));
 }
 
 TEST_F(LoginTest, ACodeIsSentOnceUnlessItCannotHaveArrived) {

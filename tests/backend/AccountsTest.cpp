@@ -32,11 +32,11 @@ TEST_F(AccountsTest, WhoComesBackFindsWhatWasLeft) {
 
   Restart();
   EXPECT_EQ(server->Settings(), settings);  // or the app's sealed documents could not be opened
-  const std::string again = Token(LogIn(4, {{"phoneNumber", kPhone}, {"password", "secret1"}}));
-  EXPECT_EQ(UserId(again), user);
   EXPECT_EQ(UserId(Token(LogIn(2, {{"token", token}}))), user);
   EXPECT_EQ(UserId(Token(LogIn(5, {{"phoneNumber", kPhone}, {"verificationCode", NewCode()}}))),
             user);
+  const std::string again = Token(LogIn(4, {{"phoneNumber", kPhone}, {"password", "secret1"}}));
+  EXPECT_EQ(UserId(again), user);
   EXPECT_EQ(UserId(Visitor()), guest);
   EXPECT_NE(UserId(Token(LogIn(3, {{"machineCode", "another"}}))), guest);
 
@@ -47,8 +47,13 @@ TEST_F(AccountsTest, WhoComesBackFindsWhatWasLeft) {
   EXPECT_EQ(info.phone(), kPhone);
   EXPECT_TRUE(info.is_set_password());
 
-  Frame(9 * 24 * 3600);  // nobody was here for nine days
-  EXPECT_EQ(Message(LogIn(2, {{"token", token}})), "ERROR_TOKEN");
+  constexpr double kDay = 24 * 3600;
+  for (int day = 0; day < 9; ++day) {
+    Frame(kDay);
+    EXPECT_EQ(UserId(again), user) << "after " << day + 1 << " days without a login";
+  }
+  Frame(9 * kDay);  // nobody was here for nine days
+  EXPECT_EQ(Message(LogIn(2, {{"token", again}})), "ERROR_TOKEN");
 }
 
 TEST_F(AccountsTest, ARegistrationThatFailsHalfwayLeavesNothing) {
@@ -157,8 +162,8 @@ TEST_F(AccountsTest, ANewPasswordNeedsTheCodeOfThatPhone) {
   EXPECT_EQ(reset(allowance), "150500530");
   EXPECT_EQ(reset(allowance), "100100038");
   EXPECT_EQ(Token(LogIn(4, {{"phoneNumber", kPhone}, {"password", "secret1"}})), "");
+  EXPECT_EQ(Token(LogIn(2, {{"token", token}})), "");
   EXPECT_NE(Token(LogIn(4, {{"phoneNumber", kPhone}, {"password", "secret2"}})), "");
-  EXPECT_EQ(Message(LogIn(2, {{"token", token}})), "ERROR_TOKEN");
 }
 
 TEST_F(AccountsTest, AVisitorBindsAPhone) {

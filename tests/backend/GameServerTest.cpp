@@ -150,10 +150,15 @@ TEST_F(GameServerTest, PushesToWhoeverIsLoggedIn) {
 TEST_F(GameServerTest, ALoginEndsTheOneOnAnotherDevice) {
   TestSocket first(server->SocketPort()), second(server->SocketPort());
   first.Ask<wire::GetUserInfo_S2C>(token, kWhoAmI);
-  second.Ask<wire::GetUserInfo_S2C>(Visitor(), kWhoAmI);
+  const std::string newer = Visitor();
+  second.Ask<wire::GetUserInfo_S2C>(newer, kWhoAmI);
   EXPECT_EQ(TestSocket::As<wire::KickOffline_S2C>(first.Read()).reason(), "net.elsewhere");
-  second.Send(token, wire::SystemHeart());
-  EXPECT_EQ(second.Read().proto_id(), wire::SYSTEM_HEART);
+  // Or comes too late to hear that.
+  EXPECT_EQ(second.Ask<wire::KickOffline_S2C>(token, kWhoAmI).reason(), "net.elsewhere");
+  EXPECT_EQ(Message(LogIn(2, {{"token", token}})), "net.elsewhere");
+  // The answer to the next start of the newer one was lost.
+  LogIn(2, {{"token", newer}});
+  EXPECT_EQ(Token(LogIn(2, {{"token", newer}})), newer);
 }
 
 // A client as the app has one: a thread reads, and the main thread gets what came.

@@ -1,3 +1,5 @@
+#include <set>
+
 #include "net/protocol/content.pb.h"
 #include "net/protocol/social.pb.h"
 #include "tests/backend/PlaysFixture.h"
@@ -47,12 +49,56 @@ TEST_F(MatchTest, TheBestPlayOfEachDayCounts) {
   EXPECT_EQ(Own(wire::BRAIN_ACTIVE_TODAY, kFriday), "800");
   // In China it is Sunday by now.
   Frame((24 + 9) * kHour);
+  Settle(Start(Today(), 1, wire::BRAIN_ACTIVE), 0);
+  EXPECT_EQ(Own(wire::BRAIN_ACTIVE_TODAY, kSaturday), "0") << "it was played";
+  Frame(60);
   Settle(Start(Today(), 1, wire::BRAIN_ACTIVE), 200);
   EXPECT_EQ(Own(wire::BRAIN_ACTIVE_TODAY, kSaturday), "200");
   EXPECT_EQ(Own(wire::BRAIN_ACTIVE_WEEK, 0), "1000");
   Frame(5 * 24 * kHour);
   EXPECT_EQ(Own(wire::BRAIN_ACTIVE_WEEK, 0), "-1");
   EXPECT_EQ(Own(wire::BRAIN_ACTIVE_WEEK, -1), "1000");
+}
+
+TEST_F(MatchTest, WhateverAGameIsWorthTheBestCanWinIt) {
+  constexpr int kSteps = 10;
+  std::string steps;
+  int worth = 10;  // of a step
+  for (const std::string game : {"2", "3", "5"}) {
+    std::string rounds, ids;
+    for (int id = 21; id < 21 + kSteps; ++id) {
+      const std::string comma = id > 21 ? "," : "", text = std::to_string(id);
+      ids += comma + text;
+      rounds +=
+          comma + R"({"RoundId":")" + text + R"(","UpScore":")" + std::to_string(worth) + "\"}";
+    }
+    WriteTable("game/singlegame/singlegame" + game + "/config/game" + game + "passconfig",
+               "[" + rounds + "]");
+    steps += (steps.empty() ? "" : ",") + std::string(R"({"GameId":")") + game +
+             R"(","SelectionPassIds":")" + ids + "\"}";
+    worth *= 20;
+  }
+  WriteTable("commonresources/config/unlimitmathconfig", "[" + steps + "]");
+  const std::map<int, int> worthOf{{2, 10}, {3, 200}, {5, 4000}};
+  Frame(3 * 3600);
+  std::set<int> played;
+  for (int day = 5; day <= 7; ++day) {  // from Friday to Sunday
+    const int game = Today(), all = kSteps * worthOf.at(game);
+    played.insert(game);
+    const auto place = [&](int score) {
+      Settle(Start(game, 1, wire::BRAIN_ACTIVE), score);
+      Frame(60);
+      return Match().top_today();
+    };
+    Frame(10 * 3600);  // all have played
+    const int slow = place(all / 10), steady = place(all * 6 / 10);
+    EXPECT_GT(slow, 25) << game;
+    EXPECT_GT(steady, 10) << game;
+    EXPECT_LT(steady, slow - 5) << game;
+    EXPECT_EQ(place(all * 9 / 10), 1) << game;
+    Frame(14 * 3600 - 180);
+  }
+  EXPECT_EQ(played.size(), 3u);
 }
 
 TEST_F(MatchTest, ARoundTakesATryWhenItBegins) {

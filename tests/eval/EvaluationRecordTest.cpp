@@ -24,6 +24,32 @@ TEST_F(EvaluationRecordTest, ARecordThatWasLeftBehindIsSentWhenTheEvaluationIsOp
   EXPECT_EQ(manager.status.update_times(), 0);
 }
 
+TEST_F(EvaluationRecordTest, AnOlderRecordDoesNotReplaceWhatAnotherDeviceHasSent) {
+  Fill(*OpenLogin().loginByPhoneWin->form, "13800000001", "");
+  ASSERT_TRUE(Until([] { return IsPage("QuestionsAssessedPage"); })) << Said();
+  Pass(1);
+  auto& manager = DeepEvaluationManager::Instance();
+  const auto recordOf = [](const char* score) {
+    auto record = EvaluationScore().Report({}, {}, 0);
+    record.set_result_score(score);
+    return record;
+  };
+  for (const char* newer : {"200", "300"}) {  // the first one, and one taken again
+    server->Misbehave(
+        {.what = backend::Trouble::Refuse, .at = "REPORT_DEPTH_EVALUATION_C2S", .code = 1});
+    (void)manager.Report(recordOf("100"));
+    Pass(1);
+    MessageProcessor::Send(recordOf(newer));
+    Pass(1);
+    for (int start = 0; start < 2; ++start) {
+      (void)manager.SendKept();
+      Pass(1);
+      EXPECT_EQ(manager.status.report().result_score(), newer);
+    }
+  }
+  EXPECT_EQ(manager.status.update_times(), 1);
+}
+
 TEST_F(EvaluationRecordTest, NobodyTakesItAgainBecauseTheServerWasSilent) {
   server->Misbehave({.what = backend::Trouble::Lost, .at = "REQUEST_DEPTH_EVALUATION_REPORT_C2S"});
   Fill(*OpenLogin().loginByPhoneWin->form, "13800000001", "");

@@ -96,6 +96,18 @@ TEST_F(TimerTest, StartsRightInOddMoments) {
   EXPECT_EQ(Watch(*timer, 1), "|0 ");
 }
 
+TEST_F(TimerTest, GoesByTheClockWhileTheAppSleeps) {
+  Timer* timer = Timer::CreateTimer(object, 60, TimeFormat::S, -1, true, nullptr);
+  timer->isByClock = true;
+  Run(5);
+  timer->StartTime(60);
+  Stage::Frame(20);
+  EXPECT_EQ(text->GetText(), "40");
+  Stage::Frame(36'000);
+  EXPECT_EQ(text->GetText(), "0");
+  EXPECT_FALSE(timer->isTiming);
+}
+
 TEST_F(TimerTest, WritesTimes) {
   Timer* timer = Timer::CreateTimer(object, true, nullptr);
   struct Case {

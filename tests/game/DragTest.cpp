@@ -1,6 +1,6 @@
 // Pieces that are dragged into places, from a tray and from a stock.
 #include "game/kit/DragPlaces.h"
-#include "tests/game/GameTest.h"
+#include "tests/game/SmallGameTest.h"
 
 namespace {
 
@@ -29,10 +29,10 @@ class DragGame : public SingleGameBase {
 };
 EXPOSE(DragGame, tray, places)
 
-class DragTest : public GameTest, public testing::WithParamInterface<bool> {
+class DragTest : public SmallGameTest, public testing::WithParamInterface<bool> {
  protected:
   void SetUp() override {
-    GameTest::SetUp();
+    SmallGameTest::SetUp();
     tables["Game990Config"] = Table("Level|SceneType|PassRound|GameTime|ErrorTimes\n1|1|1|60|-1");
     tables["Game990PassConfig"] = Table("RoundId|SceneType\n1|1");
     templates["Game/SingleGame/SingleGame990/Prefab/SingleGame990"] =

@@ -9,7 +9,7 @@
 #include "game/kit/GameResult.h"
 #include "game/kit/Runner.h"
 #include "game/kit/TallScreen.h"
-#include "tests/game/GameTest.h"
+#include "tests/game/SmallGameTest.h"
 #include "ui/UIUtils.h"
 
 namespace {
@@ -36,10 +36,10 @@ class BoardGame : public SingleGameBase {
 };
 EXPOSE(BoardGame, board)
 
-class KitTest : public GameTest {
+class KitTest : public SmallGameTest {
  protected:
   void SetUp() override {
-    GameTest::SetUp();
+    SmallGameTest::SetUp();
     tables["Game990Config"] = Table("Level|SceneType|PassRound|GameTime|ErrorTimes\n1|1|1|60|-1");
     tables["Game990PassConfig"] = Table("RoundId|SceneType\n1|1");
     templates["Game/SingleGame/SingleGame990/Prefab/SingleGame990"] =

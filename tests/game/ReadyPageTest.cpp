@@ -7,7 +7,7 @@
 #include "game/ready/SelectHardItem.h"
 #include "net/MessageProcessor.h"
 #include "net/protocol/wrappers.pb.h"
-#include "tests/game/GameTest.h"
+#include "tests/game/SmallGameTest.h"
 #include "ui/LoadingPnl.h"
 #include "ui/RowList.h"
 #include "ui/ScrollRectChildCenter.h"
@@ -16,10 +16,10 @@
 
 namespace {
 
-class ReadyPageTest : public GameTest {
+class ReadyPageTest : public SmallGameTest {
  protected:
   void SetUp() override {
-    GameTest::SetUp();
+    SmallGameTest::SetUp();
     std::string levels = "Level|SceneType|PassRound|GameTime|LevelUpScore|ErrorTimes";
     for (int level = 1; level <= 30; ++level)
       levels += "\n" + std::to_string(level) + "|1|1|20|10|-1";
@@ -28,7 +28,7 @@ class ReadyPageTest : public GameTest {
   }
   void TearDown() override {
     GameReadyNode::gameReadyDataModel.reset();
-    GameTest::TearDown();
+    SmallGameTest::TearDown();
   }
 
   static GameReadyNode& Open(int game = 990) {

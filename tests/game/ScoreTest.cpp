@@ -1,5 +1,5 @@
 // What a play makes of the player's answers: points, combo, the next round and the end.
-#include "tests/game/GameTest.h"
+#include "tests/game/SmallGameTest.h"
 
 EXPOSE(TestGame)
 
@@ -27,7 +27,7 @@ struct Case {
 
 void PrintTo(const Case& c, std::ostream* out) { *out << c.what; }
 
-class ScoreTest : public GameTest, public testing::WithParamInterface<Case> {
+class ScoreTest : public SmallGameTest, public testing::WithParamInterface<Case> {
  protected:
   std::string Read(const std::string& name) {
     const SingleGamePlayer& player = SingleGamePlayerManager::GetSelfPlayer();

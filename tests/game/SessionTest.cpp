@@ -14,7 +14,7 @@
 #include "net/protocol/wrappers.pb.h"
 #include "share/Ability.h"
 #include "share/RuntimeTool.h"
-#include "tests/game/GameTest.h"
+#include "tests/game/SmallGameTest.h"
 #include "ui/TipItem.h"
 #include "ui/TipManager.h"
 
@@ -38,10 +38,10 @@ EXPOSE(CountingGame)
 
 namespace {
 
-class SessionTest : public GameTest {
+class SessionTest : public SmallGameTest {
  protected:
   void SetUp() override {
-    GameTest::SetUp();
+    SmallGameTest::SetUp();
     MessageProcessor::CommonMessageEventBind();
     tables["Game990Config"] = Table(
         "Level|SceneType|PassRound|GameTime|LevelUpScore|ErrorTimes\n1|1|1|20|10|-1\n2|1|1,1|20|10|"
@@ -240,9 +240,11 @@ TEST_F(SessionTest, OneWordOnAPlayThatAServerInTroubleRefuses) {
   EXPECT_TRUE(Kept().empty());
 }
 
-// Its files said in their names what is known of a play.
-TEST_F(SessionTest, PlaysThatAnEarlierVersionKeptStillCount) {
-  wire::ReportGameSettle_C2S play;
+TEST_F(SessionTest, PlaysThatAnEarlierRunKeptStillCount) {
+  wire::KeptPlay kept;
+  kept.set_level(2);
+  kept.set_is_told(true);
+  wire::ReportGameSettle_C2S& play = *kept.mutable_settlement();
   play.set_game_id(990);
   play.set_game_mode(wire::CHALLENGE);
   play.set_record_id(7);
@@ -250,7 +252,7 @@ TEST_F(SessionTest, PlaysThatAnEarlierVersionKeptStillCount) {
                    &wire::ReportGameSettle_C2S::set_level_up_score,
                    &wire::ReportGameSettle_C2S::set_remain_time})
     (play.*set)(0);
-  Files::Write(folder.path + "/plays/0/7-2-told.settlement", play.SerializeAsString());
+  Files::Write(folder.path + "/plays/0/7.play", kept.SerializeAsString());
   UnsentPlays::Send();
   Refuse(wire::ERROR_SERVER);
   EXPECT_FALSE(TipManager::GetCurrentShowTip());

@@ -14,19 +14,19 @@
 #include "net/MessageProcessor.h"
 #include "net/protocol/wrappers.pb.h"
 #include "share/FriendManager.h"
-#include "tests/game/GameTest.h"
+#include "tests/game/SmallGameTest.h"
 #include "ui/BrokenLineDiagram.h"
 #include "ui/RowList.h"
 #include "ui/WaitingButton.h"
 
 namespace {
 
-class SettleTest : public GameTest {
+class SettleTest : public SmallGameTest {
  protected:
   wire::Settle_S2C settle;
 
   void SetUp() override {
-    GameTest::SetUp();
+    SmallGameTest::SetUp();
     tables["Game990Config"] = Table(
         "Level|SceneType|PassRound|GameTime|LevelUpScore|ErrorTimes\n1|1|1|20|100|-1\n1|2|1|20|100|"
         "-"
@@ -40,7 +40,7 @@ class SettleTest : public GameTest {
   }
   void TearDown() override {
     GameReadyNode::gameReadyDataModel.reset();
-    GameTest::TearDown();
+    SmallGameTest::TearDown();
   }
   template <class Record>
   static std::shared_ptr<const wire::Msg_S2C> Reply(const Record& record) {
@@ -92,9 +92,9 @@ TEST_F(SettleTest, WindowsWaitForEachOtherAndTakeTheBackKey) {
   const Ref<GameSettleNode> node = panel.gameSettleNode.Get();
   EXPECT_TRUE(panel.btnReset->IsActive());  // there is no next level
   EXPECT_FALSE(panel.btnNext->IsActive());
-  Pass(3.5);
+  Pass(2.2);
   EXPECT_FALSE(node->difficultUpGradeTips->IsActive());  // the score is still being read
-  Pass(1);
+  Pass(0.4);
   EXPECT_TRUE(node->difficultUpGradeTips->IsActive());
   EXPECT_NE(node->difficultUpGradeTips->describeTxt->GetText().find("62%"), std::string::npos);
   EXPECT_FALSE(node->completePanel->IsActive());
@@ -110,6 +110,25 @@ TEST_F(SettleTest, WindowsWaitForEachOtherAndTakeTheBackKey) {
   Pass(0.5);
   EXPECT_FALSE(node);
   EXPECT_FALSE(SingleGameManager::Instance().currentGame);
+}
+
+TEST_F(SettleTest, WhoGoesOnSoonerSeesTheWindowsFirst) {
+  settle.mutable_unlock_game_hard()->set_name("grade.master");
+  settle.mutable_unlock_game_hard()->set_progress(60);
+  for (const bool leaves : {false, true}) {
+    SCOPED_TRACE(leaves);
+    const Ref<GameSettleChallengePnl> panel = &Open();
+    const Ref<PopUp> window = panel->gameSettleNode->difficultUpGradeTips.Get();
+    Pass(0.5);
+    Tap(leaves ? *panel->btnClose : panel->btnNext->Host());
+    Frames(3);
+    EXPECT_TRUE(window->IsActive());
+    EXPECT_TRUE(panel->btnNext->IsInteractable());
+    PressBack();
+    Pass(0.5);
+    EXPECT_EQ(!panel, leaves);
+    EXPECT_TRUE(leaves || !panel->btnNext->IsInteractable()) << "nobody asks for the next level";
+  }
 }
 
 TEST_F(SettleTest, AnswersThatAreLateOrComeTwiceChangeNothing) {

@@ -2,7 +2,7 @@
 #include "game/kit/CellBoard.h"
 #include "game/kit/CellStrokes.h"
 #include "game/kit/Travel.h"
-#include "tests/game/GameTest.h"
+#include "tests/game/SmallGameTest.h"
 
 namespace {
 
@@ -35,10 +35,10 @@ class DrawGame : public SingleGameBase {
 };
 EXPOSE(DrawGame, board)
 
-class StrokeTest : public GameTest {
+class StrokeTest : public SmallGameTest {
  protected:
   void SetUp() override {
-    GameTest::SetUp();
+    SmallGameTest::SetUp();
     tables["Game990Config"] = Table("Level|SceneType|PassRound|GameTime|ErrorTimes\n1|1|1|60|-1");
     tables["Game990PassConfig"] = Table("RoundId|SceneType\n1|1");
     templates["Game/SingleGame/SingleGame990/Prefab/SingleGame990"] =

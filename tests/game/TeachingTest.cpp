@@ -11,7 +11,7 @@
 #include "game/teaching/TeachingFrame.h"
 #include "net/MessageProcessor.h"
 #include "net/protocol/wrappers.pb.h"
-#include "tests/game/GameTest.h"
+#include "tests/game/SmallGameTest.h"
 
 namespace {
 
@@ -74,12 +74,12 @@ class Game993Teaching : public TeachingOf<NumberGame> {
 };
 EXPOSE(Game993Teaching)
 
-class TeachingTest : public GameTest {
+class TeachingTest : public SmallGameTest {
  protected:
   std::string errors;
 
   void SetUp() override {
-    GameTest::SetUp();
+    SmallGameTest::SetUp();
     Random::Main().Seed(3);
     for (const std::string game : {"990", "993"}) {
       tables["Game" + game + "Config"] =
@@ -98,7 +98,7 @@ class TeachingTest : public GameTest {
   void TearDown() override {
     Log::SetListener({});
     EXPECT_EQ(errors, "");
-    GameTest::TearDown();
+    SmallGameTest::TearDown();
   }
 
   static void Open(bool isOverPlayGame = false, int game = 990) {
@@ -307,6 +307,25 @@ TEST_F(TeachingTest, PagesAreClickedThroughOnceTheirTaskIsDone) {
     GameTeachingNode::CloseGameTeaching(true);
     Frames(1);  // no finger opens the next one
   }
+}
+
+TEST_F(TeachingTest, TheHandStaysOnTheScreenWhereverItPoints) {
+  SceneObject& page = PageManager::Instance().Host();
+  auto* finger = Template::Create("Prefab/Game/Finger", &page)->Get<FingerTeaching>();
+  SceneObject* place = SceneObject::Create("place", &page);
+  finger->SetActive(true);
+  for (const float x : {30, 300, 540, 800, 1050})
+    for (const float y : {130, 400, 960, 1850}) {
+      SCOPED_TRACE(testing::Message() << x << " " << y);
+      place->SetWorldPosition({x, y});
+      const Routine showing = finger->Start(finger->Show(Gesture::Tap(*place).fingers[0], nullptr));
+      Pass(0.5);
+      EXPECT_LT(Distance(finger->hand->WorldPosition(), {x, y}), 0.1f);
+      for (const Vec2 corner : {Vec2{104, -371}, Vec2{269, -324}, Vec2{-49, -168}}) {
+        const Vec2 at = finger->hand->ToWorld(corner);
+        EXPECT_TRUE((Rect{0, 0, 1080, 1920}.Contains(at))) << at.x << " " << at.y;
+      }
+    }
 }
 
 // The finger, the dark and the bubbles as scripts use them.

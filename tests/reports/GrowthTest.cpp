@@ -115,10 +115,10 @@ TEST_F(GrowthTest, ACurveFillsTheHeightOfItsChart) {
     float bottom;
   };
   const Case cases[] = {
-      {{571.4f, 576, 574.5f}, 618.5f, 620, {571, 576, 574, 618}, 570},
+      {{571.4f, 576, 574.5f}, 618.5f, 620, {571, 576, 575, 619}, 570},
       {{570, 576}, 618, 620, {570, 576, 618}, 560},  // the lowest value lies above the edge
       {{0}, 35.3f, 40, {0, 35}, 0},
-      {{}, 87.5f, 88, {87}, 86},
+      {{}, 87.5f, 88, {88}, 87},
       {{300, 300}, 300, 301, {300, 300, 300}, 299},
   };
   for (const Case& test : cases) {

@@ -3,17 +3,17 @@
 #include "game/ready/GameReadyNode.h"
 #include "game/ready/LevelSelectPanl.h"
 #include "rest/relax/GameReadyMeditationPnl.h"
-#include "tests/game/GameTest.h"
+#include "tests/game/SmallGameTest.h"
 #include "ui/ScrollRectChildCenter.h"
 #include "ui/TipManager.h"
 #include "ui/WaitingButton.h"
 
 namespace {
 
-class RelaxTest : public GameTest {
+class RelaxTest : public SmallGameTest {
  protected:
   void SetUp() override {
-    GameTest::SetUp();
+    SmallGameTest::SetUp();
     tables["Game990DataConfig"] =
         Table("MapId|MapName|Music\n11|calm|\n12|calmer|\n21|far|sea.mp3");
     tables["Game990TypeConfig"] = Table("GameTypeId|GameTypeName|DateIds\n1|near|11,12\n2|far|21");
@@ -23,7 +23,7 @@ class RelaxTest : public GameTest {
   void TearDown() override {
     GameReadyNode::gameReadyDataModel.reset();
     Device::Use(nullptr);
-    GameTest::TearDown();
+    SmallGameTest::TearDown();
   }
   static GameReadyNode& Page() { return *NodeManager::GetNode<GameReadyNode>(); }
   static int Piece() { return SingleGameManager::Instance().GameDateId; }

@@ -1,7 +1,10 @@
+#include "engine/controls/ScrollView.h"
 #include "net/MessageProcessor.h"
 #include "net/protocol/wrappers.pb.h"
 #include "social/ranks/RankInfoItem.h"
+#include "social/ranks/RankNode.h"
 #include "social/ranks/RankPageItem.h"
+#include "social/ranks/RankShareCard.h"
 #include "tests/ui/UiTest.h"
 
 namespace {
@@ -56,6 +59,32 @@ TEST_F(RankPageTest, OnlyTheListThatWasChosenLastIsShown) {
   EXPECT_EQ(shown(), "user10");
   page.Init(wire::BRAIN_WORLD, wire::FOCUS);
   EXPECT_EQ(shown(), "user30") << "it is known by now";
+}
+
+TEST_F(RankPageTest, ASharedListHasTheRowsInSight) {
+  auto* node = NodeManager::OpenNode<RankNode>();
+  ASSERT_TRUE(node);
+  wire::RankList_S2C reply;
+  reply.set_rank_type(wire::BRAIN_WORLD);
+  reply.set_rank_id(wire::BRAIN_SUM);
+  for (int i = 1; i <= 40; ++i) reply.add_ranks()->set_user_id(std::to_string(i));
+  MessageProcessor::AnalysisMessage(wire::WrapReply(reply));
+  Pass(0.5);
+  const RankShareCard& card = *node->shareCard;
+  const RankPageItem& page = *node->rankPageItem;
+  for (const float place : {1.f, 0.6f, 0.f}) {
+    page.view->Get<ScrollView>()->SetPosition({0, place});
+    node->PrintScreenAndShare();
+    const auto rows = card.rows->Rows();
+    ASSERT_GT(rows.size(), 5u);
+    // It begins with the first whole one.
+    const SceneObject& first = *page.rankListParent->Find(rows.front()->Name());
+    const float below = page.view->WorldRect().Top() - first.WorldRect().Top();
+    EXPECT_TRUE(below >= 0 && below < first.Height()) << place << ": " << below;
+    EXPECT_GT(card.column->WorldRect().y, card.who->WorldRect().Top());
+    Frames(2);
+    EXPECT_FALSE(card.IsActive());
+  }
 }
 
 }  // namespace

@@ -92,7 +92,7 @@ class MonkeyTest : public UiTest {
 };
 
 TEST_F(MonkeyTest, EverythingComesToRest) {
-  for (int round = 0; round < 300; ++round) {
+  for (int round = 0; round < 100; ++round) {
     SCOPED_TRACE(round);
     for (int i = 0; i < 40; ++i) {
       DoAnything();

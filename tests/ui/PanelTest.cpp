@@ -112,6 +112,27 @@ TEST_F(PanelTest, TheSecondHalfOfADoubleTapPressesNothingThatHasJustOpened) {
   EXPECT_FALSE(isOpen());
 }
 
+TEST_F(PanelTest, AnotherFingerOpensNothingBelowAPanelThatComes) {
+  Page* page = PageManager::Instance().currentPage.Get();
+  const Vec2 places[] = {{240, 960}, {840, 960}};
+  for (const int i : {0, 1}) {
+    SceneObject* button = SceneObject::Create("button", &page->Host());
+    button->SetSize({200, 200});
+    button->SetWorldPosition(places[i]);
+    PointerListener::Get(button)->onClick.Add(page, [i] { Open(i ? "B" : "A"); });
+  }
+  for (const int i : {0, 1}) Pointers::Down(i, places[i]);
+  Frames(2);
+  for (const int i : {0, 1}) Pointers::Up(i, places[i]);
+  Frames(2);
+  Tap(places[1]);
+  EXPECT_EQ(heard, (Heard{"A init", "A open"}));
+  Pass(0.3);
+  heard.clear();
+  Tap(places[1]);  // this panel leaves the page free
+  EXPECT_EQ(heard, (Heard{"B init", "B open"}));
+}
+
 TEST_F(PanelTest, CloseAndReopenDuringBothAnimations) {
   Open("A");
   const Ref<Node> first = NodeManager::GetNode("A");

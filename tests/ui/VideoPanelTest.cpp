@@ -101,9 +101,8 @@ TEST_F(VideoPanelTest, SaysWhetherAFilmWillCome) {
   const std::string film = *Files::Read(path);
   bool isMended = false;
   TestServer web([&](const TestServer::Request& request) {
-    isMended || request.head.find("lost") == std::string::npos
-        ? request.Reply("200 OK", film)
-        : request.Reply("404 Not Found", "");
+    isMended || request.head.find("lost") == std::string::npos ? request.Reply("200 OK", film)
+                                                               : request.Reply("404 Not Found", "");
   });
   const auto wait = [](auto condition) {
     for (int i = 0; i < 500 && !condition(); ++i) Pass(0.02);

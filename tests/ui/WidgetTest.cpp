@@ -83,6 +83,25 @@ TEST_F(WidgetTest, FormsAndToastsKeepAboveTheKeyboard) {
   Device::Use(nullptr);
 }
 
+TEST_F(WidgetTest, AToastLiesBesideWhatCanBeTapped) {
+  const auto place = [] {
+    TipManager::Toast("toast");
+    Frames(2);
+    return TipManager::GetCurrentShowTip()->background->WorldRect();
+  };
+  const Rect usual = place();
+  SceneObject* made =
+      Make("<Button size='900 130' bottom='" + std::to_string(usual.y - 20) + "'/>");
+  EXPECT_FALSE(place().Overlaps(made->WorldRect()));
+  EXPECT_LT(std::abs(place().y - usual.y), 200);
+  made->Destroy();
+  // Among the rows of a list there is no better place.
+  Make(R"(<Group left="0" right="0" top="0" bottom="0" layout="column" spacing="20">
+    <Button size="900 300"/><Button size="900 300"/><Button size="900 300"/>
+    <Button size="900 300"/><Button size="900 300"/><Button size="900 300"/></Group>)");
+  EXPECT_EQ(place(), usual);
+}
+
 TEST_F(WidgetTest, RowsAboveButtonsTellThatMoreFollows) {
   constexpr float kButtons = 320, kHint = 40;
   for (int height = 180; height < 240; height += 6) {

@@ -26,18 +26,20 @@ struct Scene {
   float seconds;
 };
 
+// The app's words would bind the film to one language; only the name stays.
+void HideWords(SceneObject& scene) {
+  for (Text* text : scene.GetAllBelow<Text>())
+    if (text->GetText() != "Tessel") text->SetActive(false);
+}
+
+// A film's own scenes say what they say in both languages.
 SceneObject& Make(const std::string& path) {
   const auto file = path.ends_with(".xml") ? Files::Read(path) : std::nullopt;
   SceneObject* scene = file ? Template::CreateFrom(*file, "scene", &Stage::Pages())
                             : Template::Create(path, &Stage::Pages());
   if (!scene) throw std::runtime_error(path + " is missing");
+  if (!file) HideWords(*scene);
   return *scene;
-}
-
-// Words would bind the film to one language; only the name stays.
-void HideWords(SceneObject& scene) {
-  for (Text* text : scene.GetAllBelow<Text>())
-    if (text->GetText() != "Tessel") text->SetActive(false);
 }
 
 // The first scene stands at once and the last one stays: they are seen before and after the film.
@@ -47,7 +49,6 @@ void Film(FilmWriter& film, const std::vector<Scene>& scenes) {
                        &Stage::Pages());
   for (const Scene& scene : scenes) {
     SceneObject& object = Make(scene.path);
-    HideWords(object);
     for (CommonAnimation* animation : object.GetAllBelow<CommonAnimation>()) animation->Play();
     if (&scene != &scenes.front()) Tween::Opacity(object, 1, kFade).From(0);
     Tween::Scale(object, 1.06f, scene.seconds).From(1);

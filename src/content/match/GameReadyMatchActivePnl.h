@@ -6,5 +6,6 @@ class GameReadyMatchActivePnl : public GameReadyInfoPnl {
   COMPONENT(GameReadyMatchActivePnl, GameReadyInfoPnl)
  public:
   Ref<Text> MaxScoreText, PreviousScoreText;
+  void OnWake() override;
   void RefreshData(GameReadyDataModel& model) override;
 };

@@ -1,5 +1,6 @@
 #include "content/match/MatchActiveRankNode.h"
 
+#include "foundation/EternalGameObject.h"
 #include "game/GameEvents.h"
 #include "game/teaching/NewGuideManager.h"
 #include "social/ranks/RankClassifyPage.h"
@@ -17,6 +18,7 @@ void MatchActiveRankNode::OpenMatchActiveRank(wire::RankType rankType) {
   const bool isWeek = rankType == wire::BRAIN_ACTIVE_WEEK;
   node->titleText->SetTextId(isWeek ? "200200240" : "200200230");
   node->timeText->SetTextId(isWeek ? "200200450" : "200200440");
+  node->rankType_ = rankType;
   node->rankClassifyPage->Show(rankType);
   node->RefreshGuideObjStatus();
 }
@@ -26,6 +28,7 @@ void MatchActiveRankNode::Init() {
   Node::Init();
   rankClassifyPage->chosen.Add(
       this, [this](wire::RankType type, int id) { rankPageItem->Init(type, id); });
+  EternalGameObject::Instance().newDay.Add(this, [this] { rankClassifyPage->Show(rankType_); });
   PointerListener::Get(IKnowBtn)->onClick.Add(
       this, [] { NewGuideManager::Instance().GuideOver(wire::GUID_RANK_REFRESH_CYCLE); });
   GameEvents::noviceStepDone.Add(this, [this](wire::GuidEnum) { RefreshGuideObjStatus(); });

@@ -18,4 +18,7 @@ class MatchActiveRankNode : public Node {
   static void OpenMatchActiveRank(wire::RankType rankType);
   void Init() override;
   void RefreshGuideObjStatus();
+
+ private:
+  wire::RankType rankType_ = wire::BRAIN_ACTIVE_TODAY;
 };

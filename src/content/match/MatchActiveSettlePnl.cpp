@@ -6,6 +6,7 @@
 #include "foundation/MiscUtils.h"
 #include "foundation/MultilingualManager.h"
 #include "game/play/SingleGameManager.h"
+#include "game/play/SingleGameRootNode.h"
 #include "game/ready/GameReadyNode.h"
 #include "game/settle/GameSettleNode.h"
 #include "game/settle/ShareCard.h"
@@ -43,7 +44,10 @@ void MatchActiveSettlePnl::OpenSettle(const wire::Msg_S2C* msg) {
     const auto spent = [](bool hasShared) {
       MatchGetMoreChanceTipNode::OpenGetMorChanceNode(hasShared);
     };
-    resetBtn->WaitFor(MatchJoin::Ask(this, {.spent = spent, .lowValue = "150500030"},
+    resetBtn->WaitFor(MatchJoin::Ask(this,
+                                     {.spent = spent,
+                                      .lowValue = "150500030",
+                                      .closed = Bind(this, &MatchActiveSettlePnl::Finish)},
                                      Bind(this, &MatchActiveSettlePnl::Leave)));
   });
   PointerListener::SetClick(shareBtn, this, [this, score = s.score()] {
@@ -54,12 +58,16 @@ void MatchActiveSettlePnl::OpenSettle(const wire::Msg_S2C* msg) {
   AskForRanks();
 }
 
+// The day on which the play began. They are counted from this week's Monday, which is 1: for who
+// comes back on a Monday, the day before is 0.
 void MatchActiveSettlePnl::AskForRanks() {
   constexpr int kShown = 10, kSunday = 7;
-  const int today = DateTime::Now().DayOfWeek();
+  constexpr int64_t kDay = 86'400'000;
+  const DateTime now = DateTime::Now(), begun = gameSettleNode->gamePage->begun;
+  const int today = now.DayOfWeek() ? now.DayOfWeek() : kSunday;
   wire::RankList_C2S request;
   request.set_rank_type(wire::BRAIN_ACTIVE_TODAY);
-  request.set_rank_id(today ? today : kSunday);
+  request.set_rank_id(today - static_cast<int>(now.Ticks() / kDay - begun.Ticks() / kDay));
   request.set_page(1);
   request.set_page_count(kShown);
   Request<wire::RankList_S2C>(this, request, &MatchActiveSettlePnl::ShowRanks, UntilAnswered());

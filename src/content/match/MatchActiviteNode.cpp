@@ -27,7 +27,9 @@ void MatchActiviteNode::Init() {
       this, [] { AgreementNode::ShowAgreement("200200060", "200200070"); });
   PointerListener::Get(joinInBtn)->onClick.Add(this, [this] {
     const auto spent = [](bool) { TipManager::OpenTip(TipType::AlertTip, "200200300"); };
-    joinInBtn->WaitFor(MatchJoin::Ask(this, {.spent = spent, .lowValue = "200200290"}));
+    joinInBtn->WaitFor(MatchJoin::Ask(this, {.spent = spent,
+                                             .lowValue = "200200290",
+                                             .closed = Bind(this, &MatchActiviteNode::Refresh)}));
   });
   PointerListener::Get(todayRankBtn)->onClick.Add(this, [] {
     MatchActiveRankNode::OpenMatchActiveRank(wire::BRAIN_ACTIVE_TODAY);

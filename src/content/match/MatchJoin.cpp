@@ -18,6 +18,7 @@ Pending MatchJoin::Ask(Component* owner, Refused refused, Action joined) {
     if (reply.code() == wire::ERROR_ACTIVE_TICKET_COUNT) return refused.spent(reply.finish_share());
     if (reply.code() == wire::ERROR_ACTIVE_BRAIN_VALUE)
       return TipManager::OpenTip(TipType::AlertTip, refused.lowValue);
+    if (reply.code() == wire::ERROR_ACTIVE_GAME_ERROR) refused.closed();
     ServerErrors::Show(reply.code());
   };
   return Request<wire::RequestJoinActive_S2C>(owner, wire::RequestJoinActive_C2S(), heard,

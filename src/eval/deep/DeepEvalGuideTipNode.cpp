@@ -3,7 +3,7 @@
 #include "engine/services/Preferences.h"
 #include "eval/deep/DeepEvaluationNode.h"
 #include "foundation/ConstantUtils.h"
-#include "share/DailyQuestion.h"
+#include "foundation/DateTime.h"
 #include "ui/PointerListener.h"
 
 EXPOSE(DeepEvalGuideTipNode, evalBtn, giveUpBtn, OpenDeepEvalTipNode, ToEvalBtnClick)
@@ -11,10 +11,13 @@ EXPOSE(DeepEvalGuideTipNode, evalBtn, giveUpBtn, OpenDeepEvalTipNode, ToEvalBtnC
 // The back key declines nothing: another day it is asked again.
 void DeepEvalGuideTipNode::OpenDeepEvalTipNode(Node* baseNode) {
   HOTFIX_STATIC(baseNode);
-  if (!DeepEvaluationManager::IsUnJoinedEvaluation || DailyQuestion::IsAsked() ||
+  const std::string today = DateTime::Now().Date().ToString();
+  if (!DeepEvaluationManager::IsUnJoinedEvaluation ||
+      Preferences::GetText(ConstantUtils::deepEvalGuideDay) == today ||
       Preferences::GetInt(ConstantUtils::isGiveUpDeepEvalGuide))
     return;
-  if (NodeManager::OpenFloatNode<DeepEvalGuideTipNode>()) DailyQuestion::Ask();
+  if (NodeManager::OpenFloatNode<DeepEvalGuideTipNode>())
+    Preferences::SetText(ConstantUtils::deepEvalGuideDay, today);
 }
 
 void DeepEvalGuideTipNode::Init() {

@@ -17,7 +17,18 @@ bool DeepEvaluationManager::IsInEvaluation = false;
 
 namespace {
 
+// A record, and beside it how often its user had been evaluated when it was made.
 std::string FileOf(const std::string& user) { return Files::DataFolder() + "/evaluation/" + user; }
+std::string CountFile(const std::string& file) { return file + ".before"; }
+
+void Forget(const std::string& file) {
+  Files::Delete(file);
+  Files::Delete(CountFile(file));
+}
+
+int Evaluations(const wire::RequestDepthEvaluationReport_S2C& status) {
+  return status.has_report() ? 1 + status.update_times() : 0;
+}
 
 }  // namespace
 
@@ -29,7 +40,7 @@ void DeepEvaluationManager::Connect() {
     Instance().isKnown = false;
   });
   LoginSession::accountDeleted.Add(&Instance(),
-                                   [] { Files::Delete(FileOf(UserInfoModel::Instance().userId)); });
+                                   [] { Forget(FileOf(UserInfoModel::Instance().userId)); });
 }
 
 Pending DeepEvaluationManager::GetDeepEvaluationStatus() {
@@ -47,9 +58,10 @@ void DeepEvaluationManager::Take(const wire::RequestDepthEvaluationReport_S2C& r
 
 Pending DeepEvaluationManager::Report(const wire::ReportDepthEvaluation_C2S& record) {
   const std::string file = FileOf(UserInfoModel::Instance().userId);
+  Files::Write(CountFile(file), std::to_string(Evaluations(status)));
   Files::Write(file, record.SerializeAsString());
   const auto taken = [this, file](const wire::ReportDepthEvaluation_S2C& reply) {
-    Files::Delete(file);
+    Forget(file);
     wire::RequestDepthEvaluationReport_S2C now;
     *now.mutable_report() = reply.report();
     now.set_update_times(reply.update_times());
@@ -62,7 +74,7 @@ Pending DeepEvaluationManager::Report(const wire::ReportDepthEvaluation_C2S& rec
     const bool isRefused =
         refusal && (refusal->code() == wire::ERROR_DEPTH_EVALUATION_CAN_NOT_UPDATE ||
                     refusal->code() == wire::ERROR_PARAM);
-    if (isRefused) Files::Delete(file);
+    if (isRefused) Forget(file);
     if (refusal) GetDeepEvaluationStatus();
     failed(isRefused ? refusal : nullptr);
   };
@@ -70,10 +82,22 @@ Pending DeepEvaluationManager::Report(const wire::ReportDepthEvaluation_C2S& rec
 }
 
 Pending DeepEvaluationManager::SendKept() {
-  const auto bytes = Files::Read(FileOf(UserInfoModel::Instance().userId));
-  wire::ReportDepthEvaluation_C2S record;
-  if (bytes && record.ParseFromString(*bytes)) return Report(record);
-  return GetDeepEvaluationStatus();
+  const std::string file = FileOf(UserInfoModel::Instance().userId);
+  if (!Files::Exists(file)) return GetDeepEvaluationStatus();
+  const auto judge = [this, file](const wire::RequestDepthEvaluationReport_S2C& now) {
+    Take(now);
+    const auto bytes = Files::Read(file), before = Files::Read(CountFile(file));
+    const bool isNewest = !before || std::atoi(before->c_str()) >= Evaluations(now);
+    wire::ReportDepthEvaluation_C2S record;
+    if (isNewest && bytes && record.ParseFromString(*bytes))
+      return sending_.GoOnWith(Report(record));
+    // Another device was faster, or this one has missed the answer.
+    Forget(file);
+    sent();
+  };
+  sending_ = Request<wire::RequestDepthEvaluationReport_S2C>(
+      this, wire::RequestDepthEvaluationReport_C2S(), judge, [this] { failed(nullptr); });
+  return sending_;
 }
 
 void DeepEvaluationManager::ExitEvaluation() {

@@ -26,7 +26,8 @@ class DeepEvaluationManager : public Component {
   Pending GetDeepEvaluationStatus();
   // Ends in `sent` or, after ten seconds at the latest, in `failed`.
   Pending Report(const wire::ReportDepthEvaluation_C2S& record);
-  // The record that is still here; else asks for the status.
+  // Asks for the status, and sends the record that is still here, unless the user has a newer
+  // report by now.
   Pending SendKept();
   // Back to the main page.
   void ExitEvaluation();
@@ -41,4 +42,5 @@ class DeepEvaluationManager : public Component {
 
  private:
   void Take(const wire::RequestDepthEvaluationReport_S2C& reply);
+  Pending sending_;
 };

@@ -69,7 +69,7 @@ class CellBoard : public Component {
       item.onTap = [game, tap](GamePiece& piece) { (game->*tap)(static_cast<Item&>(piece)); };
     return items;
   }
-  // The same for cells that nobody taps: `board->Fill<CheakerGrid>(grids)`.
+  // The same for cells that nobody taps: `board->Fill<BaseGrid>(cells)`.
   template <class Item, class Model>
   Items<Item> Fill(const std::vector<Model>& models) {
     Begin(models.size());

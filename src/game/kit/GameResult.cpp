@@ -16,7 +16,7 @@
 #include "share/RuntimeTool.h"
 
 EXPOSE(GameResult, Main, board, LoadRound, ShowRight, ShowWrong, ShowBadge, ShowResult, PointOut,
-       Celebrate, ShowPill, ShowNews, IsSeen, Init, PointOutMistake)
+       Celebrate, ShowPill, ShowNews, IsSeen, Init, PointOutSolution, PointOutMistake)
 
 namespace {
 
@@ -24,7 +24,7 @@ const engine::Color kRight = ColorOf("#22B573"), kWrong = ColorOf("#F44D5E");
 // Below white signs and words.
 const engine::Color kRightGround = ColorOf("#0F7F4C");
 constexpr engine::Color kWhite{};
-constexpr float kRightStands = 0.45f, kWrongStands = 0.8f;
+constexpr float kRightStands = 0.45f, kWrongStands = 0.8f, kEndStands = 2;
 constexpr float kRing = 12, kEdge = 6, kBadge = 72;
 constexpr int kFirstRun = 3, kSparks = 5;
 
@@ -141,10 +141,14 @@ void GameResult::PointOut(SceneObject& piece) {
   AddRing(piece, true, kWrongStands);
 }
 
+void GameResult::PointOutSolution(SceneObject& piece) {
+  HOTFIX(piece);
+  AddRing(piece, true, kEndStands);
+}
+
 void GameResult::PointOutMistake(SceneObject& piece) {
   HOTFIX(piece);
-  constexpr float kStands = 2;
-  AddRing(piece, false, kStands);
+  AddRing(piece, false, kEndStands);
 }
 
 void GameResult::ShowResult(bool isRight, Action callback, int run) {

@@ -33,7 +33,8 @@ class GameResult : public Component {
   void ShowResult(bool isRight, Action callback = nullptr, int run = 0);
   // Another piece that would have been right, without a badge and without a sound.
   void PointOut(SceneObject& piece);
-  // One of the player's that was wrong, at the end of a round.
+  // At the end of a round, until it has been read: what nobody has found, and what was wrong.
+  void PointOutSolution(SceneObject& piece);
   void PointOutMistake(SceneObject& piece);
   // Light runs from the last answer over board and scene, and all pieces swell as it passes.
   void Celebrate();

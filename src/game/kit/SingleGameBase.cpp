@@ -160,9 +160,9 @@ Routine SingleGameBase::EndSeen() {
   co_await Until([] { return false; });
 }
 
-void SingleGameBase::PointOutMissed(const GamePiece& piece) {
+void SingleGameBase::PointOutMissed(const Component& piece) {
   missed_.push_back(&piece.Host());
-  Marks().PointOut(piece.Host());
+  Marks().PointOutSolution(piece.Host());
 }
 
 Routine SingleGameBase::PlayTimeUp(bool isWon) {
@@ -196,7 +196,10 @@ Routine SingleGameBase::PlayTimeUp(bool isWon) {
     pieces.empty() ? Marks().Celebrate() : Marks().StirScene(3);
   else if (pieces.empty() && main)
     Tween::Opacity(*main, kPale, kPales);
-  co_await Seconds(kWhole);
+  if (missed_.empty())
+    co_await Seconds(kWhole);
+  else
+    co_await SolutionSeen();
 }
 
 void SingleGameBase::RoundOver() {

@@ -166,8 +166,9 @@ class SingleGameBase : public Component {
   Routine EndSeen();
   // The play is over with this round: what stays on the board is covered by the result.
   bool IsLast() const;
-  // For `TimeUp`: a green ring around what the open question asked for, while all else pales.
-  void PointOutMissed(const GamePiece& piece);
+  // For `TimeUp`: a green ring around what the open question asked for, while all else pales. It
+  // stays until it has been read.
+  void PointOutMissed(const Component& piece);
   // Whether the player could act in this round yet: else there was no question to be answered.
   bool WasOpen() const { return wasOpen_; }
   // Closes the input for a while inside a round, and opens it again.

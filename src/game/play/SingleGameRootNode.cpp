@@ -100,6 +100,7 @@ void SingleGameRootNode::Init() {
 void SingleGameRootNode::CreateGame(SingleGameBase& game, const wire::RequestStartGame_S2C& start,
                                     std::unique_ptr<GameConfig> config) {
   curGameState = SingleGameStatu::None;
+  begun = DateTime::Now();
   currentSingleGame = &game;
   game.currentGamePage = this;
   game.referee = this;

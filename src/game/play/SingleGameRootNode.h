@@ -2,6 +2,7 @@
 #include <memory>
 #include <optional>
 
+#include "foundation/DateTime.h"
 #include "game/kit/GamePage.h"
 #include "net/protocol/common.pb.h"
 #include "ui/Pending.h"
@@ -43,6 +44,7 @@ class SingleGameRootNode : public GamePage {
   Optional<SingleGameBase> currentSingleGame;
   SingleGameStatu curGameState = SingleGameStatu::None;
   bool IsRelaxGame = false;
+  DateTime begun;  // the play
   std::optional<UnlimitUpgradeInfo> unlimitUpgradeInfo;
 
   // Opens the panel, or goes on in the open one, whose play ends now. False, after a word to the

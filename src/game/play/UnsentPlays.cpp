@@ -56,27 +56,6 @@ bool IsEnding(const wire::ReportGameSettle_C2S& settlement) {
   return model && model->gameRecordId == settlement.record_id();
 }
 
-void KeepPlay(const wire::KeptPlay& play) {
-  Files::Write(PlaysFolder() + std::to_string(play.settlement().record_id()) + kPlay,
-               play.SerializeAsString());
-}
-
-// Before, the name of the file said what is known of a play: <number>-<level>-told.settlement.
-void TakeOverOldFiles() {
-  for (const std::string& file : Files::List(PlaysFolder())) {
-    if (!file.ends_with(".settlement")) continue;
-    const auto settlement = ReadPlay<wire::ReportGameSettle_C2S>(file);
-    if (!settlement) continue;
-    wire::KeptPlay play;
-    *play.mutable_settlement() = *settlement;
-    const size_t level = file.find('-');
-    if (level != file.npos) play.set_level(std::atoi(&file[level + 1]));
-    play.set_is_told(file.find("-told") != file.npos);
-    KeepPlay(play);
-    Files::Delete(PlaysFolder() + file);
-  }
-}
-
 }  // namespace
 
 void UnsentPlays::OnWake() {
@@ -107,7 +86,7 @@ void UnsentPlays::Play::Keep() const {
   *play.mutable_settlement() = settlement;
   play.set_level(level);
   play.set_is_told(isTold);
-  KeepPlay(play);
+  Files::Write(File(), play.SerializeAsString());
 }
 
 void UnsentPlays::Report(const wire::ReportTestGameData_C2S& rounds) {
@@ -191,7 +170,6 @@ void UnsentPlays::Begin() {
 }
 
 Routine UnsentPlays::SendAll() {
-  TakeOverOldFiles();
   for (const std::string& file : Files::List(PlaysFolder()))
     if (file.ends_with(kRounds)) (void)Start(SendRounds(PlaysFolder() + file));
   for (const auto& play : Unsettled()) co_await SendOne(play);

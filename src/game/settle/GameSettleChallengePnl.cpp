@@ -33,11 +33,11 @@ EXPOSE(GameSettleChallengePnl, win, star, fail, record, recordText, sparks, winT
        currentLvTxt, scoreText, ScoreDetail, successExceed, failedExceed, exceedUpArrow,
        targetScore, exceedScoreTxt, passScaleText, passProgress, successBrain, failedBrain,
        abilityTile, abilityIcon, brainIncreaseTypeText, brainIncreaseValueText, statistics,
-       SettleRankObj, rankParent, ownPlaceTxt, failedTips, friendContentObj, passedFriends,
-       selfFirstObj, headImgParent, describe, selfFirstObjText, btnShare, btnClose, btnReset,
-       btnReturn, btnNext, gameId, _isChallengeSuccess, nextEnable, NodeAnimationDelayTime,
-       RefreshSettleData, SetFriendContentInfo, ChallengeRankDisplay, NextChallengeButtonSet,
-       NextBtnEvent, ShareBtnEvent, DelayEffect)
+       SettleRankObj, rankParent, ownPlaceTxt, view, buttons, failedTips, friendContentObj,
+       passedFriends, selfFirstObj, headImgParent, describe, selfFirstObjText, btnShare, bar,
+       barScoreTxt, btnClose, btnReset, btnReturn, btnNext, gameId, _isChallengeSuccess, nextEnable,
+       NodeAnimationDelayTime, RefreshSettleData, SetFriendContentInfo, ChallengeRankDisplay,
+       NextChallengeButtonSet, NextBtnEvent, ShareBtnEvent, DelayEffect)
 
 namespace {
 
@@ -66,6 +66,7 @@ void GameSettleChallengePnl::OnWake() {
   BindAgain(btnReturn.Get());
   PointerListener::SetClick(btnNext, this, &GameSettleChallengePnl::NextBtnEvent);
   PointerListener::SetClick(btnShare, this, &GameSettleChallengePnl::ShareBtnEvent);
+  view->onChanged.Add(this, &GameSettleChallengePnl::ShowBar);
 }
 
 void GameSettleChallengePnl::OpenSettle(const wire::Msg_S2C* msg) {
@@ -114,6 +115,7 @@ void GameSettleChallengePnl::ShowHeader(const wire::Settle_S2C& s2c) {
   ScoreDetail->SetActive(!isEndless_ && !isReading_);
   // Reading knows no points: its word takes their place.
   scoreText->SetActive(!isReading_);
+  if (!isReading_) barScoreTxt->SetText(MiscUtils::Format("{0:N0}", score_));
   if (isReading_)
     for (SceneObject* title : {win.Get(), fail.Get()}) {
       title->SetOffset(title->Offset() - Vec2{0, 130});
@@ -213,9 +215,38 @@ Routine GameSettleChallengePnl::DelayEffect(wire::Settle_S2C s2c) {
   TextUtils::NumRollAnimation(brainIncreaseValueText, s2c.up_brain_value(), "+{0:F2}");
   passProgress->Grow(s2c.pass_progress() / 100);
   co_await RealSeconds(TextUtils::RollTime + 0.1f);
-  if (!isRecord) co_return;
-  recordText->SetText(MultilingualManager::Format("settle.record", s2c.score() - beaten));
-  ShowRecord();
+  if (isRecord) {
+    recordText->SetText(MultilingualManager::Format("settle.record", s2c.score() - beaten));
+    ShowRecord();
+    constexpr double kRead = 1.2;
+    co_await RealSeconds(kRead);
+  }
+  isRolled_ = true;
+  co_await ShowOwnPlace();
+}
+
+void GameSettleChallengePnl::ShowBar(Vec2) {
+  constexpr float kBegins = 240, kChanges = 60;
+  const float rolled = view->content->WorldRect().Top() - Host().WorldRect().Top();
+  const float part = std::clamp((rolled - kBegins) / kChanges, 0.f, 1.f);
+  scoreText->Host().SetOpacity(1 - part);
+  bar->SetOpacity(part);
+}
+
+Routine GameSettleChallengePnl::ShowOwnPlace() {
+  constexpr float kAbove = 60, kSeconds = 0.4f;  // what scrolls begins to fade there
+  const auto rows = rankParent->Rows();
+  const auto own = std::ranges::find(rows, UserInfoModel::Instance().userId, [](SceneObject* row) {
+    return row->Get<ChallengeSettleRankItem>()->userId;
+  });
+  if (own == rows.end() || !(*own)->IsActive()) co_return;
+  const float hidden = buttons->WorldRect().Top() + kAbove - (*own)->WorldRect().y;
+  if (hidden <= 0 || !Pointers::Fingers().empty()) co_return;
+  SceneObject& page = *view->content;
+  Tween rolling =
+      Tween::Offset(page, page.Offset() + Vec2{0, hidden}, kSeconds).With(Ease::InOutQuad);
+  co_await Until([&] { return !rolling.IsRunning() || !Pointers::Fingers().empty(); });
+  rolling.Stop();
 }
 
 // Once the record has been read, the user climbs past those whom it has passed; the places stand.
@@ -261,11 +292,11 @@ void GameSettleChallengePnl::AddWindows(const wire::Settle_S2C& s2c) {
   GameSettleNode& node = *gameSettleNode;
   if (s2c.has_unlock_game_hard()) {
     node.difficultUpGradeTips->SetInfo(s2c.unlock_game_hard());
-    node.won.emplace_back(node.difficultUpGradeTips.Get());
+    node.windows.emplace_back(node.difficultUpGradeTips.Get());
   }
-  if (s2c.fist_pass_last_level()) node.won.emplace_back(node.completePanel.Get());
+  if (s2c.fist_pass_last_level()) node.windows.emplace_back(node.completePanel.Get());
   if (ChallengeFailedSharePnl::ShareCondition(std::to_string(gameId), s2c.combo_wrong_count()))
-    node.offered.emplace_back(node.failedSharePanel.Get());
+    node.windows.emplace_back(node.failedSharePanel.Get());
 }
 
 // Where a record is to come, its trophy has the sparks.
@@ -294,13 +325,16 @@ void GameSettleChallengePnl::ShowRecord() {
 }
 
 void GameSettleChallengePnl::SetAllDeepLine(const wire::ReportGameDepthData_S2C& data) {
-  if (_isChallengeSuccess) statistics->Show(data);
+  if (!_isChallengeSuccess) return;
+  statistics->Show(data);
+  if (isRolled_) (void)Start(ShowOwnPlace());  // what comes late pushes it down
 }
 
 void GameSettleChallengePnl::NextBtnEvent() {
   HOTFIX();
   if (!nextEnable) return TipManager::Toast("700100690");
-  btnNext->WaitFor(gameSettleNode->gamePage->NextPoint());
+  gameSettleNode->GoOn(
+      Bind(this, [this] { btnNext->WaitFor(gameSettleNode->gamePage->NextPoint()); }));
 }
 
 void GameSettleChallengePnl::ShareBtnEvent() {

@@ -2,6 +2,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/controls/ScrollView.h"
 #include "game/settle/SettlePanel.h"
 
 class AudioSource;
@@ -24,6 +25,8 @@ class GameSettleChallengePnl : public SettlePanel {
   // ---- The result
   Ref<SceneObject> win, star, fail, record, sparks;
   Ref<Text> winText, failText, recordText, currentLvTxt, scoreText;
+  Ref<SceneObject> bar;  // with the score, once the head has gone up
+  Ref<Text> barScoreTxt;
   Ref<SceneObject> ScoreDetail, successExceed, failedExceed, exceedUpArrow;
   Ref<Text> targetScore, exceedScoreTxt, passScaleText;
   Ref<GrowBar> passProgress;
@@ -36,6 +39,8 @@ class GameSettleChallengePnl : public SettlePanel {
   Ref<SceneObject> SettleRankObj;
   Ref<RowList> rankParent;
   Ref<Text> ownPlaceTxt;
+  Ref<ScrollView> view;
+  Ref<SceneObject> buttons;
   Ref<ChallengeFailedTips> failedTips;
   // Which friends have passed this level, or that the user may be the first.
   Ref<SceneObject> friendContentObj, passedFriends, selfFirstObj;
@@ -71,10 +76,14 @@ class GameSettleChallengePnl : public SettlePanel {
   Routine ShowPass(bool isRecord);
   void ShowRecord();
   void Climb(const wire::Settle_S2C& s2c, int before);
+  void ShowBar(Vec2);
+  // The page rolls up until the user's own row is free, unless a finger comes first.
+  Routine ShowOwnPlace();
   // What there is to tell when the result has been seen.
   void AddWindows(const wire::Settle_S2C& s2c);
   // Without a comparison when the server has none.
   void PrintScreenAndShare(const wire::GetShareData_S2C* compared);
+  bool isRolled_ = false;  // up to the own place
   bool isFilled_ = false, isEndless_ = false, isReading_ = false;
   bool isBest_ = false;  // no earlier play of the user brought more
   int score_ = 0;

@@ -49,28 +49,31 @@ void GameSettleNode::OpenSettelPnl() {
   (void)Start(OpenWindows());
 }
 
-// People to play with come only after a result with which nothing was won.
+// People to play with come only after a result that had nothing else to tell.
 Routine GameSettleNode::OpenWindows() {
-  constexpr float kScoreHasRolled = 0.3f + TextUtils::RollTime, kSeen = 3;
-  co_await RealSeconds(kScoreHasRolled + kSeen);
+  constexpr float kScoreHasRolled = 0.3f + TextUtils::RollTime, kRead = 1.2f, kBadges = 3;
+  const double rolled = Clock::RealTime() + kScoreHasRolled;
+  const bool tells = !windows.empty();
+  co_await Until([this, rolled] { return next_ || Clock::RealTime() >= rolled + kRead; });
   co_await Until([this] { return IsOnTop(); });  // somebody may be sharing the result
+  for (const Ref<PopUp>& window : windows) {
+    window->Open();
+    co_await Until([this, &window] { return !window->IsActive() && IsOnTop(); });
+  }
+  windows.clear();
+  if (const Action next = std::exchange(next_, nullptr)) next();
+  co_await Until([this, rolled] { return Clock::RealTime() >= rolled + kBadges && IsOnTop(); });
   const auto& badges = BadgeManager::Instance().badgeList;
-  const bool isAnythingWon = !won.empty() || !badges.empty();
-  co_await OpenEach(won);
-  if (!badges.empty()) co_await ShowBadges();
-  co_await OpenEach(offered);
-  if (!isAnythingWon && offered.empty()) FriendManager::Instance().ShowFriendRecommend();
+  if (!tells && badges.empty()) FriendManager::Instance().ShowFriendRecommend();
   while (true) {
     co_await Until([this, &badges] { return !badges.empty() && IsOnTop(); });
     co_await ShowBadges();
   }
 }
 
-Routine GameSettleNode::OpenEach(std::vector<Ref<PopUp>> windows) {
-  for (const Ref<PopUp>& window : windows) {
-    window->Open();
-    co_await Until([this, &window] { return !window->IsActive() && IsOnTop(); });
-  }
+void GameSettleNode::GoOn(Action next) {
+  if (windows.empty()) return next();
+  next_ = std::move(next);
 }
 
 // Each one opens the next when it closes.
@@ -92,6 +95,7 @@ void GameSettleNode::ShowDepthData(const wire::ReportGameDepthData_S2C& data) {
 void GameSettleNode::Close(bool isActiveClose) {
   HOTFIX(isActiveClose);
   if (IsClosing()) return;
+  if (isActiveClose && !windows.empty()) return GoOn(Bind(this, [this] { Close(); }));
   Node::Close(isActiveClose);
   if (IsExitGamePage) SingleGameManager::Instance().GameExit(false);
 }

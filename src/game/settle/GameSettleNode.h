@@ -27,20 +27,22 @@ class GameSettleNode : public Node, public ResultPage {
   Ref<DifficultUpGradeTips> difficultUpGradeTips;
   Ref<ShareCard> shareCard;
   bool IsExitGamePage = true;
-  // What there is to tell once the result has been seen: what was won, and what is offered.
-  std::vector<Ref<PopUp>> won, offered;
+  // What there is to tell once the score has been read.
+  std::vector<Ref<PopUp>> windows;
 
   // ---- Called by the root node
   bool Show(std::shared_ptr<const wire::Msg_S2C> reply) override;
   void ShowDepthData(const wire::ReportGameDepthData_S2C& data) override;
 
   void OpenSettelPnl();
+  // What the user does next: whoever is quicker than the windows sees them first.
+  void GoOn(Action next);
   void Close(bool isActiveClose = true) override;
 
  private:
-  // One after the other, never one over the other.
+  // One after the other, never one over the other; then the badges.
   Routine OpenWindows();
-  Routine OpenEach(std::vector<Ref<PopUp>> windows);
   Routine ShowBadges();
   bool IsOnTop() const;
+  Action next_;
 };

@@ -17,6 +17,7 @@ void SettlePanel::BindLeave(SceneObject* button) {
 }
 
 void SettlePanel::BindAgain(WaitingButton* button) {
-  PointerListener::SetClick(
-      button, this, [button] { button->WaitFor(SingleGameManager::Instance().GameReset()); });
+  const Action again =
+      Bind(button, [button] { button->WaitFor(SingleGameManager::Instance().GameReset()); });
+  PointerListener::SetClick(button, this, [this, again] { gameSettleNode->GoOn(again); });
 }

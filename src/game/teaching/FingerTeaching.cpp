@@ -1,18 +1,24 @@
 #include "game/teaching/FingerTeaching.h"
 
+#include <cmath>
+#include <numbers>
+
 #include "engine/motion/Tween.h"
 #include "ui/CommonAnimation.h"
 
-EXPOSE(FingerTeaching, fingerMoveAnim, fingerState, fingerDownAnim, fingerUpAnim, ring, playTime,
-       curPlayTime, callBack, curFingetType, Init, (PlayDown, Action), (PlayDown, Vec3, Action),
-       (PlayUp, Action), (PlayUp, Vec3, Action), PlayMove, (PlayClick, int, Action),
-       (PlayClick, Vec3, int, Action), PlayDrag, SinglePlayEnd, Hide)
+EXPOSE(FingerTeaching, fingerMoveAnim, fingerState, fingerDownAnim, fingerUpAnim, ring, hand,
+       playTime, curPlayTime, callBack, curFingetType, Init, (PlayDown, Action),
+       (PlayDown, Vec3, Action), (PlayUp, Action), (PlayUp, Vec3, Action), PlayMove,
+       (PlayClick, int, Action), (PlayClick, Vec3, int, Action), PlayDrag, SinglePlayEnd, Hide)
 
 namespace {
 
 constexpr float kPressing = 0.15f;
 constexpr Vec2 kFrom{110, -150};  // comes from there, seen from what it touches
 constexpr float kStep = 72;       // between two dots on its way
+// The hand's outline, seen from the fingertip, with a little air.
+constexpr Vec2 kOutline[] = {{0, 20},     {-40, -20},  {-65, -185}, {100, -395},
+                             {285, -345}, {230, -105}, {40, 0}};
 
 Vec2 Flat(Vec3 place) { return {place.x, place.y}; }
 
@@ -122,6 +128,38 @@ void FingerTeaching::Press(bool isDown) {
   Tween::Scale(*ring, isDown ? 1 : 1.4f, kPressing);
 }
 
+// Around the fingertip, by as little as will do; a left hand comes from the other side.
+Vec2 FingerTeaching::TurnHand(const Gesture::Finger& way) {
+  if (!hand) return kFrom;
+  constexpr float kUpright = -30, kLying = 80, kTurn = 10, kOther = 25;
+  const auto turned = [](Vec2 point, float side, float angle) {
+    const float turn = angle * std::numbers::pi_v<float> / 180;
+    const float cos = std::cos(turn), sin = std::sin(turn);
+    return Vec2{side * (point.x * cos - point.y * sin), point.x * sin + point.y * cos};
+  };
+  const Vec2 screen = Stage::CanvasSize();
+  // What is touched on its left side is not to lie under the hand.
+  const Gesture::Place& first = way.places[0];
+  const bool isLeft = first.from.x < 0 && first.object->Width() < screen.x / 2;
+  float least = INFINITY;
+  Vec2 from;
+  for (const float side : {1.f, -1.f})
+    for (float angle = kUpright; angle <= kLying; angle += kTurn) {
+      float cost = std::abs(angle) + ((side < 0) != isLeft ? kOther : 0);
+      for (const Gesture::Place& place : way.places)
+        for (const Vec2 point : kOutline) {
+          const Vec2 at = place.Now() + turned(point, side, angle);
+          cost += 100 * std::max({0.f, -at.x, -at.y, at.x - screen.x, at.y - screen.y});
+        }
+      if (cost >= least) continue;
+      least = cost;
+      from = turned(kFrom, side, angle);
+      hand->SetScale({side, 1});
+      hand->SetAngles({0, 0, side * angle});
+    }
+  return from;
+}
+
 void FingerTeaching::DrawWay(const Gesture::Finger& way, SceneObject& trail) {
   int count = 0;
   for (size_t i = 1; i < way.places.size(); ++i) {
@@ -144,11 +182,12 @@ Routine FingerTeaching::Show(Gesture::Finger way, Ref<SceneObject> trail) {
   SetActive(true);
   Press(false);
   Tween::Opacity(Host(), 1, 0.2f).From(0);
+  const Vec2 from = TurnHand(way);
   const double came = Clock::Time();
   for (float part = 0; part < 1 && isThere(0);) {
     part = std::min(static_cast<float>(Clock::Time() - came) / 0.4f, 1.f);
     const float rest = (1 - part) * (1 - part);
-    Host().SetWorldPosition(places[0].Now() + kFrom * rest);
+    Host().SetWorldPosition(places[0].Now() + from * rest);
     co_await NextFrame();
   }
   Press(true);

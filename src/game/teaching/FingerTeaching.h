@@ -12,6 +12,7 @@ class FingerTeaching : public Component {
   Optional<SceneObject> fingerState;  // holds the press and the lift
   Optional<CommonAnimation> fingerDownAnim, fingerUpAnim;
   Optional<SceneObject> ring;  // where it touches
+  Optional<SceneObject> hand;  // its pivot is the fingertip
   int playTime = 0, curPlayTime = 0;
   Action callBack;
   FINGERTYPE curFingetType = FINGERTYPE::NONE;
@@ -28,8 +29,8 @@ class FingerTeaching : public Component {
   void PlayDrag(Vec3 from, Vec3 to, int times, Action action);
   void SinglePlayEnd();
 
-  // Does once what that finger would do; its places may move meanwhile. Dots on the way lie in
-  // `trail`.
+  // Does once what that finger would do; its places may move meanwhile. The hand stays on the
+  // screen. Dots on the way lie in `trail`.
   Routine Show(Gesture::Finger way, Ref<SceneObject> trail);
   void Hide();
   // What it is down on while it shows.
@@ -39,6 +40,8 @@ class FingerTeaching : public Component {
 
  private:
   void Press(bool isDown);
+  // So that all of it can be seen on its whole way; returns from where it comes.
+  Vec2 TurnHand(const Gesture::Finger& way);
   void DrawWay(const Gesture::Finger& way, SceneObject& trail);
   void Begin(CommonAnimation& animation, Action end);
   Ref<SceneObject> pressed_;

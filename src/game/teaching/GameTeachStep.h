@@ -1,3 +1,4 @@
+// Only scripts use this; the app's own tutorials are a `BaseTeaching`.
 #pragma once
 #include "game/teaching/TeachingStep.h"
 

@@ -1,6 +1,7 @@
 #include "game/teaching/TalkTeaching.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/motion/Tween.h"
 #include "ui/PointerListener.h"
@@ -62,12 +63,20 @@ void TalkTeaching::Say(std::string_view text, SceneObject* piece, bool isNear) {
   const float at = piece ? Host().ToLocal(piece->WorldRect().Center()).x : 0;
   const float room = std::max(screen - kMargin - half, 0.f);
   const float middle = std::clamp(at, -room, room);
-  constexpr float kAbove = 48;
-  const float line = talkNode->Parent()->WorldRect().y;
-  const float up = isNear ? std::min(piece->WorldRect().Top() + kAbove - line, 0.f) : 0;
+  constexpr float kApart = 48, kTapHangs = 40, kTipHangs = 16;
+  float up = 0;
+  bool isBelow = false;
+  if (isNear) {
+    const Rect lit = piece->WorldRect();
+    const float line = talkNode->Parent()->WorldRect().y;
+    const float below = lit.y - kApart - talkNode->Height();
+    isBelow = below - kTapHangs >= Host().WorldRect().y;
+    up = std::min((isBelow ? below : lit.Top() + kApart) - line, 0.f);
+  }
   talkNode->SetPosition({middle, talkNode->Position().y + up - std::exchange(up_, up)});
   if (tip) {
     tip->SetActive(piece != nullptr);
+    tip->Pin(NAN, NAN, isBelow ? -kTipHangs : NAN, isBelow ? NAN : -kTipHangs);
     const float reach = std::max(half - kTipMargin, 0.f);
     tip->SetPosition({std::clamp(at - middle, -reach, reach), tip->Position().y});
   }

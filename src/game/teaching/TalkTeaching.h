@@ -21,7 +21,7 @@ class TalkTeaching : public Component {
   void OnSkip();
 
   // These words, with the bubble's tip over the piece, if any; takes no touches. It stands in place
-  // of the task line, or right above the piece with `isNear`.
+  // of the task line, or right below the piece with `isNear`, above it where there is no room.
   void Say(std::string_view text, SceneObject* piece, bool isNear = false);
   // It takes every touch, and after so many seconds of reading a tap anywhere closes it; soon it
   // says so. What lies behind can be touched from then on with `isOpen`: see `OnTapBehind`.

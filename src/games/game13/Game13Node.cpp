@@ -60,7 +60,9 @@ void Game13Node::Tap(Game13Item& item) {
 
 void Game13Node::TimeUp() {
   HOTFIX();
-  if (IsOpen() && !currentTargetItems.empty()) PointOutMissed(*currentTargetItems.front());
+  if (!IsOpen() || currentTargetItems.empty()) return;
+  PointOutMissed(*currentTargetItems.front());
+  currentTargetItems.front()->ShowCost();
 }
 
 Gesture Game13Node::Answer(bool right) {
@@ -73,8 +75,10 @@ Gesture Game13Node::Answer(bool right) {
     if (!isRead_) thinking += kCard + (item.discount ? kLabel : 0);
     if (item.num == Game13ItemModel::kSoldOut) wrong = &item;
   }
-  // Beside the price, which a hand would hide.
-  return Gesture::Tap({right ? *currentTargetItems.front() : *wrong, {100, 70}}, thinking);
+  // Beside the price, which a hand would hide; it comes from where there is room.
+  Game13Item& meant = right ? *currentTargetItems.front() : *wrong;
+  const float aside = board->IndexOf(meant) % board->Columns() ? -100 : 100;
+  return Gesture::Tap({meant, {aside, 70}}, thinking);
 }
 
 }  // namespace game13

@@ -2,6 +2,7 @@
 
 #include "engine/motion/Tween.h"
 #include "game/kit/ColorOf.h"
+#include "game/kit/FitText.h"
 #include "game/kit/SingleGameBase.h"
 
 namespace game16 {
@@ -48,11 +49,15 @@ void Game16Entity::Boom() {
   Leave(Tween::Opacity(Content->Host(), 0, 0.2f).Delay(0.4f));
 }
 
-void Game16Entity::ShowAnswer(int answer) { Content->SetText("=" + std::to_string(answer)); }
+void Game16Entity::ShowAnswer(const FormulaModel& formula) {
+  constexpr float kSize = 72, kEdge = 16;
+  ShowFitted(*Content, formula.Formula + "=" + std::to_string(formula.Answer), kSize,
+             Host().Width() - 2 * kEdge);
+}
 
-void Game16Entity::Drown(int answer) {
-  HOTFIX(answer);
-  ShowAnswer(answer);
+void Game16Entity::Drown(const Box& box) {
+  HOTFIX(box);
+  ShowAnswer(box.formula);
   splash->SetActive(true);
   Tween::Scale(*splash, {1, 1}, 0.25f).From(Vec2{0.6f, 0}).With(Ease::OutQuad);
   Tween::Opacity(*splash, 0, 0.25f).Delay(0.25f);

@@ -20,9 +20,10 @@ class Game16Entity : public Component {
   void Hang(Vec2 place, float rail);
   // It springs open and is gone.
   void Boom();
-  void ShowAnswer(int answer);
+  // "7+5=12"
+  void ShowAnswer(const FormulaModel& formula);
   // It sinks, and shows what would have been right.
-  void Drown(int answer);
+  void Drown(const Box& box);
 
  private:
   void Leave(Tween last);

@@ -56,7 +56,7 @@ void Game16Node::RoundStart() {
 void Game16Node::TimeUp() {
   HOTFIX();
   for (const Box& box : crane_.Boxes())
-    if (Game16Entity* entity = Find(box)) entity->ShowAnswer(box.formula.Answer);
+    if (Game16Entity* entity = Find(box)) entity->ShowAnswer(box.formula);
 }
 
 // ---- Boxes
@@ -92,7 +92,7 @@ void Game16Node::Show() {
 }
 
 void Game16Node::Lose(const Box& box) {
-  if (Game16Entity* entity = Find(box)) entity->Drown(box.formula.Answer);
+  if (Game16Entity* entity = Find(box)) entity->Drown(box);
   if (box.isSpecial) return;
   ++lost_;
   Record().set_miss_count(Record().miss_count() + 1);

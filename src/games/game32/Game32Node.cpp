@@ -101,7 +101,7 @@ void Game32Node::TimeUp() {
   for (int window; (window = page_.Find(Choice::Right, now)) >= 0;) {
     page_.Choose(window, now);
     StaveOf(window).Fill(window % board->Columns(), true);
-    Marks().PointOut(SpotOf(window));
+    PointOutMissed(*SpotOf(window).Get<Image>());
   }
 }
 

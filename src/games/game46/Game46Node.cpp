@@ -1,6 +1,7 @@
 #include "games/game46/Game46Node.h"
 
 #include <algorithm>
+#include <numeric>
 
 #include "engine/motion/Tween.h"
 #include "foundation/MiscUtils.h"
@@ -247,7 +248,13 @@ Gesture Game46Node::Answer(bool right) {
     const bool isLong = cut.cells.size() > 1;
     return Stroke(isLong ? Share{cut.cells[1], cut.cells[0]} : cut.cells, 1, 0.5f);
   }
-  for (const Share& share : bar_.shares)
+  std::vector<Share> shares = bar_.shares;
+  // Who learns sees the lowest one: the hand lies beside the pieces.
+  if (!currentGamePage)
+    std::ranges::sort(shares, std::greater(), [](const Share& cells) {
+      return std::accumulate(cells.begin(), cells.end(), 0);
+    });
+  for (const Share& share : shares)
     if (!cuts_.CutAt(share.front()))
       return Stroke(right ? share : Share{share[0], share[1]}, 0, thinking);
   return Gesture::Wait(*this, [this] { return !IsOpen(); });

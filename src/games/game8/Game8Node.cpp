@@ -67,9 +67,19 @@ Routine Game8Node::Spawn(Ref<Game8Path> path) {
     if (takesTurns)
       passes = !passes.value_or(true);
     else if (passes)
-      co_await Until([this] { return Next().empty(); });
+      co_await AwaitTurn();
     CreateBullet(*path, DrawRing(colors_, path->ConfigID, passes, Chance()));
     co_await Seconds(DrawInterval());
+  }
+}
+
+// The hand that shows how has to be back before the next ring.
+Routine Game8Node::AwaitTurn() {
+  constexpr double kApart = 1.2;
+  const auto isFree = [this] { return !mainStage->GetBelow<Game8Bullet>(); };
+  while (!isFree()) {
+    co_await Until(isFree);
+    co_await Seconds(kApart);
   }
 }
 

@@ -29,6 +29,7 @@ class Game8Node : public GameOf<Game8Model> {
 
  private:
   Routine Spawn(Ref<Game8Path> path);
+  Routine AwaitTurn();
   Routine Fall(Ref<Game8Bullet> bullet);
   void OnBulletCollide(Game8Bullet& bullet);
   void OnBulletLand(Game8Bullet& bullet);

@@ -171,6 +171,7 @@ void GameListPanl::ShowKind(const std::string& name) {
   const bool isGames = name == "games";
   allGames->SetActive(isGames);
   rest->SetActive(!isGames);
+  ShowGuide(isGuided_);
   if (!isGames && !rest->Find(name))
     if (SceneObject* made = Template::Create("Prefab/Rest/" + name, rest.Get()))
       made->SetName(name);
@@ -188,7 +189,11 @@ Pending GameListPanl::Ask() {
                                             &GameListPanl::ReceiveRefreshGameList);
 }
 
-void GameListPanl::ShowGuide(bool isShow) { lastTipGuide->SetActive(isShow); }
+// It tells of abilities, which the other lists don't have.
+void GameListPanl::ShowGuide(bool isShow) {
+  isGuided_ = isShow;
+  lastTipGuide->SetActive(isShow && allGames->ActiveSelf());
+}
 
 void GameListPanl::ReceiveRefreshGameList(const wire::GetGameInfoList_S2C& reply) {
   HOTFIX(reply);

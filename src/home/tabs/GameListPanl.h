@@ -91,4 +91,5 @@ class GameListPanl : public TabPanl {
   void ShowNotice();
 
   std::vector<GameListTypeViewItem::Group> groups_;
+  bool isGuided_ = false;
 };

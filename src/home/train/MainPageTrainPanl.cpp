@@ -16,7 +16,6 @@
 #include "home/train/TrainOrder.h"
 #include "net/MessageProcessor.h"
 #include "net/protocol/reports.pb.h"
-#include "share/DailyQuestion.h"
 #include "share/HeadFrame.h"
 #include "share/MessageMarks.h"
 #include "share/RuntimeTool.h"
@@ -213,7 +212,6 @@ void MainPageTrainPanl::RequestTrainTotalDays(const wire::RequestTrainTotalDays_
 Routine MainPageTrainPanl::AskForRating() {
   co_await Until([] { return !NodeManager::GetNode("DeepEvalGuideTipNode"); });
   NativeMarketTools::Instance().Tip2GiveAppComment();
-  DailyQuestion::Ask();
 }
 
 void MainPageTrainPanl::ShowGuide(bool isShow) {

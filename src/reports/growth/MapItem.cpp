@@ -7,7 +7,6 @@
 #include "foundation/MultilingualManager.h"
 #include "reports/growth/ProgressItemAnim.h"
 #include "share/Ability.h"
-#include "share/RuntimeTool.h"
 #include "ui/BrokenLineDiagram.h"
 
 EXPOSE(MapItem, BrokenLineDiagram, max, min, newcomer, Settle, Name, PointsBefore, SetYMax,
@@ -28,9 +27,8 @@ float MapItem::SetYMax(const std::vector<float>& list, int currentScore) {
 void MapItem::InitData(const wire::BrainCurve& brainCurve) {
   HOTFIX(brainCurve);
   std::vector<float> values;
-  for (const float value : brainCurve.data())
-    values.push_back(RuntimeTool::ConvertPointNum(value, 0));
-  values.push_back(RuntimeTool::ConvertPointNum(brainCurve.current_score(), 0));
+  for (const float value : brainCurve.data()) values.push_back(std::round(value));
+  values.push_back(std::round(brainCurve.current_score()));
   const auto top = static_cast<float>(brainCurve.y_max());
   ::BrokenLineDiagram& chart = *BrokenLineDiagram;
   if (chart.values == values && chart.axisYMax == top) return;

@@ -21,6 +21,8 @@ EXPOSE(Pomodoro1, mapName, mapTime, btnText, round, btnStart, btnSet, bgWava, se
 namespace {
 constexpr const char* kEndSound = "ryka/music/Pomodoro1/free/EndTraining.wav";
 constexpr int kEndsWithSound = 1;
+// In the ring.
+constexpr float kDigits = 170, kWords = 56;
 std::string EndSound() {
   return MiscUtils::CheckAudio(RestTracks::AddressOf(kEndSound), "EndTraining.wav");
 }
@@ -113,12 +115,17 @@ void Pomodoro1::Stop() {
 
 void Pomodoro1::ShowIdle() {
   if (IsPlay()) return;
-  mapName->SetText(UIUtils::GetTimeStrToMS(setPnl->minutes * 60));
+  ShowTime(setPnl->minutes * 60);
   mapTime->SetText(track_.mapName);
   btnText->SetTextId("800156040");
   btnSet->SetActive(true);
   bgWava->SetActive(false);
   round->SetFillAmount(0);
+}
+
+void Pomodoro1::ShowTime(int seconds) {
+  mapName->SetFontSize(kDigits);
+  mapName->SetText(UIUtils::GetTimeStrToMS(seconds));
 }
 
 void Pomodoro1::OnFrame() {
@@ -146,10 +153,12 @@ void Pomodoro1::ShowRunning() {
     TellNotLoaded();
   }
   round->SetFillAmount(isBreak ? 1 : 1 - static_cast<float>(seconds) / static_cast<float>(length_));
-  if (isBreak && seconds >= kLongestBreak)
+  if (isBreak && seconds >= kLongestBreak) {
+    mapName->SetFontSize(kWords);
     mapName->SetTextId("800156160");
-  else
-    mapName->SetText(UIUtils::GetTimeStrToMS(static_cast<int>(seconds)));
+  } else {
+    ShowTime(static_cast<int>(seconds));
+  }
   mapTime->SetText(isBreak ? MultilingualManager::GetTextDescribeFromId("800156070")
                            : MultilingualManager::Format("800156060", track_.mapName));
   btnText->SetTextId(isBreak ? "800156075" : "800156035");

@@ -50,6 +50,7 @@ class Pomodoro1 : public RestBase {
   void Stop();
   void ShowIdle();
   void ShowRunning();
+  void ShowTime(int seconds);
 
   RestTrack track_;
   int64_t finishTime_ = 0;  // of the work, in milliseconds since 1970; 0: nothing runs

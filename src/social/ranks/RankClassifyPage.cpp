@@ -53,7 +53,7 @@ void RankClassifyPage::Show(wire::RankType rankType) {
     case wire::BRAIN_ACTIVE_TODAY: {
       std::vector<int> days;
       for (int day = kFirstMatchDay; day <= kLastMatchDay; ++day) days.push_back(day);
-      dic.emplace(rankType, MatchDay());
+      dic[rankType] = MatchDay();
       return ShowTabs(days);
     }
     case wire::BRAIN_ACTIVE_WEEK:
@@ -89,6 +89,13 @@ void RankClassifyPage::ShowTabs(const std::vector<int>& ids) {
         PointerListener::SetClick(&tab, this, [this, id] { Choose(id); });
       });
   Choose(dic.emplace(rankType_, ids.front()).first->second);
+}
+
+std::string RankClassifyPage::ChosenName() const {
+  for (SceneObject* tab : tabs->Rows())
+    if (const auto* item = tab->Get<RankGameItem>(); item->mark->ActiveSelf())
+      return item->label->GetText();
+  return {};
 }
 
 void RankClassifyPage::Choose(int id) {

@@ -1,5 +1,6 @@
 #pragma once
 #include <map>
+#include <string>
 
 #include "net/protocol/social.pb.h"
 #include "ui/RowList.h"
@@ -18,6 +19,8 @@ class RankClassifyPage : public Component {
   Event<> asking;
 
   void Show(wire::RankType rankType);
+  // Of the list that is chosen.
+  std::string ChosenName() const;
   // The days with matches, Monday being 1.
   static constexpr int kFirstMatchDay = 3, kLastMatchDay = 7;
 

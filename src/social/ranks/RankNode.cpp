@@ -1,18 +1,20 @@
 #include "social/ranks/RankNode.h"
 
+#include "foundation/MultilingualManager.h"
 #include "game/GameEvents.h"
 #include "game/teaching/NewGuideManager.h"
 #include "share/FriendManager.h"
 #include "share/ShareNode.h"
 #include "social/ranks/RankClassifyPage.h"
 #include "social/ranks/RankPageItem.h"
+#include "social/ranks/RankShareCard.h"
 #include "ui/PointerListener.h"
 #include "ui/PopUp.h"
 #include "ui/UIUtils.h"
 
 EXPOSE(RankNode, tabWorld, tabFriends, btnSwitch, btnShare, switchTxt, switchPnl, switchPnlMask,
-       brainTab, challengeTab, rankClassifyPage, rankPageItem, refreshGuideIKnowObj, IKnowBtn,
-       chooseFriendRankObj, BigTabClick, PrintScreenAndShare, RefreshGuideObjStatus)
+       brainTab, challengeTab, rankClassifyPage, rankPageItem, shareCard, refreshGuideIKnowObj,
+       IKnowBtn, chooseFriendRankObj, BigTabClick, PrintScreenAndShare, RefreshGuideObjStatus)
 
 void RankNode::Init() {
   HOTFIX();
@@ -68,7 +70,12 @@ void RankNode::BigTabClick() {
 
 void RankNode::PrintScreenAndShare() {
   HOTFIX();
-  UIUtils::PrintScreenNextFrame(Bind(this, [](const Picture& screen) {
+  const std::string name = MultilingualManager::GetTextDescribeFromId(
+                               tabFriends->IsOn() ? "ranks.friends" : "ranks.world") +
+                           " · " + switchTxt->GetText() + " · " + rankClassifyPage->ChosenName();
+  if (!shareCard->Show(name, *rankPageItem)) return;
+  UIUtils::PrintScreenNextFrame(Bind(this, [this](const Picture& screen) {
+    shareCard->SetActive(false);
     ShareNode::OpenSharePanelForPrintScreen("ShareRankNode", screen, "450200020", "450200021");
   }));
 }

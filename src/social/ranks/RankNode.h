@@ -6,6 +6,7 @@
 class PopUp;
 class RankClassifyPage;
 class RankPageItem;
+class RankShareCard;
 
 // Where the user stands among all or among friends, by brain value or in a game.
 class RankNode : public Node {
@@ -19,6 +20,8 @@ class RankNode : public Node {
   Ref<SceneObject> switchPnlMask, brainTab, challengeTab;
   Ref<RankClassifyPage> rankClassifyPage;
   Ref<RankPageItem> rankPageItem;
+  // Covers the screen while the picture is taken.
+  Ref<RankShareCard> shareCard;
   // For newcomers: what this is, and that there is more than one list.
   Ref<SceneObject> refreshGuideIKnowObj, IKnowBtn, chooseFriendRankObj;
 

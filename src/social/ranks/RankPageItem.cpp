@@ -1,5 +1,7 @@
 #include "social/ranks/RankPageItem.h"
 
+#include <algorithm>
+
 #include "engine/controls/ScrollView.h"
 #include "net/MessageProcessor.h"
 #include "share/FriendManager.h"
@@ -52,6 +54,17 @@ Pending RankPageItem::Ask() {
     known_[{reply.rank_type(), reply.rank_id()}] = reply;
     RefreshRankList(reply);
   });
+}
+
+const wire::RankList_S2C* RankPageItem::List() const {
+  const auto known = known_.find({rankType_, rankId_});
+  return known == known_.end() ? nullptr : &known->second;
+}
+
+int RankPageItem::FirstInSight() const {
+  const float top = view->WorldRect().Top();
+  return static_cast<int>(std::ranges::count_if(
+      rankListParent->Rows(), [&](SceneObject* row) { return row->WorldRect().Top() > top; }));
 }
 
 void RankPageItem::ShowOnly(SceneObject* shown) {

@@ -30,6 +30,10 @@ class RankPageItem : public Component {
   void Init(wire::RankType rankType, int rankId);
   // Until it is known which list comes next.
   void Wait();
+  // Null until it has come.
+  const wire::RankList_S2C* List() const;
+  // Its place in the list; only whole rows count.
+  int FirstInSight() const;
   void OnWake() override;
 
  private:

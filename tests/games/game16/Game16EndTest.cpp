@@ -19,7 +19,11 @@ TEST_F(Game16EndTest, BoxesComeWithTheClockAndStayToTellTheirAnswers) {
   EXPECT_EQ(Game().Gen->Opacity(), 1);
   const auto boxes = Game().Gen->GetAllBelow<Game16Entity>();
   ASSERT_FALSE(boxes.empty());
-  for (const Game16Entity* box : boxes) EXPECT_EQ(box->Content->GetText().front(), '=');
+  for (const Game16Entity* box : boxes) {
+    const std::string words = box->Content->GetText();
+    const size_t sum = words.find('=');
+    EXPECT_TRUE(sum > 0 && sum + 1 < words.size()) << words;
+  }
 }
 
 }  // namespace

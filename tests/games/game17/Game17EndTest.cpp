@@ -17,6 +17,8 @@ TEST_F(Game17EndTest, OnlyThePlatesThatWereSoughtKeepTheirColours) {
   for (Game17Item& item : Game().board->All<Game17Item>())
     if (item.Host().Opacity() == 1) kept += item.num;
   EXPECT_EQ(kept, Game().currentTargetNum);
+  for (int i = 0; i < 65; ++i) Stage::Frame(0.02);
+  EXPECT_FALSE(Game().staysForResult) << "it can't be read so soon";
 }
 
 }  // namespace

@@ -59,7 +59,9 @@ void Leave(Driver& driver, const Arguments& words) {
 
 const Commands table{
     {"login", "a new user, signed in and past all first questions", Login},
-    {"open TYPE", "a page or panel by its type name, with its arguments if it has any", Open},
+    {"open TYPE",
+     "a page or panel by its type name, with its arguments if it has any; none is an absent record",
+     Open},
     {"reload", "the current panel or page again, from newly packed bundles", Reload},
     {"restart [HOURS]", "closes the app and opens it again, so much later", Restart},
     {"away SECONDS", "another app is in front for so long", Leave}};

@@ -3,13 +3,18 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <cstdio>
+#include <optional>
 #include <tuple>
 
 #include "account/UserInfoModel.h"
+#include "foundation/DateTime.h"
 #include "game/SingleGamePlayer.h"
 #include "game/play/SingleGameManager.h"
 #include "game/play/SingleGameRootNode.h"
+#include "net/MessageProcessor.h"
+#include "net/protocol/social.pb.h"
 #include "share/Ability.h"
 #include "startup/GuideNode.h"
 #include "startup/StartPage.h"
@@ -114,8 +119,15 @@ void LookAway(Driver& driver) {
   }
 }
 
-// One game, from its ready page to its result.
-void TrainGame(Driver& driver, Person person) {
+Person PersonOf(const std::string& name) {
+  for (const Person::Kind& kind :
+       {Person::kSlow, Person::kSteady, Person::kQuick, Person::kFlawless})
+    if (kind.name == name) return Person(kind, Random::Main().Range(0.f, 1.f));
+  throw Driver::Failure("'" + name + "' is nobody");
+}
+
+// From the ready page until the play is over.
+void PlayFromItsPage(Driver& driver, Person person) {
   driver.Run("until btnPlayGame");
   driver.Frames(0.6);
   driver.Run("tap btnPlayGame");
@@ -125,6 +137,11 @@ void TrainGame(Driver& driver, Person person) {
   });
   PlayOut(driver, std::move(person));
   driver.Frames(0.1);
+}
+
+// One game, from its ready page to its result.
+void TrainGame(Driver& driver, Person person) {
+  PlayFromItsPage(driver, std::move(person));
   const auto& root = *SingleGameManager::Instance().singleGameRootNode;
   const GameCommonConfig& common = root.Common();
   std::printf("  %2d level %2d %c%4d%% %3d s", common.gameId, common.gameLevel,
@@ -138,10 +155,8 @@ void TrainGame(Driver& driver, Person person) {
 }
 
 void Train(Driver& driver, const Arguments& words) {
-  constexpr Person::Kind kPeople[] = {Person::kSlow, Person::kSteady, Person::kQuick,
-                                      Person::kFlawless};
-  const auto kind = std::ranges::find(kPeople, words[0], &Person::Kind::name);
-  if (kind == std::end(kPeople)) throw Driver::Failure("'" + words[0] + "' is nobody");
+  const auto person = [&words] { return PersonOf(words[0]); };
+  person();
   driver.Run("until tabs 20");
   driver.Run("open MainPage.OpenMainPage 1");
   LookAway(driver);
@@ -149,7 +164,6 @@ void Train(Driver& driver, const Arguments& words) {
   driver.Run("until btnPlay");
   driver.Frames(0.6);
   driver.Run("tap btnPlay");
-  const auto person = [kind] { return Person(*kind, Random::Main().Range(0.f, 1.f)); };
   for (TrainGame(driver, person()); Driver::Visible("btnNext"); TrainGame(driver, person()))
     driver.Run("tap btnNext");
   driver.Run("tap btnFinishTrain");
@@ -162,6 +176,44 @@ void Train(Driver& driver, const Arguments& words) {
   for (const Ability& ability : Ability::All())
     std::printf(" %s %.0f", ability.style, static_cast<double>((value.*ability.value)()));
   std::printf("\n");
+}
+
+// ---- The match
+
+// The next of its days, from an hour after it opens to the evening, when all places are known.
+void PlayMatch(Driver& driver, const Arguments& words) {
+  constexpr int kMorning = 11, kEvening = 23, kWednesday = 3;
+  const auto hoursUntil = [](int hour) {
+    const DateTime now = DateTime::Now();
+    const double passed = static_cast<double>((now.Ticks() - now.Date().Ticks())) / 3'600'000;
+    return 24 - std::fmod(24 + passed - hour, 24);
+  };
+  const auto isPause = [](int weekday) { return weekday > 0 && weekday < kWednesday; };
+  driver.Run("restart " + std::to_string(hoursUntil(kMorning)));
+  while (isPause(DateTime::Now().DayOfWeek())) driver.Run("restart 24");
+  driver.Run("until tabs 20");
+  LookAway(driver);
+  driver.Run("open MatchActiviteNode");
+  driver.Run("until joinInBtn");
+  driver.Frames(0.6);
+  driver.Run("tap joinInBtn");
+  PlayFromItsPage(driver, PersonOf(words[0]));
+  const int game = SingleGameManager::Instance().singleGameRootNode->Common().gameId;
+  driver.Run("until resetBtn");
+  driver.Run("away " + std::to_string(hoursUntil(kEvening) * 3600));
+  std::optional<wire::RankList_S2C> ranks;
+  wire::RankList_C2S request;
+  request.set_rank_type(wire::BRAIN_ACTIVE_TODAY);
+  request.set_rank_id((DateTime::Now().DayOfWeek() + 6) % 7 + 1);
+  request.set_page(1);
+  request.set_page_count(100);
+  Request<wire::RankList_S2C>(
+      &UserInfoModel::Instance(), request,
+      [&ranks](const wire::RankList_S2C& reply) { ranks = reply; }, UntilAnswered());
+  Until(driver, 20, "nobody knows the places", [&ranks] { return ranks.has_value(); });
+  std::printf("game %2d: %5s points, place %2d of %d\n", game, ranks->current_user().num().c_str(),
+              ranks->current_user().sort(), ranks->ranks_size());
+  std::fflush(stdout);
 }
 
 struct Ladder {
@@ -307,6 +359,8 @@ const Commands table{
     {"solve [round]", "answers right until the play is over, or only this round", Solve},
     {"train slow|steady|quick", "plays today's plan as such a person does, and says how it went",
      Train},
+    {"match slow|steady|quick|flawless",
+     "plays the match on its next day as such a person does, and says the place", PlayMatch},
     {"ladder NUMBER [MODE] [short]",
      "without a login: how far a slow, a steady, a quick and a flawless person get", ClimbLadder},
 };

@@ -76,7 +76,7 @@ inline JsonData WithCommonColumns(const std::string& name, JsonData table) {
 }
 
 // Plays of `TestGame`, number 990, whose tables a test writes; without a server.
-class GameTest : public UiTest {
+class SmallGameTest : public UiTest {
  protected:
   TempFolder folder;  // for plays that nobody has settled
   std::map<std::string, JsonData> tables;
