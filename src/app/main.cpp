@@ -1,4 +1,6 @@
 // The app with its window.
+#include <malloc.h>
+
 #include <cstdio>
 #include <string>
 
@@ -13,6 +15,8 @@ namespace {
 
 // While the app is put aside it only listens and plays music, and the battery lasts longer.
 constexpr double kRestAside = 0.1;
+// A screen on which something moves rests no longer between two frames.
+constexpr double kLively = 0.02;
 
 int Usage(FILE* out) {
   std::fputs(
@@ -21,6 +25,14 @@ int Usage(FILE* out) {
       "          F5 shows it again from newly packed bundles\n",
       out);
   return out == stdout ? 0 : 2;
+}
+
+// Pictures pass through memory on their way to the graphics driver, and the C library keeps the room
+// for others. The system gets it back when the screen has come to rest: nobody waits then.
+void GiveBackMemory() {
+#ifdef __GLIBC__
+  malloc_trim(0);
+#endif
 }
 
 void Tell(const std::string& fault) {
@@ -62,10 +74,11 @@ int main(int argc, char** argv) {
     return 1;
   }
   if (!first.empty()) (void)EternalGameObject::Instance().Start(BeginAt(first));
-  while (!App::HasEnded()) {
+  for (bool isStill = false; !App::HasEnded();) {
     const double begun = Clock::RealTime();
     App::Frame();
     const double rest = EternalGameObject::runInBackground ? kRestAside : Stage::Rest();
+    if (!std::exchange(isStill, rest > kLively) && isStill) GiveBackMemory();
     const double left = rest - (Clock::RealTime() - begun);
     if (left > 0) SystemInput::Wait(left);
   }
