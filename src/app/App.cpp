@@ -22,7 +22,8 @@
 namespace {
 
 constexpr Color kPage{0xF4 / 255.f, 0xF5 / 255.f, 0xFB / 255.f, 1};
-constexpr double kLongestEnd = 2;
+// With what the end itself takes, the window is gone within two seconds.
+constexpr double kLongestEnd = 1.7;
 
 struct Ending {
   double latest = 0;  // in real time
