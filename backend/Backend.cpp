@@ -31,12 +31,11 @@ int Backend::WebPort() const { return server_->web->Port(); }
 int Backend::SocketPort() const { return server_->SocketPort(); }
 
 std::string Backend::Settings() const {
-  const std::string web = "http://127.0.0.1:" + std::to_string(WebPort());
-  nlohmann::ordered_json settings{{"server", web},
-                                  {"statusServer", web},
-                                  {"storage", web + "/storage"},
-                                  {"mapServer", web},
-                                  {"serverKey", server_->key.PublicXml()}};
+  const std::string& web = server_->store.address;
+  nlohmann::ordered_json settings{
+      {"server", web},      {"statusServer", web}, {"storage", web + "/storage"},
+      {"mapServer", web},   {"pageServer", web},   {"gamePageServer", web},
+      {"shareServer", web}, {"webSite", web},      {"serverKey", server_->key.PublicXml()}};
   if (engine::Files::Exists(server_->MoviePath()))
     settings["introMovie"] = web + "/storage/ryka/movie/movie.mp4";
   return settings.dump(2);

@@ -90,7 +90,7 @@ bool Messages::Add(int64_t user, wire::SystemMessageDetail_S2C& message, const s
 
 void Messages::Save(int64_t user, const wire::SystemMessageDetail_S2C& message) {
   server_.store.Run("UPDATE messages SET message = ? WHERE user = ? AND id = ?",
-                    {message.SerializeAsString(), user, int64_t{message.system_message().id()}});
+                    {server_.store.Pack(message), user, int64_t{message.system_message().id()}});
 }
 
 bool Messages::Delete(int64_t user, int id) {
@@ -115,7 +115,8 @@ std::optional<wire::SystemMessageDetail_S2C> Messages::FindAbout(int64_t user,
       "SELECT message FROM messages WHERE user = ? AND topic = ? AND message IS NOT NULL",
       {user, topic});
   wire::SystemMessageDetail_S2C message;
-  if (rows.empty() || !message.ParseFromString(std::get<std::string>(rows[0][0]))) return {};
+  if (rows.empty()) return {};
+  server_.store.Unpack(std::get<std::string>(rows[0][0]), message);
   return message;
 }
 
@@ -126,7 +127,7 @@ std::vector<wire::SystemMessageDetail_S2C> Messages::Of(int64_t user) {
                                            " message IS NOT NULL ORDER BY time DESC, id DESC",
                                            {user})) {
     wire::SystemMessageDetail_S2C& message = found.emplace_back();
-    message.ParseFromString(std::get<std::string>(row[0]));
+    server_.store.Unpack(std::get<std::string>(row[0]), message);
     const bool isExpired = message.end_time() && message.end_time() < engine::Clock::UnixMillis();
     message.set_expired(isExpired);
     message.mutable_system_message()->set_is_expired(isExpired);

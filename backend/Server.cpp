@@ -52,7 +52,8 @@ Server::Server(Loop& loop, const Backend::Options& options)
                                           return AnswerMessage(*this, request, user);
                                         })),
       battles(std::make_unique<Battles>(*this)) {
-  accounts.heads = "http://127.0.0.1:" + std::to_string(web->Port()) + "/heads/";
+  store.address = "http://127.0.0.1:" + std::to_string(web->Port());
+  accounts.heads = store.address + "/heads/";
   engine::Files::Write(folder + "/key.xml", key.PublicXml());
 }
 

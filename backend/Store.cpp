@@ -3,9 +3,48 @@
 #include <sqlite3.h>
 #include <sys/stat.h>
 
+#include <algorithm>
+#include <memory>
 #include <stdexcept>
 
 namespace backend {
+namespace {
+using google::protobuf::FieldDescriptor;
+using google::protobuf::Message;
+
+// Where something lies that this back end serves, under another host or under none.
+std::string Moved(const std::string& url, const std::string& host) {
+  constexpr std::string_view kHere = "http://127.0.0.1:";
+  std::string_view path = url;
+  if (path.starts_with(kHere))
+    path.remove_prefix(std::min(path.find('/', kHere.size()), path.size()));
+  const bool isOurs = path.starts_with("/heads/") || path.starts_with("/storage/");
+  return isOurs ? host + std::string(path) : url;
+}
+
+// In the fields "url", "img_urls" and the like, at any depth.
+void MoveAddresses(Message& record, const std::string& host) {
+  const auto& values = *record.GetReflection();
+  std::vector<const FieldDescriptor*> fields;
+  values.ListFields(record, &fields);
+  for (const FieldDescriptor* field : fields) {
+    const bool isRecord = field->cpp_type() == FieldDescriptor::CPPTYPE_MESSAGE;
+    const bool isAddress = field->cpp_type() == FieldDescriptor::CPPTYPE_STRING &&
+                           (field->name().ends_with("url") || field->name().ends_with("urls"));
+    if (!field->is_repeated()) {
+      if (isRecord) MoveAddresses(*values.MutableMessage(&record, field), host);
+      if (isAddress) values.SetString(&record, field, Moved(values.GetString(record, field), host));
+      continue;
+    }
+    for (int i = 0; (isRecord || isAddress) && i < values.FieldSize(record, field); ++i)
+      if (isRecord)
+        MoveAddresses(*values.MutableRepeatedMessage(&record, field, i), host);
+      else
+        values.SetRepeatedString(&record, field, i,
+                                 Moved(values.GetRepeatedString(record, field, i), host));
+  }
+}
+}  // namespace
 
 Store::Store(const std::string& file) {
   const int opened = sqlite3_open(file.c_str(), &file_);
@@ -77,9 +116,21 @@ void Store::Together(const std::function<void()>& work) {
   }
 }
 
-void Store::Save(int64_t user, const google::protobuf::Message& record, const std::string& name) {
+std::string Store::Pack(const Message& record) const {
+  const std::unique_ptr<Message> kept(record.New());
+  kept->CopyFrom(record);
+  MoveAddresses(*kept, "");
+  return kept->SerializePartialAsString();
+}
+
+void Store::Unpack(const std::string& bytes, Message& record) const {
+  record.ParsePartialFromString(bytes);
+  MoveAddresses(record, address);
+}
+
+void Store::Save(int64_t user, const Message& record, const std::string& name) {
   Run("INSERT OR REPLACE INTO records VALUES (?, ?, ?)",
-      {user, record.GetDescriptor()->name() + name, record.SerializePartialAsString()});
+      {user, record.GetDescriptor()->name() + name, Pack(record)});
 }
 
 void Store::Forget(int64_t user) {
@@ -88,10 +139,10 @@ void Store::Forget(int64_t user) {
     Run("DELETE FROM " + std::get<std::string>(row[0]) + " WHERE user = ?", {user});
 }
 
-void Store::Read(int64_t user, const std::string& name, google::protobuf::Message& record) {
+void Store::Read(int64_t user, const std::string& name, Message& record) {
   const auto rows = Run("SELECT value FROM records WHERE user = ? AND name = ?",
                         {user, record.GetDescriptor()->name() + name});
-  if (!rows.empty()) record.ParsePartialFromString(std::get<std::string>(rows[0][0]));
+  if (!rows.empty()) Unpack(std::get<std::string>(rows[0][0]), record);
 }
 
 }  // namespace backend

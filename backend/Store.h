@@ -37,8 +37,14 @@ class Store {
     return record;
   }
   void Save(int64_t user, const google::protobuf::Message& record, const std::string& name = {});
+  // A record as bytes and back, for tables of one's own. Addresses of what this back end serves are
+  // kept without `address`: the next time it may have another port.
+  std::string Pack(const google::protobuf::Message& record) const;
+  void Unpack(const std::string& bytes, google::protobuf::Message& record) const;
   // Every row of any table whose column `user` says this one.
   void Forget(int64_t user);
+
+  std::string address;  // where this back end serves, up to its port
 
  private:
   void Read(int64_t user, const std::string& name, google::protobuf::Message& record);

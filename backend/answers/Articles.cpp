@@ -3,7 +3,6 @@
 
 #include "backend/Days.h"
 #include "backend/MessageAnswers.h"
-#include "backend/WebServer.h"
 #include "engine/services/Files.h"
 #include "net/protocol/training.pb.h"
 
@@ -26,8 +25,7 @@ constexpr Source kArticles[] = {
 constexpr int kCount = std::size(kArticles), kParagraphs = 5;
 
 std::string AddressOf(Call& call, const std::string& file) {
-  return "http://127.0.0.1:" + std::to_string(call.server.web->Port()) + "/storage/ryka/article/" +
-         file;
+  return call.server.store.address + "/storage/ryka/article/" + file;
 }
 std::string PictureOf(Call& call, const std::string& name) {
   return AddressOf(call, name + ".png");

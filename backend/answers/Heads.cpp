@@ -1,5 +1,6 @@
 // The heads of the invented people: an animal of the games on a coloured ground.
 #include <charconv>
+#include <map>
 #include <nlohmann/json.hpp>
 
 #include "backend/Bundles.h"
@@ -7,6 +8,7 @@
 #include "backend/Server.h"
 #include "backend/WebAnswers.h"
 #include "engine/draw/Picture.h"
+#include "engine/draw/SpriteSheet.h"
 
 namespace backend {
 namespace {
@@ -17,14 +19,18 @@ constexpr uint8_t kGrounds[][3] = {{0xFF, 0xD9, 0xB0}, {0xBF, 0xEE, 0xE4}, {0xC9
                                    {0xE0, 0xCF, 0xFF}, {0xFF, 0xCC, 0xDA}, {0xFF, 0xEB, 0x9E}};
 
 engine::Picture Draw(const engine::Archive& bundle, int64_t user) {
-  const auto list = bundle.Read("sprites.json"), atlas = bundle.Read("atlas.webp");
-  if (!list || !atlas) return {};
+  const auto list = bundle.Read("sprites.json");
+  if (!list) return {};
   const auto sprites = nlohmann::json::parse(list->view);
   const auto& place = sprites.at("animal" + std::to_string(People::AnimalOf(user)));
-  static const engine::Picture all = engine::Picture::Decode(atlas->view, "the animals");
+  static std::map<int, engine::Picture> pages;
+  const int number = place.at("page");
+  engine::Picture& page = pages[number];
+  if (!page)
+    page = engine::Picture::Decode(engine::SpriteSheet::ReadPage(bundle, number), "the animals");
   // From the ears to the shoulders.
   const int x = place.at("x"), y = place.at("y"), width = place.at("w");
-  const engine::Picture animal = all.Cropped(x, y, width, width).Scaled(kAnimal, kAnimal);
+  const engine::Picture animal = page.Cropped(x, y, width, width).Scaled(kAnimal, kAnimal);
   if (!animal) return {};
   const auto& ground = kGrounds[static_cast<size_t>(user / 2) % std::size(kGrounds)];
   engine::Picture picture(kSize, kSize);

@@ -1,6 +1,7 @@
 #include "app/App.h"
 
 #include <algorithm>
+#include <cstdio>
 #include <cstdlib>
 #include <optional>
 
@@ -46,6 +47,16 @@ LanguageType SystemLanguage() {
 }
 
 }  // namespace
+
+bool App::Options::Take(const std::string& name, const std::string& value) {
+  if (name == "--lang") {
+    language = value;
+    return value == "zh" || value == "en";
+  }
+  char more = 0;
+  return name == "--size" && std::sscanf(value.c_str(), "%dx%d%c", &width, &height, &more) == 2 &&
+         width > 0 && height > 0;
+}
 
 bool App::Open(const Options& options, std::string& why) {
   if (!options.dataFolder.empty()) Files::SetDataFolder(options.dataFolder);

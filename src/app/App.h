@@ -14,6 +14,8 @@ class App {
     // What is neither a warning nor an error goes to a file of the data folder, not to the
     // terminal.
     bool isQuiet = false;
+    // "--lang" and "--size" of a command line; false for others and for what can't be meant.
+    bool Take(const std::string& name, const std::string& value);
   };
   // False, with the reason, when there is no display or the app is already open.
   static bool Open(const Options& options, std::string& why);

@@ -1,6 +1,8 @@
 // The app with its window.
+#include <malloc.h>
+
 #include <cstdio>
-#include <cstring>
+#include <string>
 
 #include "app/App.h"
 #include "app/Preview.h"
@@ -13,14 +15,24 @@ namespace {
 
 // While the app is put aside it only listens and plays music, and the battery lasts longer.
 constexpr double kRestAside = 0.1;
+// A screen on which something moves rests no longer between two frames.
+constexpr double kLively = 0.02;
 
-int Usage() {
+int Usage(FILE* out) {
   std::fputs(
       "tessel [--data DIR] [--lang zh|en] [--size WxH] [--open TYPE]\n"
       "  --open  begins at this page or panel, signed in at the local back end;\n"
       "          F5 shows it again from newly packed bundles\n",
-      stderr);
-  return 2;
+      out);
+  return out == stdout ? 0 : 2;
+}
+
+// Pictures pass through memory on their way to the graphics driver, and the C library keeps the room
+// for others. The system gets it back when the screen has come to rest: nobody waits then.
+void GiveBackMemory() {
+#ifdef __GLIBC__
+  malloc_trim(0);
+#endif
 }
 
 void Tell(const std::string& fault) {
@@ -44,17 +56,16 @@ int main(int argc, char** argv) {
   App::Options options{.isQuiet = true};
   std::string first;
   for (int i = 1; i < argc; i += 2) {
-    if (i + 1 == argc) return Usage();
-    const char* value = argv[i + 1];
-    if (!std::strcmp(argv[i], "--data"))
+    const std::string name = argv[i], value = i + 1 < argc ? argv[i + 1] : "";
+    if (name == "--help") return Usage(stdout);
+    if (name == "--data" && !value.empty()) {
       options.dataFolder = value;
-    else if (!std::strcmp(argv[i], "--lang"))
-      options.language = value;
-    else if (!std::strcmp(argv[i], "--open"))
+    } else if (name == "--open" && !value.empty()) {
       first = value;
-    else if (std::strcmp(argv[i], "--size") ||
-             std::sscanf(value, "%dx%d", &options.width, &options.height) != 2)
-      return Usage();
+    } else if (!options.Take(name, value)) {
+      Tell("tessel can't understand: " + name + " " + value);
+      return Usage(stderr);
+    }
   }
   std::string why;
   if (!App::Open(options, why)) {
@@ -63,10 +74,11 @@ int main(int argc, char** argv) {
     return 1;
   }
   if (!first.empty()) (void)EternalGameObject::Instance().Start(BeginAt(first));
-  while (!App::HasEnded()) {
+  for (bool isStill = false; !App::HasEnded();) {
     const double begun = Clock::RealTime();
     App::Frame();
     const double rest = EternalGameObject::runInBackground ? kRestAside : Stage::Rest();
+    if (!std::exchange(isStill, rest > kLively) && isStill) GiveBackMemory();
     const double left = rest - (Clock::RealTime() - begun);
     if (left > 0) SystemInput::Wait(left);
   }

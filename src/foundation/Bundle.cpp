@@ -11,13 +11,8 @@ Bundle::Bundle(std::shared_ptr<const Archive> archive, std::string path)
     : path_(std::move(path)), archive_(std::move(archive)) {
   const auto list = archive_->Has("sprites.json") ? archive_->Read("sprites.json") : std::nullopt;
   if (!list) return;
-  // The only page has no number, several count from 1.
   sheet_ = SpriteSheet::Open(path_, list->view, [archive = archive_](int page) {
-    const std::string numbered = "atlas" + std::to_string(page + 1) + ".";
-    for (const std::string& name : archive->Names())
-      if (name.starts_with("atlas.") || name.starts_with(numbered))
-        if (const auto atlas = archive->Read(name)) return std::string(atlas->view);
-    return std::string();
+    return SpriteSheet::ReadPage(*archive, page);
   });
 }
 Bundle::~Bundle() = default;

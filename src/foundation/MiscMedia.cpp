@@ -24,7 +24,8 @@ struct Download {
   ~Download() { request.Cancel(); }
 };
 
-std::shared_ptr<Download> Begin(const std::string& url) {
+// With `square` only the middle is kept, at most so many pixels wide.
+std::shared_ptr<Download> Begin(const std::string& url, int square) {
   auto download = std::make_shared<Download>();
   const auto fail = [url](Download& failed, const std::string& why) {
     LogUtils::Log("下载失败：url: " + url + ", error: " + why, true);
@@ -34,24 +35,45 @@ std::shared_ptr<Download> Begin(const std::string& url) {
     fail(*download, "Not a safe address");
     return download;
   }
-  const auto arrived = [url, fail, waiting = std::weak_ptr(download)](const Web::Reply& reply) {
+  const auto arrived = [url, square, fail,
+                        waiting = std::weak_ptr(download)](const Web::Reply& reply) {
     const auto download = waiting.lock();
     if (!download) return;
     download->mayCome = reply.error != Web::Error::None || reply.status >= 500;
     if (!reply.IsGood()) return fail(*download, reply.Failure());
-    Jobs::Run([url, bytes = reply.body] { return Picture::Decode(bytes, url); },
-              [url, fail, waiting](Picture picture) {
-                const auto download = waiting.lock();
-                if (!download) return;
-                // Damaged on its way, or the page of a network that wants a login first.
-                download->mayCome = !picture;
-                if (!picture) return fail(*download, "no picture");
-                download->picture = std::move(picture);
-                download->over = true;
-              });
+    const auto read = [url, square, bytes = reply.body] {
+      const Picture whole = Picture::Decode(bytes, url);
+      return square ? whole.Middle(square) : whole;
+    };
+    Jobs::Run(read, [url, fail, waiting](Picture picture) {
+      const auto download = waiting.lock();
+      if (!download) return;
+      // Damaged on its way, or the page of a network that wants a login first.
+      download->mayCome = !picture;
+      if (!picture) return fail(*download, "no picture");
+      download->picture = std::move(picture);
+      download->over = true;
+    });
   };
   download->request = Web::Send({.url = url, .timeout = 0}, arrived);
   return download;
+}
+
+Routine Get(std::string url, int square, std::function<void(Picture)> done) {
+  if (url.empty()) {
+    done({});
+    co_return;
+  }
+  // Who is on a train has a line again soon.
+  constexpr double kFirstPause = 2, kLongestPause = 16;
+  auto download = Begin(url, square);
+  co_await Until([&download] { return download->over; });
+  for (double pause = kFirstPause; download->mayCome && pause <= kLongestPause; pause *= 2) {
+    co_await RealSeconds(pause);
+    download = Begin(url, square);
+    co_await Until([&download] { return download->over; });
+  }
+  done(std::move(download->picture));
 }
 
 bool IsSound(const std::string& file) {
@@ -66,27 +88,17 @@ bool IsSound(const std::string& file) {
 }  // namespace
 
 Routine MiscUtils::DownloadImage(std::string url, ImageCallback callback, std::string path) {
-  if (url.empty()) {
-    callback(nullptr);
-    co_return;
-  }
-  // Who is on a train has a line again soon.
-  constexpr double kFirstPause = 2, kLongestPause = 16;
-  auto download = Begin(url);
-  co_await Until([&download] { return download->over; });
-  for (double pause = kFirstPause; download->mayCome && pause <= kLongestPause; pause *= 2) {
-    co_await RealSeconds(pause);
-    download = Begin(url);
-    co_await Until([&download] { return download->over; });
-  }
-  if (download->picture && !path.empty()) {
-    const auto copy = Files::Join(GlobalVariableUtils::SpriteFolderPath(), path);
-    if (!copy || !CreateBytesFile(*copy, download->picture.EncodePng())) {
-      callback(nullptr);
-      co_return;
+  return Get(std::move(url), 0, [callback = std::move(callback), path](Picture picture) {
+    if (picture && !path.empty()) {
+      const auto copy = Files::Join(GlobalVariableUtils::SpriteFolderPath(), path);
+      if (!copy || !CreateBytesFile(*copy, picture.EncodePng())) return callback(nullptr);
     }
-  }
-  callback(TextureToSprite(std::move(download->picture)));
+    callback(TextureToSprite(std::move(picture)));
+  });
+}
+
+Routine MiscUtils::DownloadSquare(std::string url, int most, Callback<const Picture&> callback) {
+  return Get(std::move(url), most, std::move(callback));
 }
 
 std::string MiscUtils::CheckAudio(const std::string& url, const std::string& path,

@@ -53,6 +53,9 @@ class MiscUtils {
   // folder.
   static engine::Routine DownloadImage(std::string url, ImageCallback callback,
                                        std::string path = {});
+  // For small places: the middle of the picture, at most so many pixels wide.
+  static engine::Routine DownloadSquare(std::string url, int most,
+                                        engine::Callback<const engine::Picture&> callback);
   // Where to play a track from: the file of that name in the cache, or the address, while the file
   // is fetched for the next time. The action runs when it has arrived.
   static std::string CheckAudio(const std::string& url, const std::string& path,

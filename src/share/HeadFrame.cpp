@@ -1,12 +1,17 @@
 #include "share/HeadFrame.h"
 
+#include "engine/services/Jobs.h"
+#include "share/HeadPictures.h"
 #include "share/RuntimeTool.h"
 
 EXPOSE(HeadFrame, headImg, headFrame, headIcon, goldColor, sliverColor, copperColor, SetHeadFrame)
 
 void HeadFrame::SetHeadFrame(int matchScore, wire::SEX sex, const std::string& headImgUrl) {
   HOTFIX(matchScore, sex, headImgUrl);
-  RuntimeTool::LoadHeadbySexOrUrl(sex, headImgUrl, headImg.Get());
+  sex_ = sex;
+  url_ = headImgUrl;
+  isWaiting_ = IsRunning() && !url_.empty() && !HeadPictures::Instance().IsShown(url_);
+  isWaiting_ ? Redraw() : Load();
   constexpr int kLast = 10;
   constexpr float kRing = 6;
   const bool isRanked = matchScore >= 1 && matchScore <= kLast;
@@ -18,3 +23,10 @@ void HeadFrame::SetHeadFrame(int matchScore, wire::SEX sex, const std::string& h
                                : "Common/OtherSprite/bronze");
   headFrame->SetBorder(kRing, isFirst ? goldColor : isNext ? sliverColor : copperColor);
 }
+
+void HeadFrame::Build(Shape&) {
+  // The scene stands still while it is drawn.
+  if (std::exchange(isWaiting_, false)) Jobs::Post(Bind(this, &HeadFrame::Load));
+}
+
+void HeadFrame::Load() { RuntimeTool::LoadHeadbySexOrUrl(sex_, url_, headImg.Get()); }

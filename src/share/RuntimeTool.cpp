@@ -7,6 +7,7 @@
 
 #include "engine/Words.h"
 #include "engine/controls/Toggle.h"
+#include "engine/draw/Canvas.h"
 #include "engine/motion/Tween.h"
 #include "engine/template/Styles.h"
 #include "foundation/BundleManager.h"
@@ -61,10 +62,10 @@ SpriteRef RuntimeTool::GetSexIcon(wire::SEX sex) {
 }
 
 void RuntimeTool::LoadHeadbySexOrUrl(wire::SEX sex, const std::string& headUrl,
-                                     Callback<const SpriteRef&> callback) {
+                                     Callback<const SpriteRef&> callback, int side) {
   if (headUrl.empty()) return callback(GetHeadSpriteWithSex(sex));
   HeadPictures& heads = HeadPictures::Instance();
-  heads.Load(headUrl, Bind(&heads, [sex, callback](const SpriteRef& head) {
+  heads.Load(headUrl, side, Bind(&heads, [sex, callback](const SpriteRef& head) {
                callback(head ? head : GetHeadSpriteWithSex(sex));
              }));
 }
@@ -84,7 +85,10 @@ void RuntimeTool::LoadHeadbySexOrUrl(wire::SEX sex, const std::string& headUrl, 
     if (image) image->SetSprite(head);
     callback();
   };
-  LoadHeadbySexOrUrl(sex, headUrl, Bind(&EternalGameObject::Instance(), show));
+  // A window can become larger.
+  const float side = image->Host().Width() * std::max(1.f, Canvas::PixelsPerUnit());
+  LoadHeadbySexOrUrl(sex, headUrl, Bind(&EternalGameObject::Instance(), show),
+                     static_cast<int>(std::ceil(side)));
 }
 
 // ---- What users type

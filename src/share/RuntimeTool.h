@@ -32,8 +32,9 @@ class RuntimeTool {
   static SpriteRef GetHeadSpriteWithSex(wire::SEX sex);
   static SpriteRef GetSexIcon(wire::SEX sex);
   // The picture at that address, or the default one of the sex: at once where there is no address.
+  // For a place of so many pixels, or any.
   static void LoadHeadbySexOrUrl(wire::SEX sex, const std::string& headUrl,
-                                 Callback<const SpriteRef&> callback);
+                                 Callback<const SpriteRef&> callback, int side = 0);
   // The same onto an image. Of several requests for one image the newest counts, so rows of a list
   // may be used again.
   static void LoadHeadbySexOrUrl(wire::SEX sex, const std::string& headUrl, Image* image,

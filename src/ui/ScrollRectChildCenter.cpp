@@ -75,9 +75,21 @@ void ScrollRectChildCenter::SetCenter(SceneObject* goCenter) {
   glide_.Begin(strip, *goCenter, moveTime);
 }
 
-void ScrollRectChildCenter::OnPointer(PointerEvent&) {
-  glide_.Stop();
-  isChecking_ = true;
+// One notch is one item; the list alone would roll further. A touchpad sends parts of notches.
+void ScrollRectChildCenter::OnPointer(PointerEvent& event) {
+  ScrollView* list = List();
+  if (!list || list->IsDragged()) return;
+  list->Stop();
+  const ItemStrip strip = Strip(*list);
+  notches_ += list->horizontal && event.wheel.x != 0 ? event.wheel.x : -event.wheel.y;
+  SceneObject* item = currentCenter && !isChecking_ ? currentCenter.Get() : strip.Nearest();
+  for (; item && std::abs(notches_) >= 1; notches_ -= std::copysign(1.0f, notches_))
+    if (SceneObject* next = strip.Neighbour(*item, notches_ > 0 ? 1 : -1)) item = next;
+  if (!item) return;
+  isChecking_ = false;
+  if (item == currentCenter && glide_.IsRunning()) return;
+  currentCenter = item;
+  glide_.Begin(strip, *item, moveTime);
 }
 
 void ScrollRectChildCenter::OnAnimate() {
@@ -132,6 +144,7 @@ void ScrollRectChildCenter::Report(const ScrollView& list) {
     // One that only passes the middle has not arrived.
     const float distance = strip.Distance(*item);
     if (fadeTo < 1) item->SetOpacity(std::max(1 - distance, fadeTo));
-    onItemChanged(*item, isMoved ? std::max(distance, 0.001f) : distance);
+    const bool isPassing = isMoved || item != currentCenter;
+    onItemChanged(*item, isPassing ? std::max(distance, 0.001f) : distance);
   }
 }

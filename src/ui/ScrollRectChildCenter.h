@@ -46,6 +46,7 @@ class ScrollRectChildCenter : public Component {
   // Something has moved the list: it snaps as soon as it is slow.
   bool isChecking_ = false;
   float lastPlace_ = 0;
+  float notches_ = 0;  // of the mouse wheel, not yet turned
   Vec2 size_;
   // How the items lay when that was told last.
   struct Look {

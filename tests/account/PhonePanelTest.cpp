@@ -102,7 +102,8 @@ TEST_F(PhonePanelTest, ARefusedResetStaysOpenAndTheSessionKeepsItsToken) {
   EXPECT_FALSE(form.inputPhone->IsInteractable());
   form.inputVerificationCode->SetText("123456");
   form.inputPass->SetText("new-secret");
-  Tap(form.yesBtn);
+  form.inputPass->Focus();
+  form.inputPass->Press(TextField::Key::Enter);  // as a tap on the button does
   ASSERT_TRUE(Until([] { return !Said().empty(); }));
   EXPECT_EQ(Said(), TextOf("100100038"));
   Pass(3);

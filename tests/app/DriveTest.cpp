@@ -7,6 +7,7 @@
 #include <filesystem>
 #include <fstream>
 #include <future>
+#include <sstream>
 #include <thread>
 
 #include "backend/Backend.h"
@@ -23,6 +24,13 @@ std::string Read(const fs::path& file) {
   return {std::istreambuf_iterator<char>(in), {}};
 }
 
+// For the shell: as a path writes itself.
+std::string Quoted(const fs::path& path) {
+  std::ostringstream out;
+  out << path;
+  return out.str();
+}
+
 // The driver as a program, beside this one, with the sample page of this folder. To look at the
 // page, name a folder for its pictures: TESSEL_PICTURES=/tmp ./test_app --gtest_filter='Drive*'
 class DriveTest : public testing::Test {
@@ -30,20 +38,23 @@ class DriveTest : public testing::Test {
   DriveTest() {
     std::string name = testing::TempDir() + "/drive-test-XXXXXX";
     folder = mkdtemp(name.data());
+    // The driver needs none. Where there is one, the sanitizer may look for names in the libraries
+    // that ask for it, and says so when it finds no tool for that.
+    unsetenv("DISPLAY");
   }
   ~DriveTest() override { fs::remove_all(folder); }
 
   // Returns the exit code; `said` has the output and then the errors.
   int Drive(const std::string& words, const std::string& script = "") {
     std::ofstream(folder / "script") << script;
-    const std::string command = "cd " + folder.string() + " && " + Programs() +
-                                "/tessel-drive --bundles " + Programs() + "/sample " + words +
-                                " <script >out 2>err";
+    const std::string command = "cd " + Quoted(folder) + " && " + Driver() + " --bundles " +
+                                Quoted(Programs() / "sample") + " " + words + " <script >out 2>err";
     const int status = std::system(command.c_str());
     said = Read(folder / "out") + Read(folder / "err");
     return WIFEXITED(status) ? WEXITSTATUS(status) : -1;
   }
-  static std::string Programs() { return fs::read_symlink("/proc/self/exe").parent_path(); }
+  static fs::path Programs() { return fs::read_symlink("/proc/self/exe").parent_path(); }
+  static std::string Driver() { return Quoted(Programs() / "tessel-drive"); }
 
   fs::path folder;
   std::string said;
@@ -56,7 +67,7 @@ TEST_F(DriveTest, SamplePageWorksInEveryLanguageAndShape) {
   script /= "tests/app/Sample.drive";
   for (const std::string language : {"zh", "en"})
     for (const std::string size : {"1080x1920", "1080x2340", "1600x1000"}) {
-      EXPECT_EQ(Drive(script.string() + " --lang " + language + " --size " + size), 0)
+      EXPECT_EQ(Drive(Quoted(script) + " --lang " + language + " --size " + size), 0)
           << language << " " << size << ": " << said;
       EXPECT_EQ(said, "");
       const char* const pictures = std::getenv("TESSEL_PICTURES");
@@ -96,13 +107,13 @@ TEST_F(DriveTest, LoginMakesANewUserWhoComesBackUntilTheLoginIsTooOld) {
 
 TEST_F(DriveTest, SignsInElsewhereWhateverBackEndTheUserHasHere) {
   const std::string data = folder / "data", own = folder / "own";
-  backend::Backend server({.dataFolder = data, .bundleFolder = Programs() + "/sample"});
+  backend::Backend server({.dataFolder = data, .bundleFolder = Programs() / "sample"});
   engine::Files::Write(data + "/backend/settings.json", server.Settings());
   engine::Files::Write(own + "/tessel/backend/settings.json", R"({"serverKey": "another"})");
   setenv("XDG_DATA_HOME", own.c_str(), 1);
   const std::string port = std::to_string(server.WebPort());
   auto driven = std::async(std::launch::async, [&] {
-    return Drive("- --lang en --data " + data + " --server 127.0.0.1:" + port,
+    return Drive("- --lang en --data " + Quoted(data) + " --server 127.0.0.1:" + port,
                  "login\nexpect tabs\n");
   });
   while (driven.wait_for(std::chrono::milliseconds(2)) != std::future_status::ready) {
@@ -133,9 +144,9 @@ TEST_F(DriveTest, ReloadShowsWhatWasPackedMeanwhile) {
       std::this_thread::sleep_for(std::chrono::milliseconds(100));
     return exists(folder / file);
   };
-  fs::copy(Programs() + "/sample", folder / "bundles", fs::copy_options::recursive);
-  const std::string command = "cd " + folder.string() + " && " + Programs() +
-                              "/tessel-drive --bundles bundles --lang en - >out 2>err";
+  fs::copy(Programs() / "sample", folder / "bundles", fs::copy_options::recursive);
+  const std::string command =
+      "cd " + Quoted(folder) + " && " + Driver() + " --bundles bundles --lang en - >out 2>err";
   FILE* const driver = popen(command.c_str(), "w");
   std::fputs("open SamplePage\nexpect nick Robin\nshot a.png\n", driver);
   std::fflush(driver);

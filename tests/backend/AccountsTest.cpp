@@ -102,6 +102,35 @@ TEST_F(AccountsTest, APictureGoesWithTheLastThatShowedIt) {
   EXPECT_EQ(Get(path).status, 404);
 }
 
+TEST_F(AccountsTest, PicturesAreFoundWhenTheBackEndComesBackOnAnotherPort) {
+  const std::string token = Register("secret1"), path = "/storage/ryka/upload_file/face.jpg";
+  const auto here = [&] { return "http://127.0.0.1:" + std::to_string(server->WebPort()); };
+  Ask(path, {.method = "PUT", .body = "picture"});
+  wire::ResetUserInfo_C2S face;
+  face.set_head_url(here() + path);
+  wire::AddGalleryImage_C2S gallery;
+  for (const char* url : {"http://127.0.0.1:1/mine.png", "/storage"}) gallery.add_img_urls(url);
+  gallery.add_img_urls("http://127.0.0.1:8610" + path);  // as it was kept before
+  TestSocket socket(server->SocketPort());
+  socket.Ask<wire::ResetUserInfo_S2C>(token, face);
+  socket.Ask<wire::AddGalleryImage_S2C>(token, gallery);
+
+  const int taken = server->WebPort();
+  server.reset();
+  const backend::Backend somebodyElse(
+      {.dataFolder = folder + "/else", .bundleFolder = bundles, .webPort = taken});
+  server = std::make_unique<backend::Backend>(
+      backend::Backend::Options{.dataFolder = folder, .bundleFolder = bundles});
+  const wire::UserInfo info = TestSocket(server->SocketPort())
+                                  .Ask<wire::GetUserInfo_S2C>(token, wire::GetUserInfo_C2S())
+                                  .user_info();
+  EXPECT_EQ(info.head_img_url(), here() + path);
+  ASSERT_EQ(info.images_size(), 3);
+  EXPECT_EQ(info.images(0).url(), "http://127.0.0.1:1/mine.png");
+  EXPECT_EQ(info.images(1).url(), "/storage");
+  EXPECT_EQ(info.images(2).url(), here() + path);
+}
+
 TEST_F(AccountsTest, WhatIsWrongIsRefused) {
   Register("secret1");
   const std::string code = NewCode();

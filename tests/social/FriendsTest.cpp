@@ -1,14 +1,19 @@
 // The friends pages where answers cross, repeat or are missing.
 #include "engine/controls/TextField.h"
+#include "engine/draw/SceneRenderer.h"
+#include "engine/services/Jobs.h"
 #include "engine/services/Preferences.h"
 #include "net/MessageProcessor.h"
 #include "net/protocol/wrappers.pb.h"
 #include "share/FriendManager.h"
+#include "social/friends/FriendItem.h"
+#include "social/friends/FriendListPnl.h"
 #include "social/friends/FriendNode.h"
 #include "social/friends/FriendRecommendNode.h"
 #include "social/friends/FriendSearchPnl.h"
 #include "social/friends/InvitedNumbers.h"
 #include "tests/engine/services/TempData.h"
+#include "tests/engine/services/TestServer.h"
 #include "tests/ui/UiTest.h"
 
 namespace {
@@ -66,6 +71,54 @@ TEST_F(FriendsTest, OnlyTheTextThatStandsThereIsAnswered) {
   EXPECT_FALSE(page.friendSearchPnl->IsActive());
   page.GetTargetTypeFriend("b");
   EXPECT_EQ(Names(results), "") << "nothing is left of the earlier search";
+}
+
+TEST_F(FriendsTest, PhotosAreFetchedOnceAndOnlyOfThoseInSight) {
+  std::mutex lock;
+  std::map<std::string, int> asked;
+  const std::string photo = Picture(600, 600).EncodePng();
+  TestServer server([&](const TestServer::Request& request) {
+    const std::string name = request.head.substr(5, request.head.find(" HTTP") - 5);
+    std::lock_guard hold(lock);
+    ++asked[name];
+    request.Reply("200 OK", photo);
+  });
+  Stage::Outside().draw = [] { SceneRenderer::Update(); };
+  Stage::Outside().jobs = Jobs::RunPosted;
+  wire::GetFriendlyList_S2C list;
+  for (int i = 1; i <= 100; ++i) {
+    wire::FriendlyInfo& person = *list.add_friendly_info_list() = Person(i, true);
+    person.set_head_img_url(server.Url("/" + person.user_id()));
+  }
+  Receive(list);
+
+  std::map<std::string, int> seen;
+  for (int visit = 1; visit <= 2; ++visit) {
+    SCOPED_TRACE(visit);
+    auto& page = *NodeManager::OpenNode<FriendNode>();
+    Pass(1);
+    const RowList& friends = *page.friendListPnl->rtfListParent;
+    const Rect sight = page.friendListPnl->Host().WorldRect();
+    const auto look = [&] {
+      for (SceneObject* row : friends.Rows()) {
+        const auto* head = row->Get<FriendItem>()->head.Get();
+        if (!head->Host().WorldRect().Overlaps(sight)) continue;
+        seen[row->Name()] = 1;
+        const SpriteRef& shown = head->headImg->GetSprite();
+        EXPECT_EQ(shown ? shown->width : 0, 100) << row->Name() << ": as large as its place";
+      }
+    };
+    look();
+    EXPECT_GT(seen.size(), 3U);
+    EXPECT_EQ(asked, seen);
+    page.friendListPnl->Find<ScrollView>("view")->SetPosition({0, 0});
+    Pass(1);
+    look();
+    EXPECT_GT(seen.size(), 10U);
+    EXPECT_EQ(asked, seen);
+    page.Close();
+    Pass(1);
+  }
 }
 
 TEST_F(FriendsTest, RecommendationsCoverNothingAndCloseWhenAllAreFriends) {

@@ -13,6 +13,7 @@
 #include <fstream>
 #include <map>
 #include <nlohmann/json.hpp>
+#include <set>
 
 namespace {
 
@@ -42,7 +43,7 @@ class PackTest : public testing::Test {
   }
   int Pack(const std::string& out = "out") {
     const std::string command =
-        "cd " + root.string() + " && " TESSEL_PACK " --source src --out " + out + " >said 2>&1";
+        "cd " + root.string() + " && '" TESSEL_PACK "' --source src --out " + out + " >said 2>&1";
     const int status = std::system(command.c_str());
     said = Read(root / "said");
     return WEXITSTATUS(status);
@@ -265,19 +266,31 @@ TEST_F(PackTest, DrawingsAreCutIntoWhitePieces) {
   EXPECT_NE(said.find("b.svg"), std::string::npos) << said;
 }
 
+// A page is read whole for the first of its sprites, so only a large sprite makes a large page.
 TEST_F(PackTest, SpritesGoOnToAnotherPage) {
-  Write({{"assets/Big/sprites.csv",
-          "name,source,size\na,#FF0000,2100\nb,#00FF00,2100 2050\nc,#0000FF,900 20\n"}});
+  std::string sprites = "name,source,size\na,#FF0000,2100\nb,#00FF00,2100 2050\nc,#0000FF,900 20\n";
+  std::map<std::string, uint32_t> colors{{"a", 0xFF0000FF}, {"b", 0xFF00FF00}, {"c", 0xFFFF0000}};
+  for (int i = 0; i < 12; ++i) {
+    const std::string name = "small" + std::to_string(i);
+    sprites += name + ",#00FFFF,400\n";
+    colors[name] = 0xFFFFFF00;
+  }
+  Write({{"assets/Big/sprites.csv", sprites}});
   ASSERT_EQ(Pack(), 0) << said;
   Files sheet = Open("big");
   const Json list = Json::parse(sheet["sprites.json*"]);
-  for (const auto& [name, color] :
-       std::map<std::string, uint32_t>{{"a", 0xFF0000FF}, {"b", 0xFF00FF00}, {"c", 0xFFFF0000}}) {
-    const Page page(sheet["atlas" + std::to_string(int(list[name]["page"]) + 1) + ".webp"]);
+  std::set<int> pages;
+  for (const auto& [name, color] : colors) {
+    const Json& place = list[name];
+    const int number = place["page"];
+    pages.insert(number);
+    const Page page(sheet["atlas" + std::to_string(number + 1) + ".webp"]);
+    EXPECT_EQ(page.At(place["x"], place["y"]), color) << name;
     EXPECT_LE(page.width, 4096);
     EXPECT_LE(page.height, 4096);
-    EXPECT_EQ(page.At(list[name]["x"], list[name]["y"]), color) << name;
+    if (int(place["w"]) <= 1000) EXPECT_LE(page.width * page.height, 1'300'000) << name;
   }
+  EXPECT_EQ(pages.size(), 4u);
 }
 
 TEST_F(PackTest, TheScriptIsSigned) {

@@ -79,6 +79,31 @@ TEST_F(StripTest, TheNearestShownItemSnapsToTheMiddle) {
   }
 }
 
+TEST_F(StripTest, ANotchOfTheMouseWheelTurnsOneRow) {
+  ScrollRectChildCenter* wheel = Wheel(5);
+  std::string arrived;
+  wheel->onItemChanged.Add(wheel, [&](SceneObject& item, float distance) {
+    if (distance == 0) arrived += item.Name();
+  });
+  const auto turn = [&](std::initializer_list<float> notches) {
+    arrived.clear();
+    for (const float notch : notches) {
+      Pointers::Wheel(wheel->Host().WorldRect().Center(), {0, notch});
+      Frames(1);
+    }
+    Pass(0.5);
+    return NameOf(wheel->currentCenter) + " " + arrived;
+  };
+  wheel->SetCenter("1");
+  Pass(0.5);
+  EXPECT_EQ(turn({-1}), "2 2");
+  EXPECT_EQ(turn({-1, -1}), "4 4") << "on the way it passes 3";
+  EXPECT_EQ(turn({1}), "3 3");
+  EXPECT_EQ(turn({-0.4f, -0.4f}), "3 ") << "a touchpad sends parts of notches";
+  EXPECT_EQ(turn({-0.4f}), "4 4");
+  EXPECT_EQ(turn({-3}), "5 5");
+}
+
 TEST_F(StripTest, ScriptsTurnWheelsAndHearThemAndTheFocus) {
   ASSERT_TRUE(Hotfix::LoadTrusted(R"(
     local Turner = Class("Turner", "Component")

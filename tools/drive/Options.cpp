@@ -41,18 +41,12 @@ bool Options::Read(const std::vector<std::string>& words) {
 
 bool Options::Take(const std::string& name, const std::string& value) {
   char more = 0;
-  if (name == "--size")
-    return std::sscanf(value.c_str(), "%dx%d%c", &app.width, &app.height, &more) == 2 &&
-           app.width > 0 && app.height > 0;
   if (name == "--seed") return std::sscanf(value.c_str(), "%" SCNu64 "%c", &seed, &more) == 1;
-  if (name == "--lang") {
-    app.language = value;
-    return value == "zh" || value == "en";
-  }
   std::string* const text = name == "--data"      ? &data
                             : name == "--server"  ? &server
                             : name == "--bundles" ? &bundles
                                                   : nullptr;
-  if (text) *text = value;
-  return text && !value.empty();
+  if (!text) return app.Take(name, value);
+  *text = value;
+  return !value.empty();
 }

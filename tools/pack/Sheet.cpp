@@ -16,6 +16,8 @@ namespace pack {
 namespace {
 
 constexpr int kPageLimit = 4096;
+// A page is decoded whole for the first of its sprites: small ones keep nobody waiting.
+constexpr long kPagePixels = 1 << 20;
 // Round every sprite its own edge pixels are repeated, so that neighbours don't shine through, also
 // on small screens, which read a page at a quarter of its size.
 constexpr int kEdge = 4;
@@ -154,7 +156,12 @@ std::vector<Picture> Arrange(std::vector<Sprite>& sprites) {
   });
   std::vector<Picture> pages;
   while (!open.empty()) {
-    const Layout layout = BestLayout(open);
+    size_t count = 0;
+    for (long pixels = 0; count < open.size(); ++count) {
+      pixels += long(open[count]->picture.width) * open[count]->picture.height;
+      if (count && pixels > kPagePixels) break;
+    }
+    const Layout layout = BestLayout({open.begin(), open.begin() + count});
     Picture page(layout.width, layout.height);
     for (const auto& [sprite, place] : layout.places) {
       sprite->page = int(pages.size());

@@ -16,8 +16,8 @@ struct Sprite {
   int page = -1, x = 0, y = 0;
 };
 
-// Draws the sprites that one or more sprites.csv list and lays them out on as few, small pages as
-// possible: the pages as PNG and "sprites.json" with the place of each sprite.
+// Draws the sprites that one or more sprites.csv list and lays them out on pages of about a million
+// pixels: the pages as WebP and "sprites.json" with the place of each sprite.
 Entries Sheet(const std::vector<std::filesystem::path>& csvs);
 Entries Sheet(std::vector<Sprite> sprites);
 

@@ -91,6 +91,20 @@ void ScrollView::SetPosition(Vec2 position) {
   for (Sample& sample : samples_) sample.place += move;  // a leap is no speed
 }
 
+void ScrollView::BringIntoSight(const SceneObject& object) {
+  constexpr float kAround = 40;
+  const Rect view = View().LocalRect(), box = object.LocalRect();
+  const Vec2 low = object.ToAbove(View(), {box.x, box.y});
+  const Vec2 high = object.ToAbove(View(), {box.Right(), box.Top()});
+  const auto way = [](float viewLow, float viewHigh, float from, float to) {
+    return std::max(viewLow + kAround - from, 0.f) + std::min(viewHigh - kAround - to, 0.f);
+  };
+  Stop();
+  MoveContent({horizontal ? way(view.x, view.Right(), low.x, high.x) : 0,
+               vertical ? way(view.y, view.Top(), low.y, high.y) : 0});
+  MoveContent(Overshoot());
+}
+
 void ScrollView::MoveContent(Vec2 offset) {
   if (offset == Vec2{}) return;
   // A finger that holds the content holds it at its new place.

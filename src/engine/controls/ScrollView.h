@@ -30,6 +30,8 @@ class ScrollView : public Component {
   // 0 at the left and at the bottom, 1 at the right and at the top; beyond while pulled.
   Vec2 Position() const;
   void SetPosition(Vec2 position);
+  // Scrolls no further than it takes to see this object, which lies in the content.
+  void BringIntoSight(const SceneObject& object);
   bool IsDragged() const { return finger_ >= 0; }
   // How far the content is pulled past its ends, as the position is: up and right are positive. It
   // moves that far to come back.

@@ -2,6 +2,7 @@
 
 #include "engine/Clock.h"
 #include "engine/controls/Characters.h"
+#include "engine/controls/Form.h"
 #include "engine/draw/Image.h"
 #include "engine/input/Clipboard.h"
 #include "engine/scene/Layout.h"
@@ -194,7 +195,9 @@ void TextField::Press(Key key, bool select) {
       if (low == high) cursor_ = Characters::Next(text, cursor_);
       return Replace({});
     case Key::Enter:
-      return multiline ? Type("\n") : LeaveFocus();
+      return multiline ? Type("\n") : Form::Finish(*this);
+    case Key::Tab:
+      return Form::Move(*this, select);
     case Key::SelectAll:
       return Select(0, text.size());
     case Key::Copy:

@@ -50,6 +50,7 @@ class TextField : public Control {
     Backspace,
     Delete,
     Enter,
+    Tab,
     SelectAll,
     Copy,
     Cut,

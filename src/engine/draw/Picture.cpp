@@ -40,10 +40,11 @@ std::vector<Weights> MakeWeights(int from, int to) {
 
 }  // namespace
 
-Picture::Picture(int width, int height)
-    : width_(std::max(width, 0)),
-      height_(std::max(height, 0)),
-      pixels_(static_cast<size_t>(width_) * static_cast<size_t>(height_) * 4) {}
+Picture::Picture(int width, int height) : width_(std::max(width, 0)), height_(std::max(height, 0)) {
+  if (width_ > 0 && height_ > 0)
+    pixels_ =
+        std::make_shared<Pixels>(static_cast<size_t>(width_) * static_cast<size_t>(height_) * 4);
+}
 
 Picture Picture::Decode(std::string_view bytes, std::string_view name) {
   Picture picture;
@@ -55,6 +56,8 @@ Picture Picture::Decode(std::string_view bytes, std::string_view name) {
   else if (formats::IsWebp(bytes))
     picture = formats::DecodeWebp(bytes, why);
   if (!picture) Log::Warning("picture " + std::string(name) + ": " + why);
+  // Mostly on another thread: whoever shows a large photo need not look at all of it again.
+  picture.isOpaque_ = picture.IsOpaque();
   return picture;
 }
 
@@ -127,15 +130,30 @@ Picture Picture::Cropped(int x, int y, int width, int height) const {
   return part;
 }
 
+Picture Picture::Middle(int most) const {
+  const int side = std::min(width_, height_);
+  const Picture middle = Cropped((width_ - side) / 2, (height_ - side) / 2, side, side);
+  return side > most ? middle.Scaled(most, most) : middle;
+}
+
+bool Picture::IsOpaque() const {
+  if (isOpaque_ || !pixels_) return isOpaque_;
+  for (size_t i = 3; i < pixels_->size(); i += 4)
+    if ((*pixels_)[i] != 255) return false;
+  return true;
+}
+
 void Picture::Premultiply() {
-  if (premultiplied_) return;
-  premultiplied_ = true;
-  for (size_t i = 0; i < pixels_.size(); i += 4) {
-    const unsigned alpha = pixels_[i + 3];
+  if (premultiplied_ || !pixels_) return;
+  isOpaque_ = IsOpaque();
+  if (isOpaque_) return;
+  uint8_t* const first = At(0, 0);
+  for (uint8_t* pixel = first; pixel < first + pixels_->size(); pixel += 4) {
+    const unsigned alpha = pixel[3];
     if (alpha == 255) continue;
-    for (size_t c = i; c < i + 3; ++c)
-      pixels_[c] = static_cast<uint8_t>((pixels_[c] * alpha + 127) / 255);
+    for (int c = 0; c < 3; ++c) pixel[c] = static_cast<uint8_t>((pixel[c] * alpha + 127) / 255);
   }
+  premultiplied_ = true;
 }
 
 }  // namespace engine

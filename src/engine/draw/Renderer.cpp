@@ -145,6 +145,34 @@ void DrawTo(const DrawList& list, Color background, const Rect& area, float pixe
   }
 }
 
+struct Pixels {
+  GLint x, y, width, height;
+};
+
+// From one part of the window to another; a window can't be copied within itself.
+void Stretch(const Pixels& from, const Pixels& to) {
+  if (to.width <= 0 || to.height <= 0) return;
+  static GLuint between = 0, pixels = 0;
+  if (!between) {
+    glGenFramebuffers(1, &between);
+    glGenRenderbuffers(1, &pixels);
+  }
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, between);
+  glBindRenderbuffer(GL_RENDERBUFFER, pixels);
+  glRenderbufferStorage(GL_RENDERBUFFER, GL_RGBA8, from.width, from.height);
+  glFramebufferRenderbuffer(GL_DRAW_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, pixels);
+  const auto copy = [](const Pixels& a, const Pixels& b) {
+    glBlitFramebuffer(a.x, a.y, a.x + a.width, a.y + a.height, b.x, b.y, b.x + b.width,
+                      b.y + b.height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  };
+  const Pixels whole{0, 0, from.width, from.height};
+  copy(from, whole);
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, between);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+  copy(whole, to);
+  glBindFramebuffer(GL_FRAMEBUFFER, 0);
+}
+
 }  // namespace
 
 bool Renderer::inSoftware = false;
@@ -157,16 +185,17 @@ void Renderer::Draw(const DrawList& list, Color background, size_t hidden) {
   const auto width = static_cast<GLsizei>(place.width);
   const auto height = static_cast<GLsizei>(place.height);
   glBindFramebuffer(GL_FRAMEBUFFER, 0);
-  if (width < Window::Width() || height < Window::Height()) {
-    glClearColor(0, 0, 0, 1);
-    glClear(GL_COLOR_BUFFER_BIT);
-  }
   glViewport(x, y, width, height);
   glEnable(GL_SCISSOR_TEST);
   glScissor(x, y, width, height);
   DrawTo(list, background, {0, 0, Canvas::Size().x, Canvas::Size().y}, Canvas::PixelsPerUnit(),
          false, hidden, list.Vertices().size());
   glDisable(GL_SCISSOR_TEST);
+  const GLint right = x + width, top = y + height;
+  Stretch({x, y, 1, height}, {0, y, x, height});
+  Stretch({right - 1, y, 1, height}, {right, y, Window::Width() - right, height});
+  Stretch({0, y, Window::Width(), 1}, {0, 0, Window::Width(), y});
+  Stretch({0, top - 1, Window::Width(), 1}, {0, top, Window::Width(), Window::Height() - top});
 }
 
 Picture Renderer::Capture(const DrawList& list, Color background, const Rect& area,

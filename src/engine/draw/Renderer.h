@@ -13,8 +13,8 @@ class Renderer {
 
   static constexpr size_t kAll = static_cast<size_t>(-1);
 
-  // Into the window; what lies beside the canvas stays black. The first `hidden` vertices lie
-  // behind others and are left out.
+  // Into the window; what lies beside the canvas goes on as its edge is. The first `hidden`
+  // vertices lie behind others and are left out.
   static void Draw(const DrawList& list, Color background, size_t hidden);
   // A part of the canvas as a picture, drawn anew for it, so that it is never what was last shown.
   // `vertices`: only so many.

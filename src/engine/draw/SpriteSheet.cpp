@@ -5,6 +5,7 @@
 
 #include "engine/Words.h"
 #include "engine/scene/Event.h"
+#include "engine/services/Archive.h"
 #include "engine/services/Log.h"
 
 namespace engine {
@@ -80,6 +81,14 @@ std::shared_ptr<SpriteSheet> SpriteSheet::Open(const std::string& name, std::str
     return nullptr;
   }
   return sheet;
+}
+
+std::string SpriteSheet::ReadPage(const Archive& bundle, int page) {
+  const std::string numbered = "atlas" + std::to_string(page + 1) + ".";
+  for (const std::string& name : bundle.Names())
+    if (name.starts_with("atlas.") || name.starts_with(numbered))
+      if (const auto atlas = bundle.Read(name)) return std::string(atlas->view);
+  return {};
 }
 
 void SpriteSheet::Prepare() const {

@@ -10,6 +10,8 @@
 
 namespace engine {
 
+class Archive;
+
 // The sprites of one bundle: its pages and the list of what lies where on them. A page is read when
 // the first of its sprites is asked for, and decoded on another thread until that is drawn.
 class SpriteSheet {
@@ -18,6 +20,8 @@ class SpriteSheet {
   // thread. None and a log line with `name` when the list is broken.
   static std::shared_ptr<SpriteSheet> Open(const std::string& name, std::string_view list,
                                            std::function<std::string(int page)> atlas);
+  // The bytes of a page in its bundle, where the only one has no number and several count from 1.
+  static std::string ReadPage(const Archive& bundle, int page);
 
   // Begins to read all pages, which will soon be drawn.
   void Prepare() const;

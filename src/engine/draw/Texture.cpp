@@ -61,7 +61,7 @@ bool Texture::IsOpaqueAt(int x, int y) {
   constexpr int kFaint = 25, kTile = 128;
   Load();
   if (x < 0 || y < 0 || x >= width_ || y >= height_) return false;
-  if (waiting_) return waiting_.At(x, y)[3] > kFaint;
+  if (waiting_) return std::as_const(waiting_).At(x, y)[3] > kFaint;
   // Piece by piece: a whole sheet would keep the finger waiting.
   const int left = x / kTile * kTile, top = y / kTile * kTile;
   Picture& tile = tiles_[{left, top}];
@@ -87,7 +87,7 @@ void Texture::Bind() {
 void Texture::Upload(bool) {
   if (waiting_) {
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width_, height_, 0, GL_RGBA, GL_UNSIGNED_BYTE,
-                 waiting_.At(0, 0));
+                 std::as_const(waiting_).At(0, 0));
     waiting_ = {};
     reduced_ = false;
   }

@@ -70,6 +70,7 @@ bool Window::Open(const Options& options, std::string& why) {
   const Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
   window = SDL_CreateWindow("Tessel", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, w, h, flags);
   if (!window) return Fail(why, "no window");
+  if (!options.offscreen) SDL_SetWindowMinimumSize(window, 360, 640);
   if (!SDL_GL_CreateContext(window)) return Fail(why, "no OpenGL ES 3");
   SDL_GL_SetSwapInterval(options.offscreen ? 0 : 1);
 

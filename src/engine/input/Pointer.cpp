@@ -378,6 +378,14 @@ void Pointers::Reset() {
   hands.clear();
 }
 
+void Pointers::Click(SceneObject& object) {
+  PointerEvent event;
+  event.kind = kClick;
+  event.position = event.pressPosition = object.WorldRect().Center();
+  event.pressed = &object;
+  Tell(&object, event);
+}
+
 SceneObject* Pointers::Hit(Vec2 position) {
   return Stage::IsOpen() ? HitBelow(Stage::Root(), position, Touch::Normal) : nullptr;
 }

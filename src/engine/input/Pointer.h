@@ -68,6 +68,8 @@ class Pointers {
   // A finger that moves less than this is at rest.
   static constexpr float kDragThreshold = 20;
 
+  // All components of the object hear a click, as from a finger on its middle.
+  static void Click(SceneObject& object);
   // The front object that takes touches there.
   static SceneObject* Hit(Vec2 position);
 

@@ -86,7 +86,7 @@ void TakeKey(const SDL_KeyboardEvent& event) {
       {SDLK_LEFT, Key::Left},           {SDLK_RIGHT, Key::Right},   {SDLK_UP, Key::Up},
       {SDLK_DOWN, Key::Down},           {SDLK_HOME, Key::Home},     {SDLK_END, Key::End},
       {SDLK_BACKSPACE, Key::Backspace}, {SDLK_DELETE, Key::Delete}, {SDLK_RETURN, Key::Enter},
-      {SDLK_KP_ENTER, Key::Enter}};
+      {SDLK_KP_ENTER, Key::Enter},      {SDLK_TAB, Key::Tab}};
   static constexpr std::pair<SDL_Keycode, Key> kWithControl[] = {
       {SDLK_a, Key::SelectAll}, {SDLK_c, Key::Copy}, {SDLK_x, Key::Cut}, {SDLK_v, Key::Paste}};
   const bool select = event.keysym.mod & KMOD_SHIFT;

@@ -49,7 +49,6 @@ void SingleGameManager::Init() {
   HOTFIX();
   BundleManager& bundles = BundleManager::Instance();
   gameDisPlay = bundles.GetSpriteBundle(ConstantUtils::GameDisPlayBundleName, "CommonResources");
-  if (gameDisPlay) gameDisPlay->Prepare();  // the next pages show it
   gameCommon = bundles.GetSpriteBundle("gamecommon", "CommonResources");
 }
 

@@ -2,6 +2,8 @@
 
 #include "engine/controls/Button.h"
 #include "engine/controls/Characters.h"
+#include "engine/controls/OffLook.h"
+#include "engine/controls/ScrollView.h"
 #include "engine/controls/TextField.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/SceneRenderer.h"
@@ -276,6 +278,60 @@ TEST_F(TextFieldTest, FingersGiveAndTakeTheFocus) {
   other->SetInteractable(false);
   Tap({300, 190});
   EXPECT_EQ(TextField::Focused(), nullptr);
+}
+
+TEST_F(TextFieldTest, TabLeadsThroughAPageAndEnterToItsButton) {
+  TextField* first = Make({0, 1800, 500, 80});
+  TextField* off = Make({0, 1700, 500, 80});
+  off->SetInteractable(false);
+  SceneObject* view = Box("view", {0, 1000, 500, 600});
+  SceneObject* content = Box("content", {0, -600, 500, 1200}, view);
+  auto* list = view->Add<ScrollView>();
+  list->content = content;
+  TextField* second = Make({0, 100, 500, 80});  // far below
+  second->Host().SetParent(content);
+  int pressed = 0;
+  const auto button = [&](Rect box, int worth) {
+    auto* made = Box("button", box)->Add<Button>();
+    made->Host().Add<Image>();
+    made->onClick.Add(made, [&pressed, worth] { pressed += worth; });
+    return made;
+  };
+  button({0, 800, 500, 80}, 100);
+  Button* main = button({0, 700, 500, 80}, 1);
+  main->Host().Add<OffLook>();
+  Frames();
+
+  first->Focus();
+  first->Press(Key::Tab);
+  EXPECT_TRUE(second->IsFocused());
+  EXPECT_TRUE(view->WorldRect().Contains(second->Host().WorldRect().Center()));
+  second->Press(Key::Tab);
+  EXPECT_TRUE(first->IsFocused());
+  first->Press(Key::Tab, true);
+  EXPECT_TRUE(second->IsFocused());
+
+  second->Press(Key::Enter);
+  EXPECT_EQ(pressed, 1);
+  EXPECT_EQ(TextField::Focused(), nullptr);
+  first->Focus();
+  first->Press(Key::Enter);
+  EXPECT_EQ(pressed, 1) << "there is another field";
+  main->SetInteractable(false);
+  second->Focus();
+  second->Press(Key::Enter);
+  EXPECT_EQ(pressed, 1);
+
+  // What lies under another panel is out of reach.
+  main->SetInteractable(true);
+  Box("panel", {0, 0, 1080, 1920})->Add<Image>();
+  TextField* over = Make({0, 1500, 500, 80});
+  Frames();
+  over->Focus();
+  over->Press(Key::Tab);
+  EXPECT_TRUE(over->IsFocused());
+  over->Press(Key::Enter);
+  EXPECT_EQ(pressed, 1);
 }
 
 TEST_F(TextFieldTest, TheSystemsEventsArriveInOrder) {

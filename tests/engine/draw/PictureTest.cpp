@@ -157,6 +157,27 @@ TEST(Picture, RefusesWhatTakesTooMuchToUnpack) {
   EXPECT_FALSE(Picture::Decode(GreyPhoto(2000, 5000), "slow"));
 }
 
+TEST(Picture, CopiesShareTheirPixelsUntilOneIsChanged) {
+  Picture half(2, 1);
+  for (int i = 0; i < 4; ++i) half.At(0, 0)[i] = 200, half.At(1, 0)[i] = 255;
+  const Picture photo = Picture::Decode(half.EncodePng(), "half");
+  Picture shown = photo, changed = photo;
+  EXPECT_EQ(std::as_const(shown).At(0, 0), photo.At(0, 0));
+  shown.Premultiply();
+  changed.At(0, 0)[3] = 255;
+  EXPECT_EQ(At(photo, 0, 0), (Pixel{200, 200, 200, 200}));
+  EXPECT_EQ(At(shown, 0, 0), (Pixel{157, 157, 157, 200}));
+  EXPECT_TRUE(changed.IsOpaque());
+
+  // What is opaque is left alone, and looked at again once it has been written to.
+  Picture opaque = changed;
+  opaque.Premultiply();
+  EXPECT_EQ(std::as_const(opaque).At(0, 0), std::as_const(changed).At(0, 0));
+  opaque.At(1, 0)[3] = 0;
+  opaque.Premultiply();
+  EXPECT_EQ(At(opaque, 1, 0), (Pixel{0, 0, 0, 0}));
+}
+
 TEST(Picture, ScalesWithoutTintFromTransparentPixels) {
   Picture picture(40, 40);
   for (int y = 0; y < 40; ++y) {

@@ -1,3 +1,4 @@
+#include <epoxy/gl.h>
 #include <gtest/gtest.h>
 
 #include "engine/draw/Canvas.h"
@@ -186,6 +187,32 @@ TEST_F(RendererTest, LooksTheSameInSoftware) {
   for (int i = 0; i < 340 * 340 * 4; ++i)
     largest = std::max(largest, std::abs(pictures[0].At(0, 0)[i] - pictures[1].At(0, 0)[i]));
   EXPECT_LE(largest, 1);
+}
+
+TEST_F(RendererTest, WhatLiesBesideTheCanvasGoesOnAsItsEdgeIs) {
+  Add({0, 0, 1080, 960}, kRed);
+  Add({0, 960, 540, 960}, kGreen);
+  Add({540, 960, 540, 960}, kBlue);
+  const auto at = [](int x, int y) {
+    uint8_t p[4];
+    glReadPixels(x, y, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, p);
+    return Color{p[0] / 255.f, p[1] / 255.f, p[2] / 255.f, 1}.Hex().substr(0, 7);
+  };
+  const auto draw = [this](int width, int height) {
+    Canvas::Measure(width, height);
+    Canvas::Fit(Window::Width(), Window::Height());
+    Renderer::Draw(list, {0, 0, 0, 1}, 0);
+  };
+  Canvas::Measure(1080, 1920);
+  draw(1080, 3840);  // half as wide as the window
+  EXPECT_EQ(Canvas::Viewport(), (Rect{270, 0, 540, 1920}));
+  EXPECT_EQ(at(3, 100) + at(1077, 100), "#FF0000#FF0000");
+  EXPECT_EQ(at(3, 900) + at(1077, 900), "#00FF00#0000FF");
+  draw(1440, 1920);  // lower than the window
+  EXPECT_EQ(Canvas::Viewport().y, 240);
+  EXPECT_EQ(at(10, 3) + at(10, 1917), "#FF0000#00FF00");
+  EXPECT_EQ(glGetError(), 0u);
+  Canvas::Measure(1080, 1920);
 }
 
 TEST(Canvas, FollowsTheShapeOfTheWindowOnce) {

@@ -76,10 +76,13 @@ TEST_F(Game2ResultTest, IsNotLostWithTheNetwork) {
   AlmostEndAPlay();
   SingleGameManager& games = SingleGameManager::Instance();
   server->SetReachable(false);
-  ASSERT_TRUE(Until([&] { return Said() == TextOf("game.unsettled"); })) << Said();
+  // Why nobody is connected is said first, and no question takes its place.
+  ASSERT_TRUE(Until([&] { return Said() == TextOf("150500340"); })) << Said();
   const int score = SingleGamePlayerManager::GetSelfPlayer().currentScore;
   EXPECT_GT(score, 0);
-  Tap(TipManager::GetCurrentShowTip()->btnCancel);
+  Pass(15);
+  ASSERT_EQ(Said(), TextOf("150500340"));
+  Tap(TipManager::GetCurrentShowTip()->btnSure);
   EXPECT_TRUE(Until([&] { return !games.singleGameRootNode; }));
 
   server->SetReachable(true);

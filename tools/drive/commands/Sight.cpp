@@ -92,7 +92,12 @@ void Save(const Picture& picture, const std::string& file) {
   if (!picture.Save(file)) throw Driver::Failure("the picture can't be written");
 }
 
-void Shot(Driver&, const Arguments& words) { Save(Capture(), words[0]); }
+// Photos of people are asked for when they come into sight, and are there some frames later.
+void Shot(Driver&, const Arguments& words) {
+  engine::SceneRenderer::Update();
+  for (int frame = 0; frame < 8; ++frame) Stage::Frame(0);
+  Save(Capture(), words[0]);
+}
 
 // Rows from the left, as many as make the whole nearly square, so that it is seen at one glance.
 void Strip(Driver& driver, const Arguments& words) {
