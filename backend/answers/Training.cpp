@@ -41,13 +41,14 @@ int DaysInARow(World& world, int64_t user) {
 }
 
 // How much somebody has trained in the week up to a day, 0 to 100; also without that day, which
-// shows what it has brought.
+// shows what it has brought. In tenths: the app cuts the value, but not what has come to it.
 float VitalityOn(World& world, int64_t user, int day, bool isWithout = false) {
   int seconds = 0;
   for (const Play& play : world.PlaysOf(user, day - 6, isWithout ? day - 1 : day))
     seconds += play.seconds;
   constexpr float kHalfWay = 20 * 60;
-  return 100 * static_cast<float>(seconds) / (static_cast<float>(seconds) + kHalfWay);
+  return std::round(1000 * static_cast<float>(seconds) / (static_cast<float>(seconds) + kHalfWay)) /
+         10;
 }
 
 wire::TrainInfo_S2C GetFigures(Call& call, const wire::TrainInfo_C2S&) {

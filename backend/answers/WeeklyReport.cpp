@@ -1,6 +1,7 @@
 // The report on the last week, from Monday to Sunday. All of it follows from the plays.
 #include <algorithm>
 #include <chrono>
+#include <cmath>
 #include <map>
 #include <set>
 
@@ -28,6 +29,12 @@ std::string MonthAndDay(int day) {
          std::to_string(static_cast<unsigned>(date.day()));
 }
 
+// As all pages show it, cut to tenths, so that the growth of a week is the difference of what
+// stood there.
+double ScoreOn(World& world, int64_t user, int day) {
+  return std::floor(10 * world.StandingOf(user, day).ValueIn(wire::BRAIN_SUM)) / 10;
+}
+
 // What somebody has done in it.
 struct Activity {
   int days = 0, seconds = 0;
@@ -47,8 +54,7 @@ Activity ActivityOf(World& world, int64_t user, Week week) {
     ++activity.plays[world.games.Of(play.game).ability];
   }
   activity.days = static_cast<int>(days.size());
-  activity.growth = world.StandingOf(user, week.last).ValueIn(wire::BRAIN_SUM) -
-                    world.StandingOf(user, week.first - 1).ValueIn(wire::BRAIN_SUM);
+  activity.growth = ScoreOn(world, user, week.last) - ScoreOn(world, user, week.first - 1);
   return activity;
 }
 

@@ -70,9 +70,10 @@ void TipItem::Rise() {
     background->Pin(NAN, NAN, NAN, covered + kBetween);
 }
 
-// Nothing that can be tapped lies under a toast, as long as there is a place for it nearby.
+// Nothing that can be tapped lies under a toast, as long as there is a place for it nearby. Further
+// away it would lie on what is being read.
 void TipItem::StepAside() {
-  constexpr float kBetween = 24, kHighest = 0.7f, kTallest = 400;
+  constexpr float kBetween = 24, kFurthest = 400, kTallest = 400;
   // What is closing is gone in a moment.
   std::vector<SceneObject*> passing{&Host()};
   for (const TouchBlocker* sheet : Stage::Pages().GetAllBelow<TouchBlocker>())
@@ -90,14 +91,14 @@ void TipItem::StepAside() {
   for (SceneObject* each : passing) each->SetTakesTouches(true);
 
   // What it keeps above already stays below it.
-  const float lowest = place.y > usualPlace_ ? place.y : usualPlace_ / 2;
+  const float lowest = place.y > usualPlace_ ? place.y : usualPlace_ / 3;
   std::vector<float> places{place.y};
   for (const Rect& area : taken)
     places.insert(places.end(), {area.Top() + kBetween, area.y - kBetween - place.height});
   std::ranges::sort(places, {}, [&](float y) { return std::abs(y - place.y); });
   const auto free = std::ranges::find_if(places, [&](float y) {
     const Rect there{place.x, y, place.width, place.height};
-    return y >= lowest && y <= Host().Height() * kHighest &&
+    return y >= lowest && std::abs(y - place.y) <= kFurthest &&
            std::ranges::none_of(taken, [&](const Rect& area) { return area.Overlaps(there); });
   });
   if (free != places.end()) background->Pin(NAN, NAN, NAN, *free);

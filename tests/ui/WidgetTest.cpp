@@ -95,10 +95,10 @@ TEST_F(WidgetTest, AToastLiesBesideWhatCanBeTapped) {
   EXPECT_FALSE(place().Overlaps(made->WorldRect()));
   EXPECT_LT(std::abs(place().y - usual.y), 200);
   made->Destroy();
-  // Among the rows of a list there is no better place.
-  Make(R"(<Group left="0" right="0" top="0" bottom="0" layout="column" spacing="20">
+  // Among the rows of a list there is no better place, and what is above them is too far away.
+  Make(R"(<Group left="0" right="0" bottom="0" height="1260" layout="column" spacing="20">
     <Button size="900 300"/><Button size="900 300"/><Button size="900 300"/>
-    <Button size="900 300"/><Button size="900 300"/><Button size="900 300"/></Group>)");
+    <Button size="900 300"/></Group>)");
   EXPECT_EQ(place(), usual);
 }
 
