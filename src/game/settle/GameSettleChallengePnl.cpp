@@ -234,7 +234,7 @@ void GameSettleChallengePnl::ShowBar(Vec2) {
 }
 
 Routine GameSettleChallengePnl::ShowOwnPlace() {
-  constexpr float kAbove = 60, kSeconds = 0.4f;  // what scrolls begins to fade there
+  constexpr float kAbove = 72, kSeconds = 0.4f;  // what scrolls begins to fade below
   const auto rows = rankParent->Rows();
   const auto own = std::ranges::find(rows, UserInfoModel::Instance().userId, [](SceneObject* row) {
     return row->Get<ChallengeSettleRankItem>()->userId;
