@@ -56,7 +56,10 @@ void Game16Node::RoundStart() {
 void Game16Node::TimeUp() {
   HOTFIX();
   for (const Box& box : crane_.Boxes())
-    if (Game16Entity* entity = Find(box)) entity->ShowAnswer(box.formula);
+    if (Game16Entity* entity = Find(box)) {
+      entity->ShowAnswer(box.formula);
+      PointOutMissed(*entity);
+    }
 }
 
 // ---- Boxes
