@@ -1,3 +1,4 @@
+#include "net/protocol/accounts.pb.h"
 #include "share/PictureUploader.h"
 #include "share/PictureUploaderNew.h"
 #include "tests/share/ShareTest.h"
