@@ -1,4 +1,5 @@
 // The friends pages where answers cross, repeat or are missing.
+#include "engine/controls/ScrollView.h"
 #include "engine/controls/TextField.h"
 #include "engine/draw/SceneRenderer.h"
 #include "engine/services/Jobs.h"
