@@ -8,6 +8,7 @@
 #include "engine/services/Preferences.h"
 #include "engine/services/SecureStore.h"
 #include "foundation/ConstantUtils.h"
+#include "foundation/DelegateManager.h"
 #include "foundation/EternalGameObject.h"
 #include "foundation/MiscUtils.h"
 #include "foundation/NetWorkConfigUtils.h"
@@ -82,7 +83,8 @@ void SessionStart::LoginSuccess() {
   const auto save = [](bool isBack) {
     if (isBack && SocketClient::Instance().IsConnected()) SaveLoginData();
   };
-  EternalGameObject::Instance().onApplicationFocusListener.Add(&UserInfoModel::Instance(), save);
+  DelegateManager::AddDelegate(EternalGameObject::Instance().onApplicationFocusListener,
+                               &UserInfoModel::Instance(), save);
   Listen<wire::GetUserInfo_S2C>(this, &SessionStart::RefreshUserData);
   Listen<wire::RequestQuestions_S2C>(this, &SessionStart::RequestQuestions);
   MessageProcessor::Send(wire::GetUserInfo_C2S());
