@@ -73,10 +73,18 @@ void Games::ReadAll() {
     if (game.endless.empty()) game.endless = game.challenge;
     all_.push_back(std::move(game));
   }
-  for (const auto& row : Read(bundleFolder_, "commonresources/config/unlimitmathconfig"))
-    if (const auto game = std::ranges::find(all_, Number(row, "GameId"), &Game::id);
-        game != all_.end())
-      game->steps = NumbersIn(row.value("SelectionPassIds", ""));
+  const auto rowsOf = [this](const char* table, const auto& take) {
+    for (const auto& row : Read(bundleFolder_, std::string("commonresources/config/") + table))
+      if (const auto game = std::ranges::find(all_, Number(row, "GameId"), &Game::id);
+          game != all_.end())
+        take(*game, row);
+  };
+  rowsOf("unlimitmathconfig", [](Game& game, const nlohmann::json& row) {
+    game.steps = NumbersIn(row.value("SelectionPassIds", ""));
+  });
+  rowsOf("matchconfig", [](Game& game, const nlohmann::json& row) {
+    game.match = {Number(row, "Slow"), Number(row, "Steady"), Number(row, "Quick")};
+  });
 }
 
 const std::vector<Game>& Games::All() {
@@ -87,21 +95,6 @@ const std::vector<Game>& Games::All() {
 const Game& Games::Of(int id) {
   const auto found = std::ranges::find(All(), id, &Game::id);
   return found != all_.end() ? *found : unknown_.try_emplace(id, Game{.id = id}).first->second;
-}
-
-const std::vector<int>& Games::PointsOf(const Game& game) {
-  const auto [known, isNew] = points_.try_emplace(game.id, game.steps.size());
-  if (!isNew) return known->second;
-  const std::string id = std::to_string(game.id);
-  for (const auto& row : Read(
-           bundleFolder_, "game/singlegame/singlegame" + id + "/config/game" + id + "passconfig")) {
-    const char* const column =
-        row.contains("PassID") ? "PassID" : "RoundId";  // they have two names
-    const auto step = std::ranges::find(game.steps, Number(row, column));
-    if (step != game.steps.end())
-      known->second[static_cast<size_t>(step - game.steps.begin())] = Number(row, "UpScore");
-  }
-  return known->second;
 }
 
 const TrainingRule& Games::RuleOf(wire::TrainSchemeEnum scheme) {

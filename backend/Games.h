@@ -1,5 +1,6 @@
 #pragma once
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -22,6 +23,11 @@ struct Game {
   };
   std::vector<Level> challenge, training, endless;  // in the order of their numbers
   std::vector<int> steps;  // the rounds of an endless play, the easiest first
+  // What slow, steady and quick people win in the match; nothing for a game that isn't in it.
+  struct MatchPoints {
+    int slow, steady, quick;
+  };
+  std::optional<MatchPoints> match;
 
   const std::vector<Level>& Levels(wire::GameMode mode) const;
   int LastLevel() const { return challenge.empty() ? 1 : challenge.back().number; }
@@ -52,8 +58,6 @@ class Games {
   const std::vector<Game>& All();
   // One with a single level when the tables don't know it.
   const Game& Of(int id);
-  // Which points lead from each step of an endless play to the next.
-  const std::vector<int>& PointsOf(const Game& game);
   // From easy to hard; fewer than the table has when there are fewer levels.
   std::vector<Grade> GradesOf(const Game& game);
   Grade GradeOf(const Game& game, int level);
@@ -69,7 +73,6 @@ class Games {
   std::vector<Grade> grades_;
   std::vector<TrainingRule> rules_;
   std::map<int, Game> unknown_;
-  std::map<int, std::vector<int>> points_;
 };
 
 }  // namespace backend

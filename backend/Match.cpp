@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <ctime>
-#include <numeric>
+#include <iterator>
 
 #include "backend/Days.h"
 #include "backend/GameServer.h"
@@ -56,13 +56,9 @@ int Match::MondayOf(int weeksAgo) {
 // Five neighbours make a week: games that bring about as much as each other, so that no single day
 // decides it. The last ones are the last five, too.
 Match::Game Match::GameOf(int day) {
-  Games& games = server_.world.games;
   std::vector<std::pair<int, int>> all;  // by what there is to win
-  for (const auto& game : games.All()) {
-    const auto& points = games.PointsOf(game);
-    if (!game.isRest && !game.endless.empty())
-      all.emplace_back(std::accumulate(points.begin(), points.end(), 0), game.id);
-  }
+  for (const auto& game : server_.world.games.All())
+    if (game.match) all.emplace_back(game.match->quick, game.id);
   std::ranges::sort(all);
   Game game{.from = TimeOf(day, kOpens), .until = TimeOf(day, kCloses)};
   constexpr int kDays = kLastDay - kFirstDay + 1;
@@ -142,41 +138,47 @@ void Match::Share(int64_t user) {
 
 // ---- Places
 
-// What an animal has won on that day: most take part, at some hour, and those with a higher value
-// get further. A third of them ends where slow people do, and the best where quick ones do, so that
-// who makes no mistake can win.
-double Match::ScoreOfAnimal(int64_t user, int day) {
+namespace {
+// What an animal does on a day: the same whenever one looks.
+int Draw(int64_t user, int day, int bits, uint64_t count) {
   uint64_t mixed = static_cast<uint64_t>(user) * 2654435761u + static_cast<uint64_t>(day) * 40503u;
   mixed ^= mixed >> 13;
   mixed *= 0x9E3779B97F4A7C15;
-  const auto draw = [&](int bits, uint64_t count) {
-    return static_cast<int>((mixed >> bits) % count);
-  };
-  if (draw(20, 3) == 0) return kNotPlayed;
-  const int hour = kOpens + draw(30, kCloses - kOpens);
-  if (engine::Clock::UnixMillis() < TimeOf(day, hour)) return kNotPlayed;
+  return static_cast<int>((mixed >> bits) % count);
+}
+}  // namespace
+
+// Most animals take part, at some hour, and those with a higher value win more. Few are as good as
+// steady people, who so have a third behind and a third before them; the best end just behind quick
+// ones, so that who makes no mistake can win.
+double Match::ScoreOfAnimal(int64_t user, int day) {
+  const auto takesPart = [day](int64_t each) { return Draw(each, day, 20, 3) != 0; };
+  const int hour = kOpens + Draw(user, day, 30, kCloses - kOpens);
+  if (!takesPart(user) || engine::Clock::UnixMillis() < TimeOf(day, hour)) return kNotPlayed;
 
   World& world = server_.world;
-  auto& animals = animals_[day];
-  if (animals.empty()) {
+  auto& players = players_[day];
+  if (players.empty()) {
+    std::ranges::copy_if(People::All(), std::back_inserter(players), takesPart);
     std::map<int64_t, double> values;
-    for (const int64_t each : animals = People::All())
+    for (const int64_t each : players)
       values[each] = world.StandingOf(each, day).ValueIn(wire::BRAIN_SUM);
-    std::ranges::stable_sort(animals, {}, [&](int64_t each) { return values[each]; });
+    std::ranges::stable_sort(players, {}, [&](int64_t each) { return values[each]; });
   }
-  const auto ahead = static_cast<double>(std::ranges::find(animals, user) - animals.begin());
-  const double place = (ahead + draw(40, 100) / 100.0) / static_cast<double>(animals.size());
-  constexpr std::pair<double, double> kReached[] = {
-      {0, 0.05}, {0.33, 0.42}, {0.67, 0.8}, {1, 0.83}};
-  const auto above =
-      std::ranges::upper_bound(kReached, place, {}, &std::pair<double, double>::first);
-  const auto& [from, low] = above[-1];
-  const double share = std::lerp(low, above->second, (place - from) / (above->first - from));
 
-  const auto& points = world.games.PointsOf(world.games.Of(GameOf(day).id));
-  double steps = share * static_cast<double>(points.size()), score = 0;
-  for (const int each : points) score += each * std::clamp(steps--, 0.0, 1.0);
-  return std::floor(score);
+  const auto points = world.games.Of(GameOf(day).id).match;
+  if (!points) return kNotPlayed;
+  const auto& [slow, steady, quick] = *points;
+  const auto ahead = static_cast<double>(std::ranges::find(players, user) - players.begin());
+  const double place =
+      (ahead + Draw(user, day, 40, 100) / 100.0) / static_cast<double>(players.size());
+  const std::pair<double, double> won[] = {{0, slow * 0.5},
+                                           {0.4, std::lerp(slow, steady, 0.4)},
+                                           {0.6, std::lerp(steady, quick, 0.6)},
+                                           {1, std::lerp(steady, quick, 0.97)}};
+  const auto above = std::ranges::upper_bound(won, place, {}, &std::pair<double, double>::first);
+  const auto& [from, least] = above[-1];
+  return std::floor(std::lerp(least, above->second, (place - from) / (above->first - from)));
 }
 
 double Match::ScoreOf(int64_t user, int firstDay, int lastDay) {

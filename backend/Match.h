@@ -51,7 +51,7 @@ class Match {
   int NextDay();
   double ScoreOfAnimal(int64_t user, int day);
   Server& server_;
-  std::map<int, std::vector<int64_t>> animals_;  // by day, those with the lowest value first
+  std::map<int, std::vector<int64_t>> players_;  // animals by day, the lowest value first
 };
 
 }  // namespace backend

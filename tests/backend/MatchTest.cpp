@@ -60,45 +60,36 @@ TEST_F(MatchTest, TheBestPlayOfEachDayCounts) {
   EXPECT_EQ(Own(wire::BRAIN_ACTIVE_WEEK, -1), "1000");
 }
 
-TEST_F(MatchTest, WhateverAGameIsWorthTheBestCanWinIt) {
-  constexpr int kSteps = 10;
-  std::string steps;
-  int worth = 10;  // of a step
-  for (const std::string game : {"2", "3", "5"}) {
-    std::string rounds, ids;
-    for (int id = 21; id < 21 + kSteps; ++id) {
-      const std::string comma = id > 21 ? "," : "", text = std::to_string(id);
-      ids += comma + text;
-      rounds +=
-          comma + R"({"RoundId":")" + text + R"(","UpScore":")" + std::to_string(worth) + "\"}";
-    }
-    WriteTable("game/singlegame/singlegame" + game + "/config/game" + game + "passconfig",
-               "[" + rounds + "]");
-    steps += (steps.empty() ? "" : ",") + std::string(R"({"GameId":")") + game +
-             R"(","SelectionPassIds":")" + ids + "\"}";
-    worth *= 20;
-  }
-  WriteTable("commonresources/config/unlimitmathconfig", "[" + steps + "]");
-  const std::map<int, int> worthOf{{2, 10}, {3, 200}, {5, 4000}};
+TEST_F(MatchTest, SlowSteadyAndQuickPeopleStandInTheirThirdsInEveryGame) {
+  struct Points {
+    int slow, steady, quick;
+  };
+  const std::map<int, Points> pointsOf{
+      {2, {90, 345, 2290}}, {3, {0, 430, 5300}}, {5, {1200, 3090, 3430}}};
+  WriteTable("commonresources/config/matchconfig",
+             R"([{"GameId":"2","Slow":"90","Steady":"345","Quick":"2290"},
+                 {"GameId":"3","Slow":"0","Steady":"430","Quick":"5300"},
+                 {"GameId":"5","Slow":"1200","Steady":"3090","Quick":"3430"}])");
   Frame(3 * 3600);
   std::set<int> played;
   for (int day = 5; day <= 7; ++day) {  // from Friday to Sunday
-    const int game = Today(), all = kSteps * worthOf.at(game);
+    const int game = Today();
+    const Points& points = pointsOf.at(game);
     played.insert(game);
+    Frame(10 * 3600);  // all have played
     const auto place = [&](int score) {
       Settle(Start(game, 1, wire::BRAIN_ACTIVE), score);
       Frame(60);
       return Match().top_today();
     };
-    Frame(10 * 3600);  // all have played
-    const int slow = place(all / 10), steady = place(all * 6 / 10);
-    EXPECT_GT(slow, 25) << game;
-    EXPECT_GT(steady, 10) << game;
-    EXPECT_LT(steady, slow - 5) << game;
-    EXPECT_EQ(place(all * 9 / 10), 1) << game;
+    const int slow = place(points.slow), steady = place(points.steady);
+    EXPECT_GT(slow, 26) << game;
+    EXPECT_GT(steady, 14) << game;
+    EXPECT_LT(steady, 26) << game;
+    EXPECT_EQ(place(points.quick), 1) << game;
     Frame(14 * 3600 - 180);
   }
-  EXPECT_EQ(played.size(), 3u);
+  EXPECT_EQ(played.size(), pointsOf.size());
 }
 
 TEST_F(MatchTest, ARoundTakesATryWhenItBegins) {

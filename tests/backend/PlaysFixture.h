@@ -28,6 +28,10 @@ class PlaysFixture : public BackendFixture {
                R"([{"TrainingId":"1001","MinLevel":"1","DowngradeCount":"1","DowngradeLevel":"1",
                     "UpgradeCount":"1","UpgradeLevel":"1","MaxUpgradeCount":"2",
                     "DefaultMaxLevel":"5","MaxIntervalLevel":"3"}])");
+    WriteTable("commonresources/config/matchconfig",
+               R"([{"GameId":"2","Slow":"100","Steady":"400","Quick":"900"},
+                   {"GameId":"3","Slow":"100","Steady":"400","Quick":"900"},
+                   {"GameId":"5","Slow":"100","Steady":"400","Quick":"900"}])");
     std::string levels;
     for (int i = 1; i <= 7; ++i)
       levels += (i > 1 ? "," : "") + std::string(R"({"SceneType":"1,2","Level":")") +

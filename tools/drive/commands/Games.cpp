@@ -222,8 +222,9 @@ struct Ladder {
   const wire::GameMode mode;
   const bool isEndless = ModeRow(mode).IsEndless();
 
-  // Whoever searches may be lucky: it takes more plays to see what a level asks.
-  const int plays = IsSearched(game) ? 15 : 5;
+  // Whoever searches may be lucky, and one mistake can end an endless play: it takes more plays to
+  // see how far people get.
+  const int plays = IsSearched(game) || isEndless ? 15 : 5;
   static constexpr Person::Kind kPeople[] = {Person::kSlow, Person::kSteady, Person::kQuick,
                                              Person::kFlawless};
   static constexpr size_t kFlawless = 3;
@@ -232,8 +233,8 @@ struct Ladder {
   // has to win even the worst, unless luck with the search decides it.
   struct Rung {
     bool isWon = false;
-    int far = 0;  // points in % of the level's target; of an endless play the step
-    int seconds = 0;
+    int far = 0;  // points in % of the level's target; of an endless play the points
+    int seconds = 0, step = 1;
   };
   using Level = std::array<Rung, std::size(kPeople)>;
   std::vector<Level> levels;
@@ -256,7 +257,8 @@ struct Ladder {
     const int score = SingleGamePlayerManager::GetSelfPlayer().currentScore;
     const int seconds = static_cast<int>(root.Model().playTime);
     if (isEndless)
-      return {!IsPlaying() && Games::IsWon(root), root.Model().currentRoundIndex + 1, seconds};
+      return {!IsPlaying() && Games::IsWon(root), score, seconds,
+              root.Model().currentRoundIndex + 1};
     return {Games::IsWon(root), score * 100 / std::max(root.Common().levelUpScore, 1), seconds};
   }
 
@@ -306,7 +308,7 @@ struct Ladder {
       std::printf("%5zu", level + 1);
       for (const Rung& rung : levels[level]) {
         std::printf("   %c %3d", rung.isWon ? '+' : '-', rung.far);
-        if (isEndless) std::printf(" (%d s)", rung.seconds);
+        if (isEndless) std::printf(" (step %d, %d s)", rung.step, rung.seconds);
       }
       std::printf("  %s\n", Faults(level).c_str());
     }
@@ -319,7 +321,7 @@ struct Ladder {
       std::printf(" ");
       for (const Level& level : levels)
         if (isEndless)
-          std::printf("%3d (%4d s) ", level[i].far, level[i].seconds);
+          std::printf("%5d (step %2d, %4d s) ", level[i].far, level[i].step, level[i].seconds);
         else
           std::printf("%c", level[i].isWon ? '+' : '-');
     }
