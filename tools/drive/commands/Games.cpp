@@ -9,6 +9,7 @@
 #include <tuple>
 
 #include "account/UserInfoModel.h"
+#include "backend/Match.h"
 #include "foundation/DateTime.h"
 #include "game/SingleGamePlayer.h"
 #include "game/play/SingleGameManager.h"
@@ -182,15 +183,15 @@ void Train(Driver& driver, const Arguments& words) {
 
 // The next of its days, from an hour after it opens to the evening, when all places are known.
 void PlayMatch(Driver& driver, const Arguments& words) {
-  constexpr int kMorning = 11, kEvening = 23, kWednesday = 3;
+  constexpr int kMorning = 11, kEvening = 23;
   const auto hoursUntil = [](int hour) {
     const DateTime now = DateTime::Now();
-    const double passed = static_cast<double>((now.Ticks() - now.Date().Ticks())) / 3'600'000;
+    const double passed = static_cast<double>(now.Ticks() - now.Date().Ticks()) / 3'600'000;
     return 24 - std::fmod(24 + passed - hour, 24);
   };
-  const auto isPause = [](int weekday) { return weekday > 0 && weekday < kWednesday; };
+  const auto weekday = [] { return backend::Match::WeekdayOf(backend::Match::Today()); };
   driver.Run("restart " + std::to_string(hoursUntil(kMorning)));
-  while (isPause(DateTime::Now().DayOfWeek())) driver.Run("restart 24");
+  while (weekday() < backend::Match::kFirstDay) driver.Run("restart 24");
   driver.Run("until tabs 20");
   LookAway(driver);
   driver.Run("open MatchActiviteNode");
@@ -204,7 +205,7 @@ void PlayMatch(Driver& driver, const Arguments& words) {
   std::optional<wire::RankList_S2C> ranks;
   wire::RankList_C2S request;
   request.set_rank_type(wire::BRAIN_ACTIVE_TODAY);
-  request.set_rank_id((DateTime::Now().DayOfWeek() + 6) % 7 + 1);
+  request.set_rank_id(weekday());
   request.set_page(1);
   request.set_page_count(100);
   Request<wire::RankList_S2C>(
