@@ -5,6 +5,7 @@
 
 #include "engine/Words.h"
 #include "engine/scene/Event.h"
+#include "engine/scene/Stage.h"
 #include "engine/services/Archive.h"
 #include "engine/services/Log.h"
 
@@ -24,7 +25,9 @@ class SpriteSheet::Page {
     } catch (...) {
       ReportException(nullptr, ("sprites " + name_).c_str());
     }
-    coming_ = std::async([name = name_, bytes = std::move(found)] {
+    // Where nothing is drawn, hardly any picture is ever looked at.
+    const auto when = Stage::Outside().draw ? std::launch::async : std::launch::deferred;
+    coming_ = std::async(when, [name = name_, bytes = std::move(found)] {
       Picture picture = Picture::Decode(bytes, name);
       picture.Premultiply();
       return picture;
