@@ -229,6 +229,8 @@ void SystemInput::Install() {
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
   SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
+  // The click that comes from another window counts, too: that is where a code was read.
+  SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
   quits = inBackground = mouseIsDown = nothingCame = false;
   touches.clear();
   Stage::Outside().input = Poll;
