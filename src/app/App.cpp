@@ -37,12 +37,15 @@ void End() {
   UIEvents::leaving(ending->answers);
 }
 
+// Whoever named another language than Chinese reads English more likely.
 LanguageType SystemLanguage() {
   for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
     const char* value = std::getenv(name);
     if (!value || !*value) continue;
-    return std::string_view(value).starts_with("en") ? LanguageType::English
-                                                     : LanguageType::ChineseSimplified;
+    const std::string_view locale = value;
+    const bool isNamed = locale != "C" && !locale.starts_with("C.") && locale != "POSIX";
+    return isNamed && !locale.starts_with("zh") ? LanguageType::English
+                                                : LanguageType::ChineseSimplified;
   }
   return LanguageType::ChineseSimplified;
 }
