@@ -1,6 +1,7 @@
 #include "engine/services/Files.h"
 
 #include <fcntl.h>
+#include <pwd.h>
 #include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
@@ -60,11 +61,16 @@ void MakeFolderOf(const std::string& path) {
   if (!folder.empty() && !Files::Exists(folder)) Files::MakeFolder(folder);
 }
 
+std::string HomeFolder() {
+  if (const char* home = std::getenv("HOME"); home && *home) return home;
+  const passwd* user = ::getpwuid(::getuid());
+  return user && user->pw_dir && *user->pw_dir ? user->pw_dir : "/tmp";
+}
+
 std::string UserFolder(const char* variable, const char* underHome) {
   const char* given = std::getenv(variable);
   if (given && *given == '/') return std::string(given) + "/tessel";
-  const char* home = std::getenv("HOME");
-  return std::string(home && *home ? home : "/tmp") + underHome + "/tessel";
+  return HomeFolder() + underHome + "/tessel";
 }
 }  // namespace
 
