@@ -48,6 +48,7 @@ void FirstPicture(benchmark::State& state, int game) {
     }
     state.SetIterationTime(slowest);
     App::Close();
+    EternalGameObject::whenStarted = nullptr;  // the next stage has no such app
     Files::Delete(folder);
   }
 }
