@@ -45,7 +45,7 @@ void Lock(const std::string& folder) {
   engine::Files::MakeFolder(folder);
   const int file = ::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
   if (file >= 0 && ::flock(file, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK)
-    throw std::runtime_error("another one already serves " + folder);
+    throw std::runtime_error("Tessel may be open already: another back end serves " + folder);
 }
 
 int PortIn(const std::string& settings) {

@@ -1,8 +1,11 @@
 // The app with its window.
-#include <malloc.h>
-
 #include <cstdio>
 #include <string>
+#include <utility>
+
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
 
 #include "app/App.h"
 #include "app/Preview.h"
@@ -27,8 +30,8 @@ int Usage(FILE* out) {
   return out == stdout ? 0 : 2;
 }
 
-// Pictures pass through memory on their way to the graphics driver, and the C library keeps the room
-// for others. The system gets it back when the screen has come to rest: nobody waits then.
+// Pictures pass through memory on their way to the graphics driver, and the C library keeps the
+// room for others. The system gets it back when the screen has come to rest: nobody waits then.
 void GiveBackMemory() {
 #ifdef __GLIBC__
   malloc_trim(0);

@@ -50,7 +50,8 @@ TEST(ProgramTest, EveryFolderHasPortsOfItsOwnAndKeepsThem) {
     const Program first(mine), second(yours), again(mine);
     EXPECT_GE(first.Port(), 8610) << first.said;
     EXPECT_GE(second.Port(), first.Port() + 2) << second.said;
-    EXPECT_EQ(again.said, "tessel-backend: another one already serves " + mine + "/backend\n");
+    EXPECT_EQ(again.said, "tessel-backend: Tessel may be open already: another back end serves " +
+                              mine + "/backend\n");
     kept = second.Port();
   }
   EXPECT_EQ(Program(yours).Port(), kept);

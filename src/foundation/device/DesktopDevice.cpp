@@ -72,6 +72,7 @@ void DesktopDevice::ShowNote(const std::string& title, const std::string& messag
 bool DesktopDevice::PickPhoto(bool, PhotoAnswer done) {
   if (*isPicking_) return true;
   const std::string title = MultilingualManager::GetTextDescribeFromId("900100101");
+  const std::string named = MultilingualManager::GetTextDescribeFromId("device.pictures");
   const std::string kinds = "*.png *.jpg *.jpeg *.webp *.PNG *.JPG *.JPEG *.WEBP";
   const auto picked = [done = std::move(done), weak = std::weak_ptr(isPicking_)](int code,
                                                                                  std::string path) {
@@ -82,10 +83,10 @@ bool DesktopDevice::PickPhoto(bool, PhotoAnswer done) {
     done(code == 0 ? path : std::string());
   };
   *isPicking_ = Program::Start({"zenity", "--file-selection", "--title=" + title,
-                                "--file-filter=" + title + " | " + kinds},
+                                "--file-filter=" + named + " | " + kinds},
                                picked) ||
                 Program::Start({"kdialog", "--title", title, "--getopenfilename", PictureFolder(),
-                                title + " (" + kinds + ")"},
+                                named + " (" + kinds + ")"},
                                picked);
   return *isPicking_;
 }
