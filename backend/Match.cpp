@@ -199,9 +199,13 @@ double Match::ScoreOf(int64_t user, int firstDay, int lastDay) {
   return score;
 }
 
+std::vector<World::Place> Match::Places(int firstDay, int lastDay) {
+  return server_.world.Ranked([&](int64_t each) { return ScoreOf(each, firstDay, lastDay); },
+                              kNotPlayed);
+}
+
 int Match::PlaceOf(int64_t user, int firstDay, int lastDay) {
-  const auto places = server_.world.Ranked(
-      [&](int64_t each) { return ScoreOf(each, firstDay, lastDay); }, kNotPlayed);
+  const auto places = Places(firstDay, lastDay);
   const auto found = std::ranges::find(places, user, &World::Place::user);
   return found == places.end() ? 0 : static_cast<int>(found - places.begin()) + 1;
 }

@@ -42,6 +42,8 @@ class Match {
   // Both days included. A round without a point is a play, too.
   static constexpr double kNotPlayed = -1;
   double ScoreOf(int64_t user, int firstDay, int lastDay);
+  // Everybody who has played, the best first.
+  std::vector<World::Place> Places(int firstDay, int lastDay);
   // 0 for none.
   int PlaceOf(int64_t user, int firstDay, int lastDay);
 
