@@ -39,6 +39,8 @@ class Match {
   void Share(int64_t user);
   bool HasShared(int64_t user);
 
+  // Whether an animal has played that day's game by now.
+  static bool HasTakenPart(int64_t animal, int day);
   // Both days included. A round without a point is a play, too.
   static constexpr double kNotPlayed = -1;
   double ScoreOf(int64_t user, int firstDay, int lastDay);
