@@ -6,7 +6,7 @@
 #include <map>
 #include <set>
 
-#include "engine/Clock.h"
+#include "backend/Match.h"
 
 namespace backend {
 namespace {
@@ -34,9 +34,11 @@ struct Record {
     auto& abilities = abilitiesOfWeek[(play.day + 3) / 7];
     abilities.insert(game.ability);
     mostAbilities = std::max(mostAbilities, abilities.size());
-    if (play.mode != wire::BRAIN_ACTIVE) return;
+    if (play.mode == wire::BRAIN_ACTIVE) AddMatch(play.day);
+  }
+  void AddMatch(int day) {
     ++matches;
-    matchDays.insert(play.day);
+    matchDays.insert(day);
   }
 };
 
@@ -87,6 +89,10 @@ std::vector<Badges::Earned> Badges::Of(int64_t user) {
   std::vector<Earned> earned;
   for (const Play& play : world.PlaysOf(user, 0, World::Today())) {
     record.Add(play, world.games.Of(play.game));
+    // The animals' matches are no plays of theirs.
+    if (People::Has(user) && !record.matchDays.contains(play.day) &&
+        Match::HasTakenPart(user, play.day))
+      record.AddMatch(play.day);
     for (const Rule& rule : kRules)
       if (rule.isMet(record) && std::ranges::find(earned, rule.id, &Earned::id) == earned.end())
         earned.push_back({rule.id, play.day});

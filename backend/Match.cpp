@@ -146,20 +146,28 @@ int Draw(int64_t user, int day, int bits, uint64_t count) {
   mixed *= 0x9E3779B97F4A7C15;
   return static_cast<int>((mixed >> bits) % count);
 }
+
+// Most animals do, at some hour.
+bool TakesPart(int64_t animal, int day) { return Draw(animal, day, 20, 3) != 0; }
 }  // namespace
 
-// Most animals take part, at some hour, and those with a higher value win more. Few are as good as
-// steady people, who so have a third behind and a third before them; the best end just behind quick
-// ones, so that who makes no mistake can win.
+bool Match::HasTakenPart(int64_t animal, int day) {
+  const int hour = kOpens + Draw(animal, day, 30, kCloses - kOpens);
+  return WeekdayOf(day) >= kFirstDay && TakesPart(animal, day) &&
+         engine::Clock::UnixMillis() >= TimeOf(day, hour);
+}
+
+// Those with a higher value win more. Few are as good as steady people, who so have a third behind
+// and a third before them; the best end just behind quick ones, so that who makes no mistake can
+// win.
 double Match::ScoreOfAnimal(int64_t user, int day) {
-  const auto takesPart = [day](int64_t each) { return Draw(each, day, 20, 3) != 0; };
-  const int hour = kOpens + Draw(user, day, 30, kCloses - kOpens);
-  if (!takesPart(user) || engine::Clock::UnixMillis() < TimeOf(day, hour)) return kNotPlayed;
+  if (!HasTakenPart(user, day)) return kNotPlayed;
 
   World& world = server_.world;
   auto& players = players_[day];
   if (players.empty()) {
-    std::ranges::copy_if(People::All(), std::back_inserter(players), takesPart);
+    std::ranges::copy_if(People::All(), std::back_inserter(players),
+                         [day](int64_t each) { return TakesPart(each, day); });
     std::map<int64_t, double> values;
     for (const int64_t each : players)
       values[each] = world.StandingOf(each, day).ValueIn(wire::BRAIN_SUM);
@@ -188,7 +196,7 @@ double Match::ScoreOf(int64_t user, int firstDay, int lastDay) {
   };
   if (People::Has(user)) {
     for (int day = firstDay; day <= std::min(lastDay, Today()); ++day)
-      if (WeekdayOf(day) >= kFirstDay) add(day, ScoreOfAnimal(user, day));
+      add(day, ScoreOfAnimal(user, day));
   } else {
     for (const Play& play : server_.world.PlaysOf(user, firstDay, lastDay))
       if (play.mode == wire::BRAIN_ACTIVE) add(play.day, play.score);
@@ -199,9 +207,13 @@ double Match::ScoreOf(int64_t user, int firstDay, int lastDay) {
   return score;
 }
 
+std::vector<World::Place> Match::Places(int firstDay, int lastDay) {
+  return server_.world.Ranked([&](int64_t each) { return ScoreOf(each, firstDay, lastDay); },
+                              kNotPlayed);
+}
+
 int Match::PlaceOf(int64_t user, int firstDay, int lastDay) {
-  const auto places = server_.world.Ranked(
-      [&](int64_t each) { return ScoreOf(each, firstDay, lastDay); }, kNotPlayed);
+  const auto places = Places(firstDay, lastDay);
   const auto found = std::ranges::find(places, user, &World::Place::user);
   return found == places.end() ? 0 : static_cast<int>(found - places.begin()) + 1;
 }

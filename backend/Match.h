@@ -39,9 +39,13 @@ class Match {
   void Share(int64_t user);
   bool HasShared(int64_t user);
 
+  // Whether an animal has played that day's game by now.
+  static bool HasTakenPart(int64_t animal, int day);
   // Both days included. A round without a point is a play, too.
   static constexpr double kNotPlayed = -1;
   double ScoreOf(int64_t user, int firstDay, int lastDay);
+  // Everybody who has played, the best first.
+  std::vector<World::Place> Places(int firstDay, int lastDay);
   // 0 for none.
   int PlaceOf(int64_t user, int firstDay, int lastDay);
 

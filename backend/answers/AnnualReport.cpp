@@ -7,6 +7,7 @@
 
 #include "backend/Badges.h"
 #include "backend/Days.h"
+#include "backend/Match.h"
 #include "backend/MessageAnswers.h"
 #include "net/protocol/Messages.h"
 #include "net/protocol/accounts.pb.h"
@@ -38,7 +39,11 @@ struct Year {
     return {dayOf(year / January / 1),
             std::min(World::Today(), dayOf(year / std::chrono::December / 31))};
   }
-  int WeekOf(int day) const { return (day - first) / 7 + 1; }
+  // The first week is the one in which the year begins.
+  int MondayOf(int week) const {
+    return first - Match::WeekdayOf(first) + 1 + (week - 1) * Match::kWeek;
+  }
+  int WeekOf(int day) const { return (day - MondayOf(1)) / Match::kWeek + 1; }
 };
 
 struct Plays {
@@ -74,24 +79,17 @@ void TellProgress(World& world, int64_t user, Year year, wire::ThirdPageData& pa
 }
 
 // The user's places in the weekly match, the best first.
-void TellMatches(std::map<int64_t, Plays>& everybody, int64_t user, Year year,
+void TellMatches(Server& server, int64_t user, const Plays& own, Year year,
                  wire::RequestAnnualReportData_S2C& report) {
-  std::map<int, std::map<int64_t, int>> scores;  // by week
-  std::map<int, int> lastDays;
-  for (const auto& [each, plays] : everybody)
-    for (const Play& play : plays.all) {
-      if (play.mode != wire::BRAIN_ACTIVE) continue;
-      scores[year.WeekOf(play.day)][each] += play.score;
-      if (each == user) lastDays[year.WeekOf(play.day)] = play.day;
-    }
+  std::map<int, int> lastDays;  // by week
+  for (const Play& play : own.all)
+    if (play.mode == wire::BRAIN_ACTIVE) lastDays[year.WeekOf(play.day)] = play.day;
   if (lastDays.empty()) return;
+  Match match(server);
   std::vector<wire::BrainActiveRankInfo> places;
   for (const auto& [week, day] : lastDays) {
-    const int own = scores[week][user];
-    const auto ahead =
-        std::ranges::count_if(scores[week], [own](const auto& each) { return each.second > own; });
     wire::BrainActiveRankInfo& place = places.emplace_back();
-    place.set_curr_level(static_cast<int>(ahead) + 1);
+    place.set_curr_level(match.PlaceOf(user, year.MondayOf(week), year.MondayOf(week + 1) - 1));
     place.set_winning_time(MillisOf(day));
     place.set_week_year(week);
   }
@@ -99,11 +97,12 @@ void TellMatches(std::map<int64_t, Plays>& everybody, int64_t user, Year year,
   constexpr size_t kShown = 6;
   if (places.size() > kShown) places.resize(kShown);
   const auto& best = places.front();
+  const int week = best.week_year();
+  const auto players = match.Places(year.MondayOf(week), year.MondayOf(week + 1) - 1).size();
   wire::FivethPageData& page = *report.mutable_fiveth_page_data();
   page.set_winning_time(best.winning_time());
   page.set_level(best.curr_level());
-  const auto others = static_cast<float>(scores[best.week_year()].size()) - 1;
-  page.set_num(others > 0 ? 1 - static_cast<float>(best.curr_level() - 1) / others : 1);
+  page.set_num(1 - static_cast<float>(best.curr_level()) / static_cast<float>(players));
   for (const auto& place : places) *page.add_brain_active_rank_info() = place;
 }
 
@@ -176,7 +175,7 @@ wire::RequestAnnualReportData_S2C GetAnnual(Call& call, const wire::RequestAnnua
         ->Add(badge.id);
   }
   forth.set_emblem_nums(badges);
-  TellMatches(everybody, user, year, report);
+  TellMatches(call.server, user, own, year, report);
 
   wire::SixthrPageData& sixth = *report.mutable_sixthr_page_data();
   sixth.set_login_day(days);

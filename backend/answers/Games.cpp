@@ -39,7 +39,7 @@ wire::RequestGameDetail_S2C GetDetail(Call& call, const wire::RequestGameDetail_
   reply.set_un_limit_unlock_condition(condition);
   reply.set_un_limit_unlock(reached >= condition);
 
-  int best = 0, highest = std::max(reached, reply.game_level());
+  int best = 0, highest = 0;
   for (const Play& play : plays) {
     if (play.game != game.id) continue;
     reply.set_has_play(true);
@@ -55,7 +55,9 @@ wire::RequestGameDetail_S2C GetDetail(Call& call, const wire::RequestGameDetail_
         std::max(reply.last_max_score_in_brain_active(), play.score));
   }
   reply.set_history_max_score(best);
-  reply.set_history_max_level_grade_id(world.games.GradeOf(game, highest).id);
+  // Who has never played it has no grade in it.
+  if (highest) highest = std::max({highest, reached, reply.game_level()});
+  reply.set_history_max_level_grade_id(highest ? world.games.GradeOf(game, highest).id : 0);
   call.Complete(reply);
   return reply;
 }

@@ -64,8 +64,9 @@ wire::RequestBrainDistribute_S2C GetDistribution(Call& call,
                                                  const wire::RequestBrainDistribute_C2S&) {
   constexpr int kBands = 12, kBandsToALabel = 3, kRoundTo = 10;
   World& world = call.server.world;
+  // Whole, as the curve shows them: here the app would cut them.
   const auto valueOf = [&](int64_t user) {
-    return world.StandingOf(user).ValueIn(wire::BRAIN_SUM);
+    return std::round(static_cast<float>(world.StandingOf(user).ValueIn(wire::BRAIN_SUM)));
   };
   std::vector<double> values;
   const double own = valueOf(call.user);

@@ -298,11 +298,14 @@ wire::GetShareData_S2C GetShareData(Call& call, const wire::GetShareData_C2S& re
     ++peers;
     behind += score(user) < score(call.user);
   }
-  const auto percent = [](double share) { return std::to_string(int(share * 100)) + "%"; };
+  // The user is one of the players, and so never ahead of all.
+  const auto percent = [](double share) {
+    return std::to_string(std::min(99, int(share * 100))) + "%";
+  };
   wire::GetShareData_S2C reply;
   reply.set_share_type(request.share_type());
   reply.set_exceed_percent(percent(world.Surpassed(call.user, score)));
-  reply.set_age(decade ? std::to_string(decade) + "-" + std::to_string(decade + 9) : "");
+  reply.set_age(decade ? std::to_string(decade) + "–" + std::to_string(decade + 9) : "");
   reply.set_exceed_percent_with_age(percent(peers ? double(behind) / peers : 0));
   return reply;
 }

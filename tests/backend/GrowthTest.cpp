@@ -1,5 +1,7 @@
 #include <google/protobuf/text_format.h>
 
+#include <cmath>
+
 #include "backend/World.h"
 #include "engine/Clock.h"
 #include "net/protocol/evaluation.pb.h"
@@ -59,7 +61,7 @@ TEST_F(GrowthTest, EverybodyStandsInOneOfTheRanges) {
       if (i) EXPECT_EQ(reply.data(i).min(), reply.data(i - 1).max());
     }
     EXPECT_EQ(most, 1);
-    EXPECT_EQ(reply.score(), Value().brain_value());
+    EXPECT_EQ(reply.score(), std::round(Value().brain_value()));
     EXPECT_LE(reply.current_user().min(), reply.score());
     EXPECT_GT(reply.current_user().max(), reply.score());
     EXPECT_GT(reply.current_user().proportion(), 0);

@@ -1,6 +1,7 @@
 #include <set>
 
 #include "net/protocol/content.pb.h"
+#include "net/protocol/reports.pb.h"
 #include "net/protocol/social.pb.h"
 #include "tests/backend/PlaysFixture.h"
 
@@ -8,14 +9,15 @@ namespace {
 
 class MatchTest : public PlaysFixture {
  protected:
-  std::string Own(wire::RankType type, int id) {
+  wire::RankInfo OwnRow(wire::RankType type, int id) {
     wire::RankList_C2S request;
     request.set_rank_type(type);
     request.set_rank_id(id);
     request.set_page(1);
     request.set_page_count(10);
-    return Ask<wire::RankList_S2C>(request).current_user().num();
+    return Ask<wire::RankList_S2C>(request).current_user();
   }
+  std::string Own(wire::RankType type, int id) { return OwnRow(type, id).num(); }
   wire::RequestActiveDetail_S2C Match() {
     return Ask<wire::RequestActiveDetail_S2C>(wire::RequestActiveDetail_C2S());
   }
@@ -58,6 +60,34 @@ TEST_F(MatchTest, TheBestPlayOfEachDayCounts) {
   Frame(5 * 24 * kHour);
   EXPECT_EQ(Own(wire::BRAIN_ACTIVE_WEEK, 0), "-1");
   EXPECT_EQ(Own(wire::BRAIN_ACTIVE_WEEK, -1), "1000");
+}
+
+TEST_F(MatchTest, TheYearsReportHasThePlacesOfItsWeeks) {
+  constexpr double kDay = 86400;
+  Frame(20 * kDay + 3 * 3600);  // a Thursday in February of a year that began on a Friday
+  token = Visitor();
+  for (const int score : {100, 200}) {
+    Settle(Start(Today(), 1, wire::BRAIN_ACTIVE), score);
+    Frame(kDay);
+  }
+  Frame(5 * kDay);
+  Settle(Start(Today(), 1, wire::BRAIN_ACTIVE), 5000);
+
+  wire::RequestAnnualReportData_C2S request;
+  request.set_user_id(0);
+  const auto page = Ask<wire::RequestAnnualReportData_S2C>(request).fiveth_page_data();
+  ASSERT_EQ(page.brain_active_rank_info_size(), 2) << page.ShortDebugString();
+  const int places[] = {OwnRow(wire::BRAIN_ACTIVE_WEEK, 0).sort(),
+                        OwnRow(wire::BRAIN_ACTIVE_WEEK, -1).sort()};
+  ASSERT_LT(places[0], places[1]) << "the best comes first";
+  for (int i = 0; i < 2; ++i) {
+    const wire::BrainActiveRankInfo& week = page.brain_active_rank_info(i);
+    EXPECT_EQ(week.curr_level(), places[i]);
+    EXPECT_EQ(week.week_year(), 7 - i);
+  }
+  EXPECT_EQ(page.level(), places[0]);
+  EXPECT_GT(page.num(), 0.5);
+  EXPECT_LT(page.num(), 1) << "who is first has not left himself behind";
 }
 
 TEST_F(MatchTest, SlowSteadyAndQuickPeopleStandInTheirThirdsInEveryGame) {

@@ -11,7 +11,8 @@ EXPOSE(TrainHardItem, txt_hardName, img_line, img_Flag, SetProperty)
 void GameReadyTrainInfoPnl::RefreshData(GameReadyDataModel& model) {
   HOTFIX(model);
   ShowScore(maxScore, model.historyMaxScore);
-  curGameBattleLevel->SetText(SingleGameManager::GetGradeByGradeId(model.historyMaxLevelGradeId));
+  const std::string grade = SingleGameManager::GetGradeByGradeId(model.historyMaxLevelGradeId);
+  curGameBattleLevel->SetText(grade.empty() ? "–" : grade);
   hardNode->Show(model.hardLevels, &wire::GameHardLevel::min_level, &TrainHardItem::SetProperty);
 }
 
