@@ -33,6 +33,8 @@ class Plans {
   int CurrentDay(int64_t user, wire::TrainSchemeEnum scheme);
 
  private:
+  // The plays that count for daily plans, or for the programme, by the days on which they were.
+  std::vector<Play> PlaysIn(int64_t user, wire::TrainSchemeEnum scheme, int firstDay, int lastDay);
   std::vector<int> Draw(int64_t user, int day);
   std::vector<int> DailyGames(int64_t user, int day, bool isBegun);
   std::vector<int> ProgrammeGames(int64_t user, wire::TrainSchemeEnum scheme, int day);

@@ -87,8 +87,13 @@ TEST_F(TrainingTest, WhoeverIsInAPlanAtMidnightGoesOnWithIt) {
   EXPECT_EQ(next.remaining_game_num(), 2);
   EXPECT_EQ(next.next_game_id(), 3);
   EXPECT_TRUE(Train(3).is_train_finish());
+  const auto figures = Ask<wire::TrainInfo_S2C>(wire::TrainInfo_C2S());
+  EXPECT_EQ(figures.combo_days(), 2) << "trained on both days";
   const auto result = Result();
   EXPECT_EQ(result.items_size(), 3);
+  EXPECT_EQ(result.old_brain_value(), 0);
+  EXPECT_EQ(result.old_brain_vitality(), 0);
+  EXPECT_GT(result.achievement_infos_size(), 0) << "of the first day";
   EXPECT_TRUE(result.week_record(6));
   EXPECT_EQ(Plan().training_info().train_process(), 0);
 
