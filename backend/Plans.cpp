@@ -79,16 +79,16 @@ std::vector<Play> Plans::PlaysIn(int64_t user, wire::TrainSchemeEnum scheme, int
 }
 
 int Plans::DayOf(int64_t user, wire::TrainSchemeEnum scheme, int game, int day) {
-  const auto before = Of(user, scheme, day - 1), now = Of(user, scheme, day);
-  const auto there = std::ranges::find(before, game, &Entry::game);
-  const bool isLeft = there != before.end() && !there->isDone && DoneIn(before) > 0;
-  return isLeft && std::ranges::find(now, game, &Entry::game) == now.end() ? day - 1 : day;
+  for (const int each : {day, CurrentDay(user, scheme, day), day - 1}) {
+    const auto plan = Of(user, scheme, each);
+    if (std::ranges::find(plan, game, &Entry::game) != plan.end()) return each;
+  }
+  return day;
 }
 
-int Plans::CurrentDay(int64_t user, wire::TrainSchemeEnum scheme) {
-  const int today = World::Today();
-  const bool isBegun = DoneIn(Of(user, scheme, today)) > 0;
-  return !isBegun && DoneIn(Of(user, scheme, today - 1)) > 0 ? today - 1 : today;
+int Plans::CurrentDay(int64_t user, wire::TrainSchemeEnum scheme, int day) {
+  const auto plays = PlaysIn(user, scheme, 0, day);
+  return plays.empty() ? day : plays.back().day - plays.back().daysLate;
 }
 
 // New targets change today's plan until its first game is done.

@@ -148,7 +148,7 @@ wire::RequestTrainingReport_S2C GetResult(Call& call, const wire::RequestTrainin
     change.set_new_value(static_cast<float>(after.ValueIn(ability)));
     change.set_brain_process(World::BarOf(after.ValueIn(ability)));
   }
-  for (int each = day - 6; each <= day; ++each)
+  for (int each = World::Today() - 6; each <= World::Today(); ++each)
     reply.add_week_record(!world.PlaysOf(call.user, each, each).empty());
   AddTrainedGames(call, day, reply);
   call.Complete(reply);
