@@ -21,13 +21,15 @@ std::vector<wire::BRAIN_TYPE> Plans::Abilities(int64_t user, int day) {
 // In a plan that was begun, or played anyhow. Today's plan counts, too: a programme brings others.
 std::map<int, int> Plans::LastCame(int64_t user, int day) {
   std::map<int, int> days;
-  for (const auto& row : server_.store.Run(
-           "SELECT game, max(day) FROM"
-           " (SELECT game, day FROM plays WHERE user = ?1 AND day < ?2 UNION ALL"
-           "  SELECT game, day FROM plans WHERE user = ?1 AND (day = ?2"
-           "   OR day IN (SELECT day FROM plays WHERE user = ?1 AND day < ?2 AND mode = ?3)))"
-           " GROUP BY game",
-           {user, int64_t{day}, int64_t{wire::TRAINING}}))
+  for (const auto& row :
+       server_.store.Run("WITH played AS (SELECT game, mode, day - daysLate AS day FROM plays"
+                         "  WHERE user = ?1 AND day - daysLate < ?2)"
+                         " SELECT game, max(day) FROM"
+                         " (SELECT game, day FROM played UNION ALL"
+                         "  SELECT game, day FROM plans WHERE user = ?1 AND (day = ?2"
+                         "   OR day IN (SELECT day FROM played WHERE mode = ?3)))"
+                         " GROUP BY game",
+                         {user, int64_t{day}, int64_t{wire::TRAINING}}))
     days[static_cast<int>(std::get<int64_t>(row[0]))] = static_cast<int>(std::get<int64_t>(row[1]));
   return days;
 }
@@ -67,17 +69,26 @@ std::vector<int> Plans::Draw(int64_t user, int day) {
   return Pick(user, abilities, strength ? 2 + static_cast<size_t>(strength) : 3, day);
 }
 
-int Plans::DayOf(int64_t user, wire::TrainSchemeEnum scheme, int game, int day) {
-  const auto before = Of(user, scheme, day - 1), now = Of(user, scheme, day);
-  const auto there = std::ranges::find(before, game, &Entry::game);
-  const bool isLeft = there != before.end() && !there->isDone && DoneIn(before) > 0;
-  return isLeft && std::ranges::find(now, game, &Entry::game) == now.end() ? day - 1 : day;
+std::vector<Play> Plans::PlaysIn(int64_t user, wire::TrainSchemeEnum scheme, int firstDay,
+                                 int lastDay) {
+  std::vector<Play> plays = server_.world.PlaysOf(user, firstDay, lastDay);
+  std::erase_if(plays, [scheme](const Play& play) {
+    return play.scheme != scheme || (scheme == wire::DAILY && play.mode != wire::TRAINING);
+  });
+  return plays;
 }
 
-int Plans::CurrentDay(int64_t user, wire::TrainSchemeEnum scheme) {
-  const int today = World::Today();
-  const bool isBegun = DoneIn(Of(user, scheme, today)) > 0;
-  return !isBegun && DoneIn(Of(user, scheme, today - 1)) > 0 ? today - 1 : today;
+int Plans::DayOf(int64_t user, wire::TrainSchemeEnum scheme, int game, int day) {
+  for (const int each : {day, CurrentDay(user, scheme, day), day - 1}) {
+    const auto plan = Of(user, scheme, each);
+    if (std::ranges::find(plan, game, &Entry::game) != plan.end()) return each;
+  }
+  return day;
+}
+
+int Plans::CurrentDay(int64_t user, wire::TrainSchemeEnum scheme, int day) {
+  const auto plays = PlaysIn(user, scheme, 0, day);
+  return plays.empty() ? day : plays.back().day - plays.back().daysLate;
 }
 
 // New targets change today's plan until its first game is done.
@@ -127,9 +138,8 @@ std::vector<int> Plans::ProgrammeGames(int64_t user, wire::TrainSchemeEnum schem
 
 std::vector<Plans::Entry> Plans::Of(int64_t user, wire::TrainSchemeEnum scheme, int day) {
   std::vector<int> done;
-  for (const Play& play : server_.world.PlaysOf(user, day, day))
-    if (play.scheme == scheme && (scheme != wire::DAILY || play.mode == wire::TRAINING))
-      done.push_back(play.game);
+  for (const Play& play : PlaysIn(user, scheme, day, World::Today()))
+    if (play.day - play.daysLate == day) done.push_back(play.game);
   std::vector<Entry> plan;
   for (const int game : scheme == wire::DAILY ? DailyGames(user, day, !done.empty())
                                               : ProgrammeGames(user, scheme, day))

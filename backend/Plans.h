@@ -25,14 +25,15 @@ class Plans {
   static wire::GameMode ModeOf(wire::TrainSchemeEnum scheme, const Game& game);
   // -1 when all are done.
   static int NextIn(const std::vector<Entry>& plan);
-  // The day for which a game counts that somebody has begun on this one: who was still in the plan
-  // of the day before goes on with it.
+  // The day of the plan to which a game belongs that somebody has begun on this one: who was still
+  // in an older plan, or had its page open, goes on with it.
   int DayOf(int64_t user, wire::TrainSchemeEnum scheme, int game, int day);
-  // The day of the plan that somebody is in or has just finished: the one before today until
-  // today's is begun.
-  int CurrentDay(int64_t user, wire::TrainSchemeEnum scheme);
+  // The day of the plan that somebody was in last, up to this day.
+  int CurrentDay(int64_t user, wire::TrainSchemeEnum scheme, int day = World::Today());
 
  private:
+  // The plays that count for daily plans, or for the programme, by the days on which they were.
+  std::vector<Play> PlaysIn(int64_t user, wire::TrainSchemeEnum scheme, int firstDay, int lastDay);
   std::vector<int> Draw(int64_t user, int day);
   std::vector<int> DailyGames(int64_t user, int day, bool isBegun);
   std::vector<int> ProgrammeGames(int64_t user, wire::TrainSchemeEnum scheme, int day);

@@ -8,7 +8,8 @@ namespace backend {
 // A play that was settled.
 struct Play {
   int64_t user = 0;
-  int day = 0;  // see `World::Today`
+  int day = 0;       // on which it was played, see `World::Today`
+  int daysLate = 0;  // how many days before that its plan lies
   int game = 0;
   wire::GameMode mode = wire::CHALLENGE;
   wire::TrainSchemeEnum scheme = wire::TRAIN_SCHEME_ENUM_UNKNOWN;  // from which it was begun

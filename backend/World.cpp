@@ -114,7 +114,8 @@ World::World(Store& store, Accounts& accounts, const std::string& bundleFolder)
       "CREATE TABLE IF NOT EXISTS plays (id INTEGER PRIMARY KEY, user INTEGER, day INTEGER,"
       " game INTEGER, mode INTEGER, level INTEGER, score INTEGER, seconds INTEGER, won INTEGER)");
   store_.Run("CREATE INDEX IF NOT EXISTS playsOfUser ON plays (user, day)");
-  for (const std::string column : {"scheme INTEGER DEFAULT -1", "share REAL DEFAULT 1"})
+  for (const std::string column :
+       {"scheme INTEGER DEFAULT -1", "share REAL DEFAULT 1", "daysLate INTEGER DEFAULT 0"})
     if (store_
             .Run("SELECT 1 FROM pragma_table_info('plays') WHERE name = ?",
                  {column.substr(0, column.find(' '))})
@@ -129,10 +130,10 @@ int World::Today() { return DayOf(engine::Clock::UnixMillis()); }
 void World::Add(const Play& play) {
   store_.Run(
       "INSERT INTO plays (user, day, game, mode, level, score, seconds, won, scheme,"
-      " share) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
+      " share, daysLate) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
       {play.user, int64_t{play.day}, int64_t{play.game}, int64_t{play.mode}, int64_t{play.level},
        int64_t{play.score}, int64_t{play.seconds}, int64_t{play.isWon}, int64_t{play.scheme},
-       play.share});
+       play.share, int64_t{play.daysLate}});
 }
 
 std::vector<Play> World::PlaysOf(int64_t user, int firstDay, int lastDay) {
@@ -143,7 +144,7 @@ std::vector<Play> World::PlaysOf(int64_t user, int firstDay, int lastDay) {
     return plays;
   }
   for (const auto& row :
-       store_.Run("SELECT day, game, mode, level, score, seconds, won, scheme, share"
+       store_.Run("SELECT day, game, mode, level, score, seconds, won, scheme, share, daysLate"
                   " FROM plays WHERE user = ? AND day BETWEEN ? AND ? ORDER BY day, id",
                   {user, int64_t{firstDay}, int64_t{lastDay}})) {
     const auto number = [&](size_t column) {
@@ -151,6 +152,7 @@ std::vector<Play> World::PlaysOf(int64_t user, int firstDay, int lastDay) {
     };
     plays.push_back({.user = user,
                      .day = number(0),
+                     .daysLate = number(9),
                      .game = number(1),
                      .mode = static_cast<wire::GameMode>(number(2)),
                      .scheme = static_cast<wire::TrainSchemeEnum>(number(7)),

@@ -49,12 +49,12 @@ void TellNew(Call& call) {
 void AfterGame(Call& call, wire::Settle_S2C&) { TellNew(call); }
 void AfterTraining(Call& call, wire::TrainSettle_S2C&) { TellNew(call); }
 
-// What the day has brought.
+// What has come since the day of the plan.
 void AddToResult(Call& call, wire::RequestTrainingReport_S2C& reply) {
   Badges badges(call.server);
   const int day = Plans(call.server).CurrentDay(call.user, wire::DAILY);
   for (const Badges::Earned& each : badges.Of(call.user))
-    if (each.day == day) *reply.add_achievement_infos() = badges.Info(each.id, each.day);
+    if (each.day >= day) *reply.add_achievement_infos() = badges.Info(each.id, each.day);
 }
 
 // The newest first.

@@ -1,6 +1,5 @@
 // A play from its start to its settlement and its statistics. Each counts once, however often the
-// app asks, and on the day on which it began: a result may come hours later. Only who goes on with
-// yesterday's plan after midnight trains for yesterday.
+// app asks, and on the day on which it began: a result may come hours later.
 #include <algorithm>
 #include <cmath>
 
@@ -180,11 +179,10 @@ int LevelOf(Games& games, const wire::RequestStartGame_S2C& start,
       std::lround(kLast * static_cast<double>(reached - steps.begin() + 1) / steps.size()));
 }
 
-int DayOf(Call& call, const wire::RequestStartGame_S2C& start, int64_t began) {
-  if (start.game_mode() == wire::BRAIN_ACTIVE) return Match::DayOf(began);
-  const int day = World::DayOf(began);
-  if (start.game_mode() != wire::TRAINING) return day;
-  return Plans(call.server).DayOf(call.user, start.train_id(), start.game_id(), day);
+// Who goes on with a plan after midnight still ticks its games.
+int DaysLate(Call& call, const wire::RequestStartGame_S2C& start, int day) {
+  if (start.game_mode() != wire::TRAINING) return 0;
+  return day - Plans(call.server).DayOf(call.user, start.train_id(), start.game_id(), day);
 }
 
 void Settle(Call& call, const wire::ReportGameSettle_C2S& request) {
@@ -199,9 +197,12 @@ void Settle(Call& call, const wire::ReportGameSettle_C2S& request) {
   const bool isLate = call.server.game->ConnectedSince(call.user) > began;
   World& world = call.server.world;
   const World::Standing before = world.StandingOf(call.user);
+  const int day =
+      start.game_mode() == wire::BRAIN_ACTIVE ? Match::DayOf(began) : World::DayOf(began);
   const Play play{
       .user = call.user,
-      .day = DayOf(call, start, began),
+      .day = day,
+      .daysLate = DaysLate(call, start, day),
       .game = start.game_id(),
       .mode = start.game_mode(),
       .scheme = start.train_id(),

@@ -40,12 +40,12 @@ int DaysInARow(World& world, int64_t user) {
   return days;
 }
 
-// How much somebody has trained in the week up to a day, 0 to 100; also without that day, which
-// shows what it has brought. In tenths: the app cuts the value, but not what has come to it.
-float VitalityOn(World& world, int64_t user, int day, bool isWithout = false) {
+// How much somebody has trained in the seven days until today, 0 to 100; also without the last of
+// them, which shows what these have brought. In tenths: the app cuts the value, but not what has
+// come to it.
+float Vitality(World& world, int64_t user, int lastDay = World::Today()) {
   int seconds = 0;
-  for (const Play& play : world.PlaysOf(user, day - 6, isWithout ? day - 1 : day))
-    seconds += play.seconds;
+  for (const Play& play : world.PlaysOf(user, World::Today() - 6, lastDay)) seconds += play.seconds;
   constexpr float kHalfWay = 20 * 60;
   return std::round(1000 * static_cast<float>(seconds) / (static_cast<float>(seconds) + kHalfWay)) /
          10;
@@ -60,8 +60,7 @@ wire::TrainInfo_S2C GetFigures(Call& call, const wire::TrainInfo_C2S&) {
   reply.set_remaining_games(static_cast<int>(plan.size()) - Plans::DoneIn(plan));
   const wire::BrainValue value = world.ValueOf(call.user);
   reply.set_surpass_percent(static_cast<int>(std::lround(100 * value.brain_surpass())));
-  reply.set_brain_vitality(
-      static_cast<int>(std::lround(VitalityOn(world, call.user, World::Today()))));
+  reply.set_brain_vitality(static_cast<int>(std::lround(Vitality(world, call.user))));
   reply.set_data_time("");
   reply.set_brain_vitality_des("");
   return reply;
@@ -106,11 +105,11 @@ wire::RequestMemberTrainInfo_S2C GetProgramme(Call& call,
   return reply;
 }
 
-// The best play of each game of a day's plan, and whether it beat all earlier ones.
+// The best play of each game of a day's plan since then, and whether it beat all earlier ones.
 void AddTrainedGames(Call& call, int day, wire::RequestTrainingReport_S2C& reply) {
   World& world = call.server.world;
-  const auto today = world.PlaysOf(call.user, day, day);
-  if (today.empty()) return;
+  const auto since = world.PlaysOf(call.user, day, World::Today());
+  if (since.empty()) return;
   const auto before = world.PlaysOf(call.user, 0, day - 1);
   const auto best = [](const std::vector<Play>& plays, int game) {
     int score = -1;
@@ -120,7 +119,7 @@ void AddTrainedGames(Call& call, int day, wire::RequestTrainingReport_S2C& reply
   };
   for (const Plans::Entry& entry : Plans(call.server).Of(call.user, wire::DAILY, day)) {
     if (!entry.isDone) continue;
-    const int score = best(today, entry.game), earlier = best(before, entry.game);
+    const int score = best(since, entry.game), earlier = best(before, entry.game);
     wire::TrainItemSimpleSettle& item = *reply.add_items();
     item.set_game_id(entry.game);
     item.set_has_play(true);
@@ -130,16 +129,17 @@ void AddTrainedGames(Call& call, int day, wire::RequestTrainingReport_S2C& reply
   }
 }
 
+// Of the plan that was trained last, from its day until today: it may have ended after midnight.
 wire::RequestTrainingReport_S2C GetResult(Call& call, const wire::RequestTrainingReport_C2S&) {
   World& world = call.server.world;
   const int day = Plans(call.server).CurrentDay(call.user, wire::DAILY);
   const World::Standing before = world.StandingOf(call.user, day - 1);
-  const World::Standing after = world.StandingOf(call.user, day);
+  const World::Standing after = world.StandingOf(call.user);
   wire::RequestTrainingReport_S2C reply;
   reply.set_old_brain_value(static_cast<float>(before.ValueIn(wire::BRAIN_SUM)));
   reply.set_new_brain_value(static_cast<float>(after.ValueIn(wire::BRAIN_SUM)));
-  reply.set_old_brain_vitality(VitalityOn(world, call.user, day, true));
-  reply.set_new_brain_vitality(VitalityOn(world, call.user, day));
+  reply.set_old_brain_vitality(Vitality(world, call.user, day - 1));
+  reply.set_new_brain_vitality(Vitality(world, call.user));
   for (const wire::BRAIN_TYPE ability : World::kAbilities) {
     if (after.ValueIn(ability) == before.ValueIn(ability)) continue;
     wire::BrainChangeItem& change = *reply.add_brain_change_items();
@@ -148,7 +148,7 @@ wire::RequestTrainingReport_S2C GetResult(Call& call, const wire::RequestTrainin
     change.set_new_value(static_cast<float>(after.ValueIn(ability)));
     change.set_brain_process(World::BarOf(after.ValueIn(ability)));
   }
-  for (int each = day - 6; each <= day; ++each)
+  for (int each = World::Today() - 6; each <= World::Today(); ++each)
     reply.add_week_record(!world.PlaysOf(call.user, each, each).empty());
   AddTrainedGames(call, day, reply);
   call.Complete(reply);

@@ -8,9 +8,11 @@ class TrainingTest : public PlaysFixture {
   wire::RequestTrainInfo_S2C Plan() {
     return Ask<wire::RequestTrainInfo_S2C>(wire::RequestTrainInfo_C2S());
   }
-  // Trains a game of the plan.
+  // Trains a game of the plan for a minute.
   wire::TrainSettle_S2C Train(int game, int score = 100) {
-    return Settle<wire::TrainSettle_S2C>(Start(game, 1, wire::TRAINING, wire::DAILY), score);
+    const int record = Start(game, 1, wire::TRAINING, wire::DAILY);
+    Frame(60);
+    return Settle<wire::TrainSettle_S2C>(record, score);
   }
   wire::RequestTrainingReport_S2C Result() {
     return Ask<wire::RequestTrainingReport_S2C>(wire::RequestTrainingReport_C2S());
@@ -59,7 +61,8 @@ TEST_F(TrainingTest, ThePlanIsTickedGameByGameAndIsNewTheNextDay) {
   const auto later = Result();
   EXPECT_EQ(later.items_size(), games) << "it may open after midnight";
   EXPECT_EQ(later.old_brain_value(), result.old_brain_value());
-  EXPECT_TRUE(later.week_record(6)) << "the day that it is about";
+  EXPECT_TRUE(later.week_record(5)) << "the day that it is about";
+  EXPECT_FALSE(later.week_record(6));
   EXPECT_EQ(Plan().training_info().train_process(), 0);
   const auto figures = Ask<wire::TrainInfo_S2C>(wire::TrainInfo_C2S());
   EXPECT_EQ(figures.combo_days(), 1);
@@ -86,15 +89,35 @@ TEST_F(TrainingTest, WhoeverIsInAPlanAtMidnightGoesOnWithIt) {
   const auto next = Train(2);
   EXPECT_EQ(next.remaining_game_num(), 2);
   EXPECT_EQ(next.next_game_id(), 3);
-  EXPECT_TRUE(Train(3).is_train_finish());
+  const auto figures = Ask<wire::TrainInfo_S2C>(wire::TrainInfo_C2S());
+  EXPECT_EQ(figures.combo_days(), 2) << "trained on both days";
+
+  Frame(2 * 86400);
+  EXPECT_TRUE(Train(3).is_train_finish()) << "however many nights";
   const auto result = Result();
   EXPECT_EQ(result.items_size(), 3);
-  EXPECT_TRUE(result.week_record(6));
+  EXPECT_EQ(result.old_brain_value(), 0);
+  EXPECT_EQ(result.old_brain_vitality(), 0);
+  EXPECT_GT(result.new_brain_vitality(), 0);
+  EXPECT_GT(result.achievement_infos_size(), 0) << "of the first day";
+  const auto& week = result.week_record();
+  EXPECT_EQ(std::vector(week.begin(), week.end()),
+            (std::vector{false, false, false, true, true, false, true}));
   EXPECT_EQ(Plan().training_info().train_process(), 0);
 
   const auto first = Train(4);
   EXPECT_EQ(first.remaining_game_num(), 1);
   EXPECT_EQ(first.next_game_id(), 5);
+}
+
+TEST_F(TrainingTest, APlanThatIsBegunAfterMidnightCountsWhenItsPageWasOpen) {
+  WriteSixGames();
+  EXPECT_EQ(Plan().train_item_list(0).game_id(), 1);
+  Settle(Start(1, 1), 100);  // played elsewhere, so that the next plan has others
+  Frame(86400);
+  const auto settled = Train(1);
+  EXPECT_EQ(settled.remaining_game_num(), 1);
+  EXPECT_EQ(settled.next_game_id(), 2);
 }
 
 TEST_F(TrainingTest, TrainingNeverLowersWhatItHasBrought) {

@@ -51,11 +51,6 @@ void TrainResultNode::Init() {
   Node::Init();
   PointerListener::Get(btnShare)->onClick.Add(this, &TrainResultNode::PrintScreenAndShare);
   PointerListener::Get(closeBtn)->onClick.Add(this, [this] { Close(); });
-  // While today's plan is open, the result is that of the one that was finished after midnight.
-  Request<wire::TodayTrainInfo_S2C>(this, wire::TodayTrainInfo_C2S(),
-                                    [this](const wire::TodayTrainInfo_S2C& reply) {
-                                      isOfYesterday_ = reply.training_info().train_process() < 1;
-                                    });
   // There is no other place where one sees it.
   Request<wire::RequestTrainingReport_S2C>(this, wire::RequestTrainingReport_C2S(),
                                            &TrainResultNode::RefreshTrainResult,
@@ -118,11 +113,10 @@ void TrainResultNode::RefreshTrainResult(const wire::RequestTrainingReport_S2C& 
 void TrainResultNode::TottleTrainingResult(const wire::RequestTrainingReport_S2C& reply) {
   const auto& record = reply.week_record();
   const int count = record.size();
-  const int last = isOfYesterday_ ? -1 : 0;
   std::vector<WeekSingleItem::Day> days;
   int trained = 0;
   for (int i = 0; i < count; ++i) {
-    const int dayOfWeek = DateTime::Now().AddDays(last + i + 1 - count).DayOfWeek();
+    const int dayOfWeek = DateTime::Now().AddDays(i + 1 - count).DayOfWeek();
     days.push_back({i, dayOfWeek, record[i], i + 1 < count && record[i + 1]});
     trained += record[i];
   }

@@ -62,6 +62,4 @@ class TrainResultNode : public Node {
   void TottleTrainingResult(const wire::RequestTrainingReport_S2C& reply);
   Routine LandToday();
   static void AskForTrainedDays();
-
-  bool isOfYesterday_ = false;
 };
