@@ -94,6 +94,7 @@ void SuggestContentPanl::OnStart() {
   Request<wire::RequestFeedbackHistory_S2C>(
       this, HistoryPage(1),
       [this](const wire::RequestFeedbackHistory_S2C& reply) {
+        newest_ = 0;
         for (const auto& each : reply.feedback_answer())
           newest_ = std::max(newest_, each.question().send_time());
       },
