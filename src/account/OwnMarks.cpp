@@ -28,7 +28,8 @@ std::vector<std::string> Numbers() {
                ConstantUtils::isClickFriendInvite, ConstantUtils::isGiveUpDeepEvalGuide,
                ConstantUtils::isShowApplyGuide, ConstantUtils::isFirstShowSpeenTrainView,
                ConstantUtils::isShowHelpActivity, ConstantUtils::isFirstShowLogicTrainView,
-               ConstantUtils::voiceType, ConstantUtils::isSkipBegin, "IsAchromatopsia"});
+               ConstantUtils::voiceType, ConstantUtils::isSkipBegin, "IsAchromatopsia",
+               OwnMarks::feedbackBefore});
   for (const JsonData& row : CommonConfigManager::GetCacheData(ConfigConstantUtils::GameConfig)) {
     const std::string& game = row["GameID"].Text();
     keys.push_back(ConstantUtils::seriesFailedShareTip + game);

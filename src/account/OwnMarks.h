@@ -8,6 +8,8 @@
 // the first one finds it again.
 class OwnMarks {
   RECORD(OwnMarks)
+  // While the answer to a letter is awaited: when the newest one before it was written.
+  static constexpr const char* feedbackBefore = "feedbackBefore";
   // Whoever is signed in now.
   static void GiveTo(const std::string& userId);
   // The account is deleted.

@@ -40,6 +40,8 @@ class BadgeManager : public Component {
   // The next new badge, unless the user is in the middle of something: then it waits for the next
   // call.
   void ShowBradgeTip();
+  // Whether there is one, and the user isn't in the middle of something.
+  bool MayShow() const;
   // Opens the pop-up for a badge.
   void Show(const wire::AchievementInfo& badge, bool isNew);
 
@@ -47,7 +49,6 @@ class BadgeManager : public Component {
   void GetNewBadge(const wire::UnlockAchievement_S2C& push);
   Routine CheckNewMessage();
   Routine LateShowBradgeTip();
-  bool MayShow() const;
 
   Routine checking_, opening_;
 };

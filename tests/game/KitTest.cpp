@@ -177,6 +177,17 @@ TEST_F(KitTest, TheLastBoardStaysForTheResult) {
   EXPECT_EQ(Piece(0).Opacity(), 1);
 }
 
+TEST_F(KitTest, WhatAMissedMarkLiesAroundKeepsItsStrength) {
+  SceneObject* mark = SceneObject::Create("mark", &Game().board->Ground());
+  mark->SetSize({900, 200});
+  mark->SetPosition(Game().board->PlaceOf(1));  // around the first row
+  Game().gameModel->gameConfig->commonConfig.levelUpScore = 10;
+  Game().PointOutMissed(*mark->Add<Image>());
+  SingleGameManager::Instance().TimeUpGameOver();
+  Pass(1);
+  for (int i = 0; i < 9; ++i) EXPECT_EQ(Piece(i).Opacity() == 1, i < 3) << i;
+}
+
 TEST_F(KitTest, TallScreensBringTheBoardToTheThumbs) {
   templates["Tall"] = R"(<Group><Group name="parts">
     <Group name="ground" left="0" right="0" top="0" bottom="0"/><Text name="title" top="334"/>

@@ -22,9 +22,12 @@
 class CountingGame : public TestGame {
   COMPONENT(CountingGame, TestGame)
  public:
+  std::vector<std::string> before;  // what was kept when the statistics were last made
   struct Model : GameCheckPointDataModel {
     bool FillDepthData(wire::GameDepthData&, float& charted) override {
-      charted = static_cast<float>(static_cast<CountingGame&>(*currentGame).steps.size());
+      auto& game = static_cast<CountingGame&>(*currentGame);
+      game.before = Files::List(Files::DataFolder() + "/plays/0");
+      charted = static_cast<float>(game.steps.size());
       return true;
     }
   };
@@ -178,6 +181,8 @@ TEST_F(SessionTest, StatisticsAreKeptFromTheEndOfThePlayOn) {
     Pass(20.1);
   };
   end();
+  // The app may be killed between the two.
+  EXPECT_EQ(static_cast<CountingGame&>(Game()).before, Heard{"7.play"});
   EXPECT_EQ(Kept(), (Heard{"7.play", "7.statistics"}));
   EXPECT_EQ(KeptStatistics(), 2);
   Receive(Untouched());

@@ -1,9 +1,11 @@
 #include "content/settings/FeedBackNode.h"
 
 #include "account/Draft.h"
+#include "account/OwnMarks.h"
 #include "account/UserInfoModel.h"
 #include "content/settings/HelperCenterNode.h"
 #include "engine/services/Jobs.h"
+#include "engine/services/Preferences.h"
 #include "foundation/LogUtils.h"
 #include "foundation/MiscUtils.h"
 #include "foundation/MultilingualManager.h"
@@ -32,11 +34,31 @@ namespace {
 
 constexpr const char *kText = "feedback", *kContact = "feedback.contact";
 
+// The last letter that was sent, and whose it is: its answer may find another form, or none.
+struct {
+  std::string userId;
+  Pending answer;
+} underWay;
+
+bool IsUnderWay() {
+  return underWay.userId == UserInfoModel::Instance().userId && !underWay.answer.IsOver();
+}
+
 wire::RequestFeedbackHistory_C2S HistoryPage(int page) {
   wire::RequestFeedbackHistory_C2S request;
   request.set_page(page);
   request.set_page_count(PagedList::PageSize);
   return request;
+}
+
+// An earlier one may say the same. The times are all the server's: this device's clock may be
+// wrong.
+bool HasLetter(const wire::RequestFeedbackHistory_S2C& history, const std::string& text,
+               int64_t after) {
+  return std::ranges::any_of(history.feedback_answer(), [&](const auto& each) {
+    const wire::FeedbackInfo& info = each.question();
+    return info.send_time() > after && info.feedback_content() == text;
+  });
 }
 
 // Also once the form has gone. `done` gets their addresses.
@@ -91,13 +113,23 @@ void SuggestContentPanl::OnStart() {
   ShowSlots();
   Draft::Keep(*options, kText);
   Draft::Keep(*contact, kContact);
-  Request<wire::RequestFeedbackHistory_S2C>(
-      this, HistoryPage(1),
-      [this](const wire::RequestFeedbackHistory_S2C& reply) {
-        for (const auto& each : reply.feedback_answer())
-          newest_ = std::max(newest_, each.question().send_time());
-      },
-      UntilAnswered());
+  const Pending history = Request<wire::RequestFeedbackHistory_S2C>(
+      this, HistoryPage(1), &SuggestContentPanl::OnHistory, UntilAnswered());
+  if (IsUnderWay())
+    confirmBtn->WaitFor(underWay.answer);
+  else if (Preferences::Has(OwnMarks::feedbackBefore))
+    confirmBtn->WaitFor(history);
+}
+
+// The app may have been closed before the answer came.
+void SuggestContentPanl::OnHistory(const wire::RequestFeedbackHistory_S2C& reply) {
+  newest_ = 0;
+  for (const auto& each : reply.feedback_answer())
+    newest_ = std::max(newest_, each.question().send_time());
+  if (IsUnderWay() || !Preferences::Has(OwnMarks::feedbackBefore)) return;
+  if (HasLetter(reply, options->GetText(), Preferences::GetInt(OwnMarks::feedbackBefore)))
+    for (const auto& field : {options, contact}) field->SetText("");
+  Preferences::Delete(OwnMarks::feedbackBefore);
 }
 
 void SuggestContentPanl::UploadPicture() {
@@ -129,18 +161,19 @@ void SuggestContentPanl::Confirm() {
   if (RuntimeTool::IsIllicitContent(text)) return;
   if (options->Limit() - options->Room() <= kTooShort) return TipManager::Toast("150500270");
   // The pictures take their time.
-  Pending upload(this, kLongestUpload);
+  SceneObject* lasting = &Stage::Lasting();
+  Pending upload(lasting, kLongestUpload);
+  underWay = {UserInfoModel::Instance().userId, upload};
   confirmBtn->WaitFor(upload);
-  const auto send = [form = Ref(this), letter = Letter(), newest = newest_,
+  const auto send = [letter = Letter(), newest = newest_,
                      upload](std::vector<std::string> addresses) mutable {
     letter.mutable_image_urls()->Assign(addresses.begin(), addresses.end());
-    upload.GoOnWith(Send(letter, newest, form));
+    upload.GoOnWith(Send(letter, newest));
   };
   const auto fail = [upload]() mutable {
     TipManager::Toast("450600019");
     upload.End();
   };
-  SceneObject* lasting = &Stage::Lasting();
   Upload(Pictures(), Bind(lasting, send), Bind(lasting, fail));
 }
 
@@ -160,33 +193,35 @@ std::vector<Picture> SuggestContentPanl::Pictures() const {
   return pictures;
 }
 
-Pending SuggestContentPanl::Send(const wire::Feedback_C2S& letter, int64_t newest,
-                                 const Ref<SuggestContentPanl>& form) {
-  const auto sent = [letter, form] {
+Pending SuggestContentPanl::Send(const wire::Feedback_C2S& letter, int64_t newest) {
+  Preferences::SetInt(OwnMarks::feedbackBefore, newest);
+  const auto sent = [letter] {
     TipManager::Toast("450600018");
     Draft::Forget(kText, letter.feedback_content());
     Draft::Forget(kContact, letter.contact_info());
-    if (form) form->Host().GetAbove<FeedBackNode>()->Close();
+    auto* page = NodeManager::GetNode<FeedBackNode>();
+    if (page && page->suggestContentPanl->options->GetText() == letter.feedback_content())
+      page->Close();
   };
   const auto notSent = [] { TipManager::Toast("450600019"); };
-  // An earlier one may say the same. The times are all the server's: this device's clock may be
-  // wrong.
   const auto isThere = [letter, sent, newest](const wire::RequestFeedbackHistory_S2C& reply) {
-    const bool isIt = std::ranges::any_of(reply.feedback_answer(), [&](const auto& each) {
-      const wire::FeedbackInfo& info = each.question();
-      return info.send_time() > newest && info.feedback_content() == letter.feedback_content();
-    });
+    Preferences::Delete(OwnMarks::feedbackBefore);
+    const bool isIt = HasLetter(reply, letter.feedback_content(), newest);
     if (isIt) sent();
     return isIt;
   };
   SceneObject* lasting = &Stage::Lasting();
   return Request<wire::Feedback_S2C>(
       lasting, letter,
-      [sent, notSent](const wire::Feedback_S2C& reply) { reply.is_success() ? sent() : notSent(); },
+      [sent, notSent](const wire::Feedback_S2C& reply) {
+        Preferences::Delete(OwnMarks::feedbackBefore);
+        reply.is_success() ? sent() : notSent();
+      },
       [lasting, isThere, notSent](const wire::CommonResult_S2C* refusal) {
         if (!refusal)
           return LookWhether<wire::RequestFeedbackHistory_S2C>(lasting, HistoryPage(1), isThere,
                                                                notSent);
+        Preferences::Delete(OwnMarks::feedbackBefore);
         ServerErrors::Tell(refusal);
         return Pending();
       });

@@ -1,4 +1,5 @@
 #pragma once
+#include <limits>
 #include <vector>
 
 #include "engine/controls/TextField.h"
@@ -29,16 +30,17 @@ class SuggestContentPanl : public Component {
   void DeletePicture();
 
  private:
+  void OnHistory(const wire::RequestFeedbackHistory_S2C& reply);
   void ShowSlots();
   void Confirm();
   wire::Feedback_C2S Letter() const;
   std::vector<Picture> Pictures() const;
   // The user may have left by then.
-  static Pending Send(const wire::Feedback_C2S& letter, int64_t newest,
-                      const Ref<SuggestContentPanl>& form);
+  static Pending Send(const wire::Feedback_C2S& letter, int64_t newest);
 
-  // When the newest letter was written that the server had when this page opened.
-  int64_t newest_ = 0;
+  // When the newest letter was written that the server had when this page opened. Until it has said
+  // so, none counts as newer.
+  int64_t newest_ = std::numeric_limits<int64_t>::max();
   // How many slots are filled.
   int count_ = 0;
 };

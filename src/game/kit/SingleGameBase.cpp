@@ -175,13 +175,18 @@ Routine SingleGameBase::PlayTimeUp(bool isWon) {
     pieces.emplace_back(place.x - place.y, &piece->Host());
   }
   std::ranges::sort(pieces, {}, &std::pair<float, SceneObject*>::first);
+  // Pieces may be missed together, by one mark around them.
+  const auto isMissed = [this](const SceneObject& piece) {
+    const Vec2 middle = piece.WorldRect().Center();
+    return std::ranges::any_of(
+        missed_, [middle](const SceneObject* each) { return each->WorldRect().Contains(middle); });
+  };
   constexpr float kSameDiagonal = 20;
   float delay = 0;
   for (size_t i = 0; i < pieces.size(); ++i) {
     SceneObject& piece = *pieces[i].second;
     if (!isWon) {
-      if (std::ranges::find(missed_, &piece) == missed_.end())
-        Tween::Opacity(piece, piece.Opacity() * kPale, kPales);
+      if (!isMissed(piece)) Tween::Opacity(piece, piece.Opacity() * kPale, kPales);
       continue;
     }
     if (i && pieces[i].first - pieces[i - 1].first > kSameDiagonal)

@@ -338,10 +338,11 @@ Routine SingleGameRootNode::Finish() {
   if (mode.isBare ? isAnswered : verdict_->isSuccess) CaculateGameFinalScore();
 
   if (mode.settler == GameModeRow::Settler::Server) {
-    // The app may be gone before the board is, and statistics alone do no harm.
-    KeepStatistics(true);
+    // The app may be gone before the board is. The play is kept first: it counts without its
+    // statistics.
     settling_ = SceneObject::Create("settling", &Host())->Add<GameSettling>();
     settling_->Begin(Settlement(), Common().gameLevel);
+    KeepStatistics();
   } else if (mode.settler == GameModeRow::Settler::Nobody) {
     currentSingleGame->SendTestGameDate();
   }
@@ -426,11 +427,11 @@ Routine SingleGameRootNode::Settle() {
   if (!hasResult || !OpenResult(reply)) GameExit(false);
 }
 
-void SingleGameRootNode::KeepStatistics(bool isNew) {
-  const auto keep = [this, isNew] {
+void SingleGameRootNode::KeepStatistics() {
+  const auto keep = [this] {
     wire::GameDepthData data;
     float charted = 0;
-    if (Model().FillDepthData(data, charted)) UnsentPlays::Keep(DepthReport(data, charted), isNew);
+    if (Model().FillDepthData(data, charted)) UnsentPlays::Keep(DepthReport(data, charted));
   };
   RunGuarded(*currentSingleGame, "FillDepthData", keep);
 }

@@ -132,7 +132,7 @@ class SingleGameRootNode : public GamePage {
   wire::ReportGameDepthData_C2S DepthReport(const wire::GameDepthData& data,
                                             float currentChatData) const;
   int ReportedTarget() const;
-  void KeepStatistics(bool isNew = false);
+  void KeepStatistics();
   void StartClock();
   void CountTime(float seconds);
   bool IsEndless() const { return Model().IsUnlimitMode(); }

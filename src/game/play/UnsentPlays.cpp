@@ -95,9 +95,9 @@ void UnsentPlays::Report(const wire::ReportTestGameData_C2S& rounds) {
   (void)Instance().Start(Instance().SendRounds(file));
 }
 
-void UnsentPlays::Keep(const wire::ReportGameDepthData_C2S& statistics, bool isNew) {
+void UnsentPlays::Keep(const wire::ReportGameDepthData_C2S& statistics) {
   const int record = statistics.game_record_id();
-  if (isNew || IsKept(record, kPlay) || IsKept(record, kStatistics))
+  if (IsKept(record, kPlay) || IsKept(record, kStatistics))
     Files::Write(PlaysFolder() + std::to_string(record) + kStatistics,
                  statistics.SerializeAsString());
 }

@@ -34,9 +34,9 @@ class UnsentPlays : public Component {
   // anew.
   void Settle(const wire::ReportGameSettle_C2S& settlement, int level, Answer answer);
 
-  // From the end of a play on, where it is new, and again when its game has completed them. Nothing
-  // is kept when the server has refused the play meanwhile.
-  static void Keep(const wire::ReportGameDepthData_C2S& statistics, bool isNew = false);
+  // Once its play is kept, and again when its game has completed them. Nothing is kept when the
+  // server has refused the play meanwhile.
+  static void Keep(const wire::ReportGameDepthData_C2S& statistics);
   // The server has the statistics of this play.
   static void Forget(int recordId);
   // The rounds of a test, which the server takes without a word. They go out at once, and are kept

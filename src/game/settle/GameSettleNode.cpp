@@ -64,7 +64,8 @@ Routine GameSettleNode::OpenWindows() {
   if (const Action next = std::exchange(next_, nullptr)) next();
   co_await Until([this, rolled] { return Clock::RealTime() >= rolled + kBadges && IsOnTop(); });
   const auto& badges = BadgeManager::Instance().badgeList;
-  if (!tells && badges.empty()) FriendManager::Instance().ShowFriendRecommend();
+  if (!tells && badges.empty() && !leaving_.IsRunning())
+    FriendManager::Instance().ShowFriendRecommend();
   while (true) {
     co_await Until([this, &badges] { return !badges.empty() && IsOnTop(); });
     co_await ShowBadges();
@@ -86,6 +87,11 @@ Routine GameSettleNode::ShowBadges() {
   }
 }
 
+Routine GameSettleNode::LeaveAfterBadges() {
+  while (BadgeManager::Instance().MayShow()) co_await ShowBadges();
+  Close();
+}
+
 bool GameSettleNode::IsOnTop() const { return NodeManager::GetLastNode() == this; }
 
 void GameSettleNode::ShowDepthData(const wire::ReportGameDepthData_S2C& data) {
@@ -96,6 +102,10 @@ void GameSettleNode::Close(bool isActiveClose) {
   HOTFIX(isActiveClose);
   if (IsClosing()) return;
   if (isActiveClose && !windows.empty()) return GoOn(Bind(this, [this] { Close(); }));
+  if (isActiveClose && BadgeManager::Instance().MayShow()) {
+    if (!leaving_.IsRunning()) leaving_ = Start(LeaveAfterBadges());
+    return;
+  }
   Node::Close(isActiveClose);
   if (IsExitGamePage) SingleGameManager::Instance().GameExit(false);
 }

@@ -43,6 +43,9 @@ class GameSettleNode : public Node, public ResultPage {
   // One after the other, never one over the other; then the badges.
   Routine OpenWindows();
   Routine ShowBadges();
+  // On the page that follows nobody would hear of them.
+  Routine LeaveAfterBadges();
   bool IsOnTop() const;
   Action next_;
+  Routine leaving_;
 };

@@ -347,8 +347,8 @@ void SystemMessageNoticeManager::ChangeTypeStateList(Kind type, bool isOn) {
   changed();
 }
 
-void SystemMessageNoticeManager::StoreTypeStates() {
-  if (typeState.empty()) return;
+Pending SystemMessageNoticeManager::StoreTypeStates() {
+  if (typeState.empty()) return {};
   wire::ResetMessageListChannel_C2S request;
   for (const auto& [type, isOn] : typeState)
     (isOn ? request.mutable_open_list() : request.mutable_close_list())->Add(type);
@@ -356,7 +356,7 @@ void SystemMessageNoticeManager::StoreTypeStates() {
     typeState = storedState_;
     changed();
   };
-  Request<wire::ResetMessageListChannel_S2C>(
+  return Request<wire::ResetMessageListChannel_S2C>(
       this, request,
       [this, putBack, sent = typeState](const wire::ResetMessageListChannel_S2C& reply) {
         if (reply.result()) {

@@ -84,7 +84,7 @@ class SystemMessageNoticeManager : public Component {
   Pending SendReceiveGifts(int noticeId);
   void ChangeTypeStateList(Kind type, bool isOn);
   // Tells the server; a refusal puts the switches back. Nothing while they aren't known.
-  void StoreTypeStates();
+  Pending StoreTypeStates();
 
   void AddSystemMessageDetail(const wire::SystemMessageDetail_S2C& detail);
 

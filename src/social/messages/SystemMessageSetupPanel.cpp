@@ -2,6 +2,7 @@
 
 #include "social/chat/SystemChatMessageManager.h"
 #include "social/messages/SystemMessageNoticeManager.h"
+#include "ui/UIEvents.h"
 
 EXPOSE(SystemMessageSetupPanel, switchList, shieldStrangerR)
 
@@ -16,6 +17,9 @@ void SystemMessageSetupPanel::OnWake() {
   SystemChatMessageManager::Instance().strangersBlocked.Add(
       this, &SystemMessageSetupPanel::ShieldStrangerRadioStatus);
   messages.changed.Add(this, &SystemMessageSetupPanel::Refresh);
+  UIEvents::leaving.Add(this, [this, &messages](std::vector<Pending>& answers) {
+    if (IsOpen()) answers.push_back(messages.StoreTypeStates());
+  });
 }
 
 void SystemMessageSetupPanel::ShieldStrangerRadioStatus(bool isShield) {
@@ -35,7 +39,7 @@ void SystemMessageSetupPanel::Open() {
 }
 
 void SystemMessageSetupPanel::Close() {
-  if (Host().ActiveSelf() && !IsClosing()) SystemMessageNoticeManager::Instance().StoreTypeStates();
+  if (IsOpen()) (void)SystemMessageNoticeManager::Instance().StoreTypeStates();
   PopUp::Close();
 }
 

@@ -3,7 +3,7 @@
 #include "ui/PopUp.h"
 
 // Which messages the user wants to get. A switch can be used once its state is known. Closing
-// stores them, and they go back when the server refuses.
+// the window, or the app, stores them, and they go back when the server refuses.
 class SystemMessageSetupPanel : public PopUp {
   COMPONENT(SystemMessageSetupPanel, PopUp)
  public:
@@ -17,6 +17,7 @@ class SystemMessageSetupPanel : public PopUp {
   void OnWake() override;
 
  private:
+  bool IsOpen() const { return Host().ActiveSelf() && !IsClosing(); }
   void Refresh();
   void ShieldStrangerRadioStatus(bool isShield);
   Routine SetShield(bool isShield);
