@@ -243,13 +243,9 @@ std::vector<World::Place> World::Ranked(const std::function<double(int64_t)>& sc
 
 double World::Surpassed(int64_t user, const std::function<double(int64_t)>& score, int day) {
   const double own = score(user);
-  int others = 0, less = 0;
-  for (const int64_t each : Everybody(day)) {
-    if (each == user) continue;
-    ++others;
-    less += score(each) < own;
-  }
-  return others ? double(less) / others : 0;
+  const auto all = Everybody(day);
+  const auto less = std::ranges::count_if(all, [&](int64_t each) { return score(each) < own; });
+  return all.empty() ? 0 : double(less) / double(all.size());
 }
 
 }  // namespace backend

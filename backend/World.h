@@ -83,7 +83,7 @@ class World {
     double score;
   };
   std::vector<Place> Ranked(const std::function<double(int64_t)>& score, double above = 0);
-  // The share of all others who have less than this user, 0 to 1.
+  // The share of all players who have less than this user: never 1, since the user is one of them.
   double Surpassed(int64_t user, const std::function<double(int64_t)>& score, int day = Today());
 
   Games games;

@@ -295,19 +295,16 @@ wire::GetShareData_S2C GetShareData(Call& call, const wire::GetShareData_C2S& re
   // People of another age count as if they were not there.
   int peers = 0, behind = 0;
   for (const int64_t user : world.Everybody()) {
-    if (user == call.user || (decade && decadeOf(user) != decade)) continue;
+    if (decade && decadeOf(user) != decade) continue;
     ++peers;
     behind += score(user) < score(call.user);
   }
-  // The user is one of the players, and so never ahead of all.
-  const auto percent = [](double share) {
-    return std::to_string(std::min(99, int(share * 100))) + "%";
-  };
+  const auto percent = [](double share) { return std::to_string(int(share * 100)) + "%"; };
   wire::GetShareData_S2C reply;
   reply.set_share_type(request.share_type());
   reply.set_exceed_percent(percent(world.Surpassed(call.user, score)));
   reply.set_age(decade ? std::to_string(decade) + "–" + std::to_string(decade + 9) : "");
-  reply.set_exceed_percent_with_age(percent(peers ? double(behind) / peers : 0));
+  reply.set_exceed_percent_with_age(percent(double(behind) / peers));
   return reply;
 }
 
