@@ -312,7 +312,9 @@ void SocketClient::GiveUp(std::string_view textId) {
     (void)Routines::Start(ReturnWithServer(address, gate), alert->Host());
 }
 
-void SocketClient::OpenTipNetError() { LoginSession::Alert("net.lost", LoginSession::SignInAgain); }
+void SocketClient::OpenTipNetError() {
+  LoginSession::Alert("450100056", LoginSession::SignInAgain);
+}
 
 void SocketClient::ConnectLose(bool isReconnect) {
   if (isReconnect) return;

@@ -337,7 +337,7 @@ TEST_F(SocketTest, AServerThatHangsUpAtOnceIsLeftAloneAfterThreeAttempts) {
   ASSERT_EQ(times.size(), 3u);
   // The server has a clock of its own, and a busy machine.
   for (const size_t i : {1, 2}) EXPECT_GT(times[i] - times[i - 1], 4);
-  EXPECT_EQ(CloseTip(), "net.lost");
+  EXPECT_EQ(CloseTip(), "450100056");
   EXPECT_EQ(returns, 1);
 }
 
