@@ -1,5 +1,6 @@
 #include "account/MailAdressNode.h"
 
+#include "account/Draft.h"
 #include "engine/Words.h"
 #include "engine/controls/Characters.h"
 #include "engine/controls/TextField.h"
@@ -17,11 +18,15 @@ EXPOSE(MailAdressNode, receiver, phone, adress, postCode, saveBtn, unSaveBtn, Se
 namespace {
 // What fits on a parcel's label. Longer ones can be saved, too.
 constexpr int kLongName = 10, kLongAddress = 60;
+
+std::string PurposeOf(const TextField& field) { return "address." + field.Name(); }
 }  // namespace
 
 void MailAdressNode::Init() {
   HOTFIX();
   Node::Init();
+  for (const auto& field : {receiver, phone, adress, postCode})
+    Draft::Keep(*field, PurposeOf(*field));
   for (const auto& field : {receiver, phone, adress})
     field->onChanged.Add(this, &MailAdressNode::JudgeBtnStatus);
   const auto warnWhenLong = [this](const Ref<TextField>& field, int length, const char* textId) {
@@ -44,6 +49,15 @@ void MailAdressNode::Open() {
   HOTFIX();
   Node::Open();
   JudgeBtnStatus();
+}
+
+// What was typed outlives only trouble: whoever leaves sees the stored address again, to which
+// prizes go.
+void MailAdressNode::Close(bool isActiveClose) {
+  HOTFIX(isActiveClose);
+  if (isActiveClose)
+    for (const auto& field : {receiver, phone, adress, postCode}) Draft::Forget(PurposeOf(*field));
+  Node::Close(isActiveClose);
 }
 
 void MailAdressNode::SetDefaultInfo(const wire::Address& address) {

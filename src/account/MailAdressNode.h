@@ -26,6 +26,7 @@ class MailAdressNode : public Node {
 
   void Init() override;
   void Open() override;
+  void Close(bool isActiveClose = true) override;
 
  private:
   void JudgeBtnStatus();

@@ -16,7 +16,7 @@ EXPOSE_RECORD(NetWorkConfigUtils, IP, DefaultLoginUrl, DefaultServerStatusUrl, i
               HttpCheckIsVisitor, HttpCheckVersion, HttpUploadLogError, HttpUploadDeviceOrAppInfo,
               HttpUploadReportTrack, HttpNetDelayCheck, APKDownloadUrl, BundleDownLoadUrl,
               BundleDownLoadCommonUrl, InviteFriendQRcodeUrl, DayArticleUrl, DailyTopicUrl,
-              InviteRewardsUrl, HelpActiveUrl, NewYearActiveUrl, CheckServerStatus)
+              InviteRewardsUrl, HelpActiveUrl, NewYearActiveUrl, CheckServerStatus, AskServerStatus)
 
 namespace {
 std::string chosenLogin;
@@ -115,4 +115,9 @@ void NetWorkConfigUtils::CheckServerStatus(engine::Callback<bool> successAction,
                    StartOn(engine::Stage::Lasting(), Later(Bind(&engine::Stage::Lasting(), again)));
                  }),
             kStatusSeconds);
+}
+
+void NetWorkConfigUtils::AskServerStatus(engine::Callback<bool> successAction,
+                                         engine::Action failAction) {
+  AskStatus(successAction, failAction, kStatusSeconds);
 }

@@ -65,4 +65,6 @@ class NetWorkConfigUtils {
 
   // Asks whether the server is under maintenance. Exactly one of the two is called.
   static void CheckServerStatus(engine::Callback<bool> successAction, engine::Action failAction);
+  // The same with one request, for who asks again and again.
+  static void AskServerStatus(engine::Callback<bool> successAction, engine::Action failAction);
 };

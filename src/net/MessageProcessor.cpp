@@ -57,19 +57,20 @@ Pending MessageProcessor::AskUntilAnswered(const google::protobuf::Message& requ
                                            AwaitedReplies::Awaited reply) {
   const std::shared_ptr<google::protobuf::Message> again(request.New());
   again->CopyFrom(request);
+  Pending pending = AwaitedReplies::NewPending(reply.owner.Get());
+  if (!SocketClient::GetSocketClient()) {
+    reply.pending = pending;
+    StartOn(Stage::Lasting(), AskOnceBack(again, reply));
+    return pending;
+  }
   AwaitedReplies::Awaited first = reply;
   first.isPatient = true;
-  first.pending = AwaitedReplies::NewPending(reply.owner.Get());
-  first.onNone =
-      Bind(reply.onReply.Owner(),
-           [again, reply, pending = first.pending](const wire::CommonResult_S2C* refusal) mutable {
-             if (refusal) return reply.onNone(refusal);
-             if (SocketClient::GetSocketClient())
-               return pending.GoOnWith(AskUntilAnswered(*again, reply));
-             reply.pending = AwaitedReplies::NewPending(reply.owner.Get());
-             pending.GoOnWith(reply.pending);
-             StartOn(Stage::Lasting(), AskOnceBack(again, reply));
-           });
+  first.pending = pending;
+  first.onNone = Bind(reply.onReply.Owner(),
+                      [again, reply, pending](const wire::CommonResult_S2C* refusal) mutable {
+                        if (refusal) return reply.onNone(refusal);
+                        pending.GoOnWith(AskUntilAnswered(*again, reply));
+                      });
   return Ask(request, std::move(first));
 }
 

@@ -23,9 +23,8 @@ namespace {
 constexpr double kHeartSeconds = 5;
 constexpr int kSilentHearts = 3;
 constexpr int kAttempts = 3, kNetworkChecks = 4;
-constexpr double kBetweenAttempts = 5, kBetweenChecks = 3;
+constexpr double kBetweenAttempts = 5, kBetweenChecks = 3, kLongestPause = 60;
 constexpr double kLongestSleep = 20;
-constexpr std::string_view kNoNetwork = "100100027";
 
 Ref<SocketClient> instance;
 
@@ -40,10 +39,30 @@ bool IsUserBusy() {
          NodeManager::GetNode("RestRootNode");
 }
 
-// Runs on the alert, so that it ends when that is answered.
-Routine ReturnWithNetwork(std::string ip, int port) {
+enum class Server { Asked, Runs, Maintained, Silent };
+
+std::shared_ptr<const Server> AskServer(
+    void (*ask)(Callback<bool>, Action) = NetWorkConfigUtils::CheckServerStatus) {
+  const auto answer = std::make_shared<Server>(Server::Asked);
+  const auto hear = [answer](bool isMaintained) {
+    *answer = isMaintained ? Server::Maintained : Server::Runs;
+  };
+  SceneObject* lasting = &Stage::Lasting();
+  ask(Bind(lasting, hear), Bind(lasting, [answer] { *answer = Server::Silent; }));
+  return answer;
+}
+
+// Runs on the alert, so that it ends when that is answered. The server is asked less and less
+// often: while it is being mended, all phones wait for it.
+Routine ReturnWithServer(std::string ip, int port) {
   const std::string status = NetWorkConfigUtils::HttpGetServerStatusUrl();
-  while (!Web::HasNetwork(status)) co_await RealSeconds(kBetweenChecks);
+  for (double pause = kBetweenChecks;; pause = std::min(2 * pause, kLongestPause)) {
+    for (double waited = 0; waited < pause || !Web::HasNetwork(status); waited += kBetweenChecks)
+      co_await RealSeconds(kBetweenChecks);
+    const auto server = AskServer(NetWorkConfigUtils::AskServerStatus);
+    co_await Until([server] { return *server != Server::Asked; });
+    if (*server == Server::Runs) break;
+  }
   SocketClient& client = SocketClient::Instance();
   client.ip = ip;
   client.port = port;
@@ -261,36 +280,27 @@ Routine SocketClient::Reconnect() {
 
 Routine SocketClient::CheckReconnectEnvironment() {
   const std::string status = NetWorkConfigUtils::HttpGetServerStatusUrl();
-  for (int failed = 0; !Web::HasNetwork(status);) {
-    if (!IsUserBusy() && ++failed == kNetworkChecks) {
-      GiveUp(kNoNetwork);
-      co_return;
+  for (int failed = 0;;) {
+    bool isOffline = !Web::HasNetwork(status);
+    Server answer = Server::Silent;
+    if (!isOffline) {
+      const auto server = AskServer();
+      co_await Until([server] { return *server != Server::Asked; });
+      answer = *server;
+      // The network may have gone meanwhile.
+      isOffline = answer == Server::Silent && !Web::HasNetwork(status);
     }
-    co_await RealSeconds(kBetweenChecks);
-  }
-  for (;;) {
-    const auto server = AskServer();
-    co_await Until([server] { return *server != Server::Asked; });
-    if (*server == Server::Runs) co_return;
-    if (!IsUserBusy()) {
-      GiveUp(*server == Server::Maintained ? "150500050" : "150500340");
+    if (answer == Server::Runs) co_return;
+    if (!IsUserBusy() && (!isOffline || ++failed == kNetworkChecks)) {
+      GiveUp(isOffline ? "100100027" : answer == Server::Maintained ? "150500050" : "150500340");
       co_return;
     }
     co_await RealSeconds(kBetweenChecks);
   }
 }
 
-std::shared_ptr<const SocketClient::Server> SocketClient::AskServer() {
-  const auto answer = std::make_shared<Server>(Server::Asked);
-  const auto hear = [answer](bool isMaintained) {
-    *answer = isMaintained ? Server::Maintained : Server::Runs;
-  };
-  NetWorkConfigUtils::CheckServerStatus(Bind(this, hear),
-                                        Bind(this, [answer] { *answer = Server::Silent; }));
-  return answer;
-}
-
-// Whoever has no network keeps what is open: the alert goes by itself when there is one again.
+// Whoever can't be connected keeps what is open: the alert goes by itself when the server is there
+// again.
 void SocketClient::GiveUp(std::string_view textId) {
   const std::string address = ip;
   const int gate = port;
@@ -298,11 +308,13 @@ void SocketClient::GiveUp(std::string_view textId) {
   LoginSession::Alert(textId, [] {
     if (!instance || instance->ip.empty()) LoginSession::SignInAgain();
   });
-  if (TipItem* alert = TipManager::GetCurrentShowTip(); alert && textId == kNoNetwork)
-    (void)Routines::Start(ReturnWithNetwork(address, gate), alert->Host());
+  if (TipItem* alert = TipManager::GetCurrentShowTip())
+    (void)Routines::Start(ReturnWithServer(address, gate), alert->Host());
 }
 
-void SocketClient::OpenTipNetError() { LoginSession::Alert("net.lost", LoginSession::SignInAgain); }
+void SocketClient::OpenTipNetError() {
+  LoginSession::Alert("450100056", LoginSession::SignInAgain);
+}
 
 void SocketClient::ConnectLose(bool isReconnect) {
   if (isReconnect) return;

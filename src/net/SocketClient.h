@@ -63,8 +63,6 @@ class SocketClient : public Component {
   void KeepOneHeart();
   void GiveUp(std::string_view textId);
   Routine AddHeartPackage();
-  enum class Server { Asked, Runs, Maintained, Silent };
-  std::shared_ptr<const Server> AskServer();
   Routine Reconnect();
   Routine CheckReconnectEnvironment();
 

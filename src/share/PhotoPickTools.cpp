@@ -5,6 +5,7 @@
 #include "foundation/device/NativePhotosTool.h"
 #include "net/LoginSession.h"
 #include "net/MessageProcessor.h"
+#include "net/SocketClient.h"
 #include "net/protocol/accounts.pb.h"
 #include "share/PhotoFile.h"
 #include "share/RuntimeTool.h"
@@ -52,21 +53,28 @@ void PhotoPickTools::SendMessageUpdateHeadUrl() {
   HOTFIX();
   if (!headTexture_ || uploading_ == headTexture_) return;
   if (pickedBy_ != LoginSession::userId) return CancelModifyHead();
-  constexpr int kLongestUpload = 60;
   uploading_ = headTexture_;
+  StartOn(*this, Upload(headTexture_));
+}
+
+Routine PhotoPickTools::Upload(std::shared_ptr<const Picture> head) {
+  while (!SocketClient::GetSocketClient() || pickedBy_ != LoginSession::userId) {
+    co_await NextFrame();
+    if (headTexture_ != head) co_return;
+  }
+  constexpr int kLongestUpload = 60;
   saving_ = Pending(this, kLongestUpload);
-  const Action failed = Bind(this, [this, sent = uploading_] {
+  const Action failed = Bind(this, [this, sent = head] {
     if (uploading_ == sent) uploading_ = nullptr;
     saving_.End();
     TipManager::Toast("900400002");
   });
-  const Callback<std::string> stored =
-      Bind(this, [this, sent = uploading_](const std::string& url) {
-        // The user may have picked another one since.
-        if (headTexture_ == sent) headTexture_ = uploading_ = nullptr;
-        UploadJpgResult(url);
-      });
-  Jobs::Run([picture = headTexture_] { return picture->EncodeJpeg(75); },
+  const Callback<std::string> stored = Bind(this, [this, sent = head](const std::string& url) {
+    // The user may have picked another one since.
+    if (headTexture_ == sent) headTexture_ = uploading_ = nullptr;
+    UploadJpgResult(url);
+  });
+  Jobs::Run([head] { return head->EncodeJpeg(75); },
             [stored, failed](std::string bytes) {
               if (stored)
                 RuntimeTool::UploadFileToOSS(std::move(bytes), UploadFileType::User_Head, stored,

@@ -19,7 +19,8 @@ class PhotoPickTools : public Component {
   void CameraBtnClick();
   void GalleryBtnClick();
   void ProcessNewAvatarLocalPath(std::string path);
-  // When the user saves. Nothing without a picture that waits; after a failure it still does.
+  // When the user saves. Nothing without a picture that waits; after a failure it still does. Who
+  // is signed out by a lost line has it uploaded when they are back.
   void UploadAndModifyAvatar() { SendMessageUpdateHeadUrl(); }
   void SendMessageUpdateHeadUrl();
   // When the user turns back: nothing more is sent.
@@ -28,6 +29,7 @@ class PhotoPickTools : public Component {
   void OnWake() override;
 
  private:
+  Routine Upload(std::shared_ptr<const Picture> head);
   void UploadJpgResult(const std::string& url);
 
   std::shared_ptr<const Picture> headTexture_, uploading_;

@@ -33,6 +33,7 @@
 #include "ui/RadioButton.h"
 #include "ui/SequenceAnimation.h"
 #include "ui/TipManager.h"
+#include "ui/UIEvents.h"
 #include "ui/UIUtils.h"
 
 EXPOSE_RECORD(RuntimeTool, GetHeadSpriteWithSex, GetSexIcon, ReduceNickNameToLength,
@@ -227,6 +228,9 @@ engine::Color RuntimeTool::BrainColor(int num) {
 namespace {
 void OpenLoginPage(bool isLogout) {
   if (SocketClient::GetSocketClient()) SocketClient::Instance().DestroySocket();
+  std::vector<Pending> answers;
+  // What was changed goes out when the same user is back.
+  if (!isLogout) UIEvents::leaving(answers);
   RuntimeTool::forgetUser(isLogout);
   EternalGameObject::code.clear();
   PageManager::Instance().OpenPage("LoginPage");

@@ -31,7 +31,7 @@ struct UIEvents {
   static Event<const std::string&> clickSound;
   // The second press of the back key on the main panel.
   static Event<> quit;
-  // The app is closed or put aside: what was changed and isn't sent yet goes out now. A closed one
-  // waits a moment for the answers that are added here.
+  // The app is closed or put aside, or trouble leads to the login page: what was changed and isn't
+  // sent yet goes out now. A closed app waits a moment for the answers that are added here.
   static Event<std::vector<Pending>&> leaving;
 };

@@ -9,6 +9,7 @@
 #include "home/train/PlanList.h"
 #include "home/train/TrainInfoNode.h"
 #include "net/MessageProcessor.h"
+#include "net/SocketClient.h"
 #include "net/protocol/wrappers.pb.h"
 #include "tests/engine/services/TempData.h"
 #include "tests/ui/UiTest.h"
@@ -112,6 +113,7 @@ TEST_F(PlanTest, ItsResultCutsTheBrainValueAsAllPagesDo) {
   report.set_new_brain_value(127.96f);
   report.set_old_brain_vitality(0);
   report.set_new_brain_vitality(0);
+  SocketClient::Instance();  // without it nothing is asked for
   const auto& value = *NodeManager::OpenFloatNode<TrainResultNode>()->brainValueItem;
   MessageProcessor::AnalysisMessage(wire::WrapReply(report));
   EXPECT_EQ(value.curValueTxt->GetText(), "127.5");

@@ -189,6 +189,28 @@ TEST_F(SocketTest, TheAlertGoesWhenTheNetworkIsBack) {
   EXPECT_EQ(returns, 0) << "the open page stays";
 }
 
+TEST_F(SocketTest, TheAlertGoesWhenTheServerIsMended) {
+  std::atomic<int> last = 0;
+  GateServer server([&](GateServer& self) {
+    { self.Accept().ReadPage(); }
+    last = self.Accept().ReadPage();
+  });
+  ASSERT_TRUE(Connect(server.port));
+  backend->SetMaintenance("Back soon");
+  Ask(1);
+  ASSERT_TRUE(Await([] { return TipManager::IsUserAsked(); }));
+  const int before = backend->TimesAsked("/serverStatus/server/status");
+  Run(220);
+  EXPECT_EQ(backend->TimesAsked("/serverStatus/server/status") - before, 7)
+      << "after 3, 6, 12, 24, 48, 60 and 60 seconds";
+  backend->SetMaintenance({});
+  Run(60);
+  EXPECT_FALSE(TipManager::IsUserAsked());
+  Ask(2);
+  EXPECT_TRUE(Await([&] { return last == 2; }));
+  EXPECT_EQ(returns, 0) << "the open page stays";
+}
+
 // The line doesn't break there: it only says nothing.
 TEST_F(SocketTest, AMinuteInATunnel) {
   std::atomic<bool> ends = false;
@@ -315,7 +337,7 @@ TEST_F(SocketTest, AServerThatHangsUpAtOnceIsLeftAloneAfterThreeAttempts) {
   ASSERT_EQ(times.size(), 3u);
   // The server has a clock of its own, and a busy machine.
   for (const size_t i : {1, 2}) EXPECT_GT(times[i] - times[i - 1], 4);
-  EXPECT_EQ(CloseTip(), "net.lost");
+  EXPECT_EQ(CloseTip(), "450100056");
   EXPECT_EQ(returns, 1);
 }
 

@@ -105,4 +105,22 @@ TEST_F(PhotoPickTest, AFaceBelongsToWhoHasPickedIt) {
   LoginSession::userId.clear();
 }
 
+TEST_F(PhotoPickTest, AFaceWaitsForWhoWasSignedOutByALostLine) {
+  LoginSession::userId = "1";
+  Pick(Photo(40));
+  SocketClient::Instance().DestroySocket();
+  StorageFails();
+  Save();
+  LoginSession::userId.clear();
+  Pass(20);
+  server->Behave();
+  Connect();
+  Pass(1);
+  EXPECT_EQ(Sent(), 0) << "nobody knows yet who it is";
+  LoginSession::userId = "1";
+  Pass(2);
+  EXPECT_EQ(Sent(), 1);
+  LoginSession::userId.clear();
+}
+
 }  // namespace

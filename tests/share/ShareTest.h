@@ -23,17 +23,20 @@ class ShareTest : public AppTest {
                  : packed(path);
     };
     PageManager::Instance().OpenPage("TestPage");
-    int connected = -1;
-    SocketClient::Instance().Init(
-        "127.0.0.1", server->SocketPort(),
-        Bind(&Stage::Lasting(), [&connected](bool good) { connected = good; }));
-    ASSERT_TRUE(RunUntil([&] { return connected >= 0; }) && connected);
+    Connect();
   }
   void TearDown() override {
     AppTest::TearDown();
     LoginSession::logining = false;
   }
 
+  void Connect() {
+    int connected = -1;
+    SocketClient::Instance().Init(
+        "127.0.0.1", server->SocketPort(),
+        Bind(&Stage::Lasting(), [&connected](bool good) { connected = good; }));
+    ASSERT_TRUE(RunUntil([&] { return connected >= 0; }) && connected);
+  }
   // The id among these whose text the open tip shows.
   static std::string Tip(std::initializer_list<const char*> ids) {
     const TipItem* tip = TipManager::GetCurrentShowTip();

@@ -11,6 +11,7 @@
 #include "foundation/Written.h"
 #include "net/MessageProcessor.h"
 #include "net/ServerErrors.h"
+#include "net/SocketClient.h"
 #include "share/HeadFrame.h"
 #include "share/PhotoPickMenuNode.h"
 #include "share/PhotoPickTools.h"
@@ -44,6 +45,9 @@ void LimitWidth(TextField& field) {
     return std::string(piece.substr(0, end));
   };
 }
+
+// What was saved aside, on its way also when the editor is gone.
+Pending aside;
 
 std::string TextOrUnset(int id) {
   return id ? MultilingualManager::GetTextDescribeFromId(id)
@@ -163,6 +167,7 @@ void PersionalDataNode::Save() {
   // It goes on by itself when this has closed.
   PhotoPickTools::Instance().UploadAndModifyAvatar();
   if (!IsChanged()) return Node::Close();
+  aside.Drop();
   saving_ = Request<wire::ResetUserInfo_S2C>(this, edits_, &PersionalDataNode::Saved,
                                              [this](const wire::CommonResult_S2C* refusal) {
                                                if (!refusal) return LookWhetherSaved();
@@ -211,14 +216,17 @@ void PersionalDataNode::Leave() {
 }
 
 void PersionalDataNode::SaveAside(std::vector<Pending>& answers) {
-  if (!saving_.IsOver()) return answers.push_back(saving_);
+  if (!saving_.IsOver() && SocketClient::GetSocketClient()) return answers.push_back(saving_);
   wire::ResetUserInfo_C2S edits = edits_;
   if (edits.nickname().empty() || RuntimeTool::HasIllicitWords(edits.nickname()))
     edits.clear_nickname();
   if (RuntimeTool::HasIllicitWords(edits.sign())) edits.clear_sign();
   if (RuntimeTool::HasIllicitWords(edits.city())) edits.clear_city();
-  if (edits.ByteSizeLong() > 0)
-    answers.push_back(Request<wire::ResetUserInfo_S2C>(this, edits, [] {}));
+  if (edits.ByteSizeLong() == 0) return;
+  aside.Drop();
+  aside = Request<wire::ResetUserInfo_S2C>(
+      &Stage::Lasting(), edits, [] {}, UntilAnswered());
+  answers.push_back(aside);
 }
 
 // Once the user has read why it can't be saved.
@@ -233,5 +241,6 @@ void PersionalDataNode::AskToDrop() {
 void PersionalDataNode::PersonalDataModifyCancel() {
   HOTFIX();
   PhotoPickTools::Instance().CancelModifyHead();
+  aside.Drop();
   Node::Close();
 }
