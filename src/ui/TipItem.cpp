@@ -8,6 +8,7 @@
 #include "foundation/device/Device.h"
 #include "ui/PointerListener.h"
 #include "ui/TouchBlocker.h"
+#include "ui/UIEvents.h"
 #include "ui/UIUtils.h"
 
 EXPOSE(TipItem, describeTxt, background, btnSure, btnCancel, btnClose, tipType, waitTime,
@@ -19,7 +20,13 @@ constexpr float kFadeTime = 0.12f;
 
 void TipItem::OnStart() {
   const auto close = [this] { Close(true); };
-  if (tipType == TipType::SimpleTip) PointerListener::SetClick(background, this, close);
+  if (tipType == TipType::SimpleTip) {
+    PointerListener::SetClick(background, this, close);
+    // Another panel has other things to tap below it.
+    const auto lookAnew = [this](Node&) { isPlaced_ = false; };
+    UIEvents::panelEntered.Add(this, lookAnew);
+    UIEvents::panelOnTopAgain.Add(this, lookAnew);
+  }
   PointerListener::SetClick(btnClose, this, close);
   PointerListener::SetClick(btnSure, this, [this] { LeaveAndRun(true); });
   PointerListener::SetClick(btnCancel, this, [this] { LeaveAndRun(false); });
@@ -36,6 +43,7 @@ void TipItem::Init(std::string_view describe, float wait, Action sure, Action ca
   if (tipType == TipType::SimpleTip && background) {
     if (std::isnan(usualPlace_)) usualPlace_ = background->WorldRect().y;
     background->Pin(NAN, NAN, NAN, usualPlace_);
+    isRaised_ = false;
     Rise();
     isPlaced_ = false;
   }
@@ -66,8 +74,9 @@ void TipItem::Rise() {
     if (const Image* image = below->Get<Image>(); image && sheet && image->GetSprite() == sheet)
       covered = std::max(covered, below->WorldRect().Top());
   covered = std::min(covered, Host().Height() - place.height - 2 * kBetween);
-  if (covered > 0 && place.y < covered + kBetween)
-    background->Pin(NAN, NAN, NAN, covered + kBetween);
+  if (covered <= 0 || place.y >= covered + kBetween) return;
+  background->Pin(NAN, NAN, NAN, covered + kBetween);
+  isRaised_ = true;
 }
 
 // Nothing that can be tapped lies under a toast, as long as there is a place for it nearby. Further
@@ -91,7 +100,7 @@ void TipItem::StepAside() {
   for (SceneObject* each : passing) each->SetTakesTouches(true);
 
   // What it keeps above already stays below it.
-  const float lowest = place.y > usualPlace_ ? place.y : usualPlace_ / 3;
+  const float lowest = isRaised_ ? place.y : usualPlace_ / 3;
   std::vector<float> places{place.y};
   for (const Rect& area : taken)
     places.insert(places.end(), {area.Top() + kBetween, area.y - kBetween - place.height});

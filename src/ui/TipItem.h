@@ -43,6 +43,7 @@ class TipItem : public Component {
   Routine delayClose;
   bool isLeaving_ = false;
   bool isPlaced_ = false;   // beside what can be tapped
+  bool isRaised_ = false;   // above what has come up below it
   float usualPlace_ = NAN;  // of a toast: above the screen's lower edge
   Tween fading_;
 };

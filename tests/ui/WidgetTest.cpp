@@ -102,6 +102,33 @@ TEST_F(WidgetTest, AToastLiesBesideWhatCanBeTapped) {
   EXPECT_EQ(place(), usual);
 }
 
+TEST_F(WidgetTest, AToastStepsAsideAgainWhenAnotherPanelIsInFront) {
+  TipManager::Toast("toast");
+  Frames(2);
+  const SceneObject& toast = *TipManager::GetCurrentShowTip()->background;
+  const Rect usual = toast.WorldRect();
+  const auto open = [&](const char* name, float bottom, float height) {
+    templates[std::string("UIResources/Node/") + name] =
+        "<Node><Image style='page'/><Button name='row' width='900' height='" +
+        std::to_string(height) + "' bottom='" + std::to_string(bottom) + "'/></Node>";
+    Node* panel = NodeManager::OpenNode(name);
+    Frames(2);
+    return panel;
+  };
+  const auto isBeside = [&](const Node* panel) {
+    return !toast.WorldRect().Overlaps(panel->Find("row")->WorldRect());
+  };
+  const Node* low = open("Low", usual.y - 60, 100);
+  EXPECT_TRUE(isBeside(low));
+  EXPECT_GT(toast.WorldRect().y, usual.y);
+  Node* high = open("High", usual.Top() + 10, 390);
+  EXPECT_TRUE(isBeside(high)) << "the nearest place is below";
+  EXPECT_LT(toast.WorldRect().y, usual.Top());
+  high->Close();
+  Frames(3);
+  EXPECT_TRUE(isBeside(low));
+}
+
 TEST_F(WidgetTest, RowsAboveButtonsTellThatMoreFollows) {
   constexpr float kButtons = 320, kHint = 40;
   for (int height = 180; height < 240; height += 6) {

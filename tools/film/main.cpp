@@ -13,6 +13,7 @@
 #include "engine/template/Template.h"
 #include "engine/text/Text.h"
 #include "foundation/BundleManager.h"
+#include "foundation/MultilingualManager.h"
 #include "tools/film/FilmWriter.h"
 #include "ui/CommonAnimation.h"
 
@@ -26,20 +27,25 @@ struct Scene {
   float seconds;
 };
 
-// The app's words would bind the film to one language; only the name stays.
-void HideWords(SceneObject& scene) {
-  for (Text* text : scene.GetAllBelow<Text>())
-    if (text->GetText() != "Tessel") text->SetActive(false);
-}
-
-// A film's own scenes say what they say in both languages.
-SceneObject& Make(const std::string& path) {
+SceneObject& MakeIn(LanguageType language, const std::string& path) {
+  MultilingualManager::SetLanguageType(language);
   const auto file = path.ends_with(".xml") ? Files::Read(path) : std::nullopt;
   SceneObject* scene = file ? Template::CreateFrom(*file, "scene", &Stage::Pages())
                             : Template::Create(path, &Stage::Pages());
   if (!scene) throw std::runtime_error(path + " is missing");
-  if (!file) HideWords(*scene);
   return *scene;
+}
+
+// There is one film for all: what the app says in the user's language stands there in both.
+SceneObject& Make(const std::string& path) {
+  SceneObject& scene = MakeIn(LanguageType::ChineseSimplified, path);
+  SceneObject& english = MakeIn(LanguageType::English, path);
+  const auto texts = scene.GetAllBelow<Text>(), others = english.GetAllBelow<Text>();
+  for (size_t i = 0; i < texts.size(); ++i)
+    if (const std::string other = others[i]->GetText(); other != texts[i]->GetText())
+      texts[i]->SetText(texts[i]->GetText() + "  " + other);
+  english.Destroy();
+  return scene;
 }
 
 // The first scene stands at once and the last one stays: they are seen before and after the film.

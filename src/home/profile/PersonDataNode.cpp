@@ -221,6 +221,10 @@ void PersonDataNode::SetUserGallery(const wire::RequestGallery_S2C& reply) {
   GalleryPanel->isOwn = IsSelf();
   GalleryPanel->Init(approved);
   ShowCard(*photos, *photoParent, approved.empty());
+  const bool isInReview = std::ranges::any_of(reply.images(), [](const auto& image) {
+    return image.review_status() == wire::IMAGE_REVIEW_WAITING;
+  });
+  photos->Need<Text>("empty").SetTextId(isInReview ? "editor.review" : "350100170");
   if (approved.size() > kPhotosShown) approved.resize(kPhotosShown);
   photoParent->Show(
       approved, &wire::GalleryImage::image_id, [](Image& cell, const wire::GalleryImage& image) {

@@ -19,6 +19,7 @@ EXPOSE(RankNode, tabWorld, tabFriends, btnSwitch, btnShare, switchTxt, switchPnl
 void RankNode::Init() {
   HOTFIX();
   Node::Init();
+  rankPageItem->btnShare = btnShare;
   rankClassifyPage->chosen.Add(
       this, [this](wire::RankType type, int id) { rankPageItem->Init(type, id); });
   rankClassifyPage->asking.Add(this, [this] { rankPageItem->Wait(); });

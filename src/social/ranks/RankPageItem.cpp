@@ -10,7 +10,7 @@
 #include "ui/PointerListener.h"
 
 EXPOSE(RankPageItem, rankListParent, selfRankItem, view, card, foot, noRank, loading, silence,
-       btnFriends, noRankTxt, Init, RefreshRankList)
+       btnFriends, noRankTxt, btnShare, Init, RefreshRankList)
 
 void RankPageItem::OnWake() {
   PointerListener::Get(btnFriends)->onClick.Add(this, [] { NodeManager::OpenNode("FriendNode"); });
@@ -69,6 +69,7 @@ int RankPageItem::FirstInSight() const {
 
 void RankPageItem::ShowOnly(SceneObject* shown) {
   for (const auto& each : {view, foot, noRank, loading}) each->SetActive(each == shown);
+  if (btnShare) btnShare->SetActive(noRank != shown);
 }
 
 void RankPageItem::RefreshRankList(const wire::RankList_S2C& reply) {

@@ -21,6 +21,8 @@ class RankPageItem : public Component {
   Ref<SceneObject> view, card, foot, noRank, loading, btnFriends;
   Ref<WaitingPage> silence;
   Ref<Text> noRankTxt;
+  // The owner's: an empty list isn't shared.
+  Optional<SceneObject> btnShare;
 
   static bool IsMatch(wire::RankType type) { return type >= wire::BRAIN_ACTIVE_TODAY; }
   static bool IsAmongFriends(wire::RankType type) {
