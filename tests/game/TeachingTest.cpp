@@ -145,6 +145,23 @@ TEST_F(TeachingTest, OnlyTheLitPieceIsTouchedWhileTheFingerShowsIt) {
   EXPECT_FALSE(Frame().veil->IsShown());
 }
 
+TEST_F(TeachingTest, TheTitleCanBeReadWhileTheDarkComesAndGoes) {
+  Open();
+  const auto watch = [](double seconds) {
+    for (; seconds > 0; seconds -= 0.02) {
+      Stage::Frame(0.02);
+      const float dark = Frame().veil->IsActive() ? Frame().veil->Host().Opacity() : 0;
+      const bool isWhite = Frame().txt_Tittle->GetColor() == engine::Color();
+      if (dark < 0.2f || dark > 0.7f) EXPECT_EQ(isWhite, dark > 0.7f) << dark;
+    }
+  };
+  watch(2);
+  Tap({540, 200});
+  watch(0.5);
+  Tap(Game().Seven().Host());
+  watch(1);
+}
+
 TEST_F(TeachingTest, AMistakeBringsTheHintAndTheSameQuestion) {
   Open();
   ToTheTry();

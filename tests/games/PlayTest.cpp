@@ -248,6 +248,18 @@ TEST_P(PlayTest, WhoOnlyErrsLosesAnEndlessPlaySoon) {
   EXPECT_FALSE(Root().Outcome().value_or(true));
 }
 
+// Else it would bring them nothing, nor would the match, which begins in the same way.
+TEST_P(PlayTest, WhoIsSlowFinishesTheFirstBoardOfAnEndlessPlay) {
+  if (!Games::HasLevel(game, wire::UN_LIMIT, 1)) GTEST_SKIP() << "it has none";
+  Start(wire::UN_LIMIT, 1);
+  Person person(Person::kSlow);
+  StepUntil(240, [&] {
+    person.Play();
+    return Player().currentScore > 0 || Root().Outcome().has_value();
+  });
+  EXPECT_GT(Player().currentScore, 0);
+}
+
 INSTANTIATE_TEST_SUITE_P(Game, PlayTest, testing::ValuesIn(Games::All()),
                          [](const auto& info) { return std::to_string(info.param); });
 

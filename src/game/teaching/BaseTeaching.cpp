@@ -57,7 +57,7 @@ Routine BaseTeaching::Run() {
     SceneObject& line = *frame_->talk->talkNode->Parent();
     line.SetPosition(line.Position() - Vec2{0, TallScreen::ShiftOf(game->Host())});
   }
-  frame_->Lighten(game->isNight);
+  frame_->isNight = game->isNight;
   SetUp();
   const bool isTaught = co_await Teach();
   if (isTaught)
@@ -195,7 +195,7 @@ Routine BaseTeaching::Say(std::string textId, std::vector<Ref<Component>> pieces
   if (first)
     frame_->Darken(std::move(lit));
   else
-    frame_->Lighten(practised->isNight);
+    frame_->Lighten();
   isTaskShown_ = false;
   frame_->talk->Say(TextOf(textId), first);
   isHeard_ = false;
@@ -215,7 +215,7 @@ Routine BaseTeaching::Offer(std::string textId, Ref<Component> piece) {
   isHeard_ = false;
   frame_->talk->AwaitTap(kReading, true, Bind(this, &BaseTeaching::Hear));
   co_await Until([this] { return isHeard_ || IsGameTouched(); });
-  frame_->Lighten(practised->isNight);
+  frame_->Lighten();
   if (isHeard_) co_return;
   co_await Until([this] { return !IsGameTouched(); });
   co_await Seconds(kSeen);
@@ -225,7 +225,7 @@ Routine BaseTeaching::Offer(std::string textId, Ref<Component> piece) {
 Routine BaseTeaching::ShowHow(std::vector<Ref<Component>> seen, int touches, double looking) {
   HOTFIX_ROUTINE(seen, touches, looking);
   if (coming_.IsRunning()) {  // some boards take their time
-    frame_->Lighten(practised->isNight);
+    frame_->Lighten();
     ShowTask(nullptr);
   }
   co_await Open();
@@ -234,7 +234,7 @@ Routine BaseTeaching::ShowHow(std::vector<Ref<Component>> seen, int touches, dou
   while (!rights_) {
     if (!practised->IsOpen()) {  // something is to be seen first
       isDark = false;
-      frame_->Lighten(practised->isNight);
+      frame_->Lighten();
       ShowTask(nullptr);
     }
     // Nothing moves in the way of the player's own finger.
@@ -250,7 +250,7 @@ Routine BaseTeaching::ShowHow(std::vector<Ref<Component>> seen, int touches, dou
     }
     if (gesture.fingers[0].places.empty()) {
       if (!isDark) {
-        frame_->Lighten(practised->isNight);
+        frame_->Lighten();
         ShowTask(nullptr);
       }
       const auto isOver = gesture.fingers[0].until;
@@ -271,13 +271,13 @@ Routine BaseTeaching::ShowHow(std::vector<Ref<Component>> seen, int touches, dou
     // Who draws or drags wants to see all of the board.
     if (gesture.fingers[0].places.size() > 1) {
       isDark = false;
-      frame_->Lighten(practised->isNight);
+      frame_->Lighten();
     }
     if (--touches == 0) break;
   }
   isTaskShown_ = false;
   frame_->talk->IsShow(false);
-  frame_->Lighten(practised->isNight);
+  frame_->Lighten();
   if (isSolved_) co_await Leave();
 }
 
@@ -290,7 +290,7 @@ Routine BaseTeaching::Follow(std::function<bool()> isDone, std::vector<Ref<Compo
 
 Routine BaseTeaching::Try(std::string hintId) {
   HOTFIX_ROUTINE(hintId);
-  frame_->Lighten(practised->isNight);
+  frame_->Lighten();
   ShowTask(nullptr);
   needsHint_ = false;
   isAlone_ = true;

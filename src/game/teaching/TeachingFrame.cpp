@@ -12,15 +12,15 @@ void TeachingFrame::OnWake() {
   PointerListener::SetClick(veil, talk.Get(), &TalkTeaching::OnTapBehind);
 }
 
+void TeachingFrame::OnFrame() {
+  constexpr float kDark = 0.4f;
+  const bool isDark = isNight || (veil->IsActive() && veil->Host().Opacity() > kDark);
+  txt_Tittle->SetColor(isDark ? engine::Color{1, 1, 1, 1} : Styles::ColorOf("ink"));
+}
+
 void TeachingFrame::Darken(std::vector<Ref<SceneObject>> lit,
                            std::vector<Ref<SceneObject>> touched) {
   veil->Show(std::move(lit), std::move(touched));
-  txt_Tittle->SetColor({1, 1, 1, 1});
-}
-
-void TeachingFrame::Lighten(bool isNight) {
-  veil->Hide();
-  txt_Tittle->SetColor(isNight ? engine::Color{1, 1, 1, 1} : Styles::ColorOf("ink"));
 }
 
 Routine TeachingFrame::Show(Gesture gesture, std::vector<Ref<Component>> seen, double delay) {

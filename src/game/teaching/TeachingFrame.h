@@ -20,9 +20,10 @@ class TeachingFrame : public Component {
   Ref<Text> endTxt;
   Ref<SceneObject> btn_Skip, EndBtn, AgainBtn;
 
-  // The title stands on the dark, or on the game's own stage.
+  bool isNight = false;  // the game's own stage is dark
+
   void Darken(std::vector<Ref<SceneObject>> lit, std::vector<Ref<SceneObject>> touched = {});
-  void Lighten(bool isNight);
+  void Lighten() { veil->Hide(); }
   // Each finger of the gesture, once, after so many seconds. The pieces that it touches are lit at
   // once, and what else is to be seen. That can be touched, too, where a finger does more than tap:
   // there are many ways to draw or to drag.
@@ -31,6 +32,9 @@ class TeachingFrame : public Component {
   void End();
 
   void OnWake() override;
+  void OnStart() override { OnFrame(); }
+  // The title can be read on the dark and on the stage, also while one becomes the other.
+  void OnFrame() override;
 
  private:
   std::vector<Ref<FingerTeaching>> others_;  // beside `finger`

@@ -50,6 +50,7 @@ void Game13Item::ShowCost() {
   numTxt->SetText("￥" + std::to_string(num));
   Tween::Scale(numTxt->Host(), 1, 0.25f).From(1.5f).With(Ease::OutBack);
   Tween::Opacity(*label, 0, 0.12f);
+  Tween::Offset(icon->Host(), {0, icon->Host().Offset().y}, 0.25f);
 }
 
 void Game13Item::Open() {

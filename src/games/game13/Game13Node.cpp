@@ -75,10 +75,10 @@ Gesture Game13Node::Answer(bool right) {
     if (!isRead_) thinking += kCard + (item.discount ? kLabel : 0);
     if (item.num == Game13ItemModel::kSoldOut) wrong = &item;
   }
-  // Beside the price, which a hand would hide; it comes from where there is room.
+  // On the lower edge, so that the hand hangs down between the columns and hides no price.
   Game13Item& meant = right ? *currentTargetItems.front() : *wrong;
-  const float aside = board->IndexOf(meant) % board->Columns() ? -100 : 100;
-  return Gesture::Tap({meant, {aside, 70}}, thinking);
+  const float aside = board->IndexOf(meant) % board->Columns() ? -45 : 45;
+  return Gesture::Tap({meant, {aside, -126}}, thinking);
 }
 
 }  // namespace game13

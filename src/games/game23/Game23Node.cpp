@@ -70,7 +70,9 @@ void Game23Node::LoadRoundScene() {
     figure->Face(Seen(first));
   }
   map->Enemy->Face({0, -1});
-  waiting_ = Vec2{-first.x, first.y} * 40 + Vec2{0, 10};
+  // Beside the hare, where no hedge is.
+  const float aside = maze_.Next(NowItem, {1, 0}) < 0 ? -1 : 1;
+  waiting_ = {46 * (first.x == 0 ? aside : -first.x), 10};
   map->Enemy->Host().SetPosition(board->PlaceOf(NowItem) + waiting_);
   operation->Forget();
   if (const float angle = operation->Host().Angles().z; angle != 0)

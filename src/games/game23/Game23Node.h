@@ -66,7 +66,7 @@ class Game23Node : public GameOf<Game23CheckPointDataModel> {
   Routine moving_;  // the hare's `PlayerMove`, which the end of the round stops
   Game23MapDataModel maze_;
   Vec2 moveDir_;       // of the last step or bump
-  Vec2 waiting_;       // the fox stands there until his time has come, behind the hare
+  Vec2 waiting_;       // the fox stands there until his time has come, beside the hare
   int TgtIndext_ = 0;  // how far the fox has come on the way
   double endedAt_ = 0;
   bool hasTurned_ = false;  // and nobody has steered since

@@ -53,6 +53,7 @@ void LineItem::Victory(float delay) {
 
 void GridItem::Show(int number, bool isDark) {
   if (isDark) ground->SetColor(ColorOf("#FFD383"));
+  calm_ = ground->GetColor();
   grass->SetActive(number < 0);
   txt_LineNumTips->Host().SetActive(number >= 0);
   txt_LineNumTips->SetText(std::to_string(number));
@@ -60,7 +61,8 @@ void GridItem::Show(int number, bool isDark) {
 
 void GridItem::SetWrong(bool isWrong) {
   if (!txt_LineNumTips->IsActive()) return;
-  Tween::Tint(*txt_LineNumTips, isWrong ? ColorOf("#EF3E55") : ColorOf("#7A4304"), 0.1f);
+  Tween::Tint(*ground, isWrong ? ColorOf("#D42B3F") : calm_, 0.1f);
+  Tween::Tint(*txt_LineNumTips, isWrong ? kWhite : ColorOf("#7A4304"), 0.1f);
 }
 
 }  // namespace game30

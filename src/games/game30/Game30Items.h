@@ -46,6 +46,9 @@ class GridItem : public Component {
 
   void Show(int number, bool isDark);
   void SetWrong(bool isWrong);
+
+ private:
+  engine::Color calm_;  // the ground's, while nothing is wrong
 };
 
 }  // namespace game30
