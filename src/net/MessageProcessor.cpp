@@ -58,13 +58,15 @@ Pending MessageProcessor::AskUntilAnswered(const google::protobuf::Message& requ
   const std::shared_ptr<google::protobuf::Message> again(request.New());
   again->CopyFrom(request);
   Pending pending = AwaitedReplies::NewPending(reply.owner.Get());
-  if (!SocketClient::GetSocketClient()) {
+  const bool isUserThere = reply.user.empty() || reply.user == LoginSession::userId;
+  if (!isUserThere || !SocketClient::GetSocketClient()) {
     reply.pending = pending;
     StartOn(Stage::Lasting(), AskOnceBack(again, reply));
     return pending;
   }
   AwaitedReplies::Awaited first = reply;
   first.isPatient = true;
+  first.user.clear();  // who is signed out meanwhile may come back
   first.pending = pending;
   first.onNone = Bind(reply.onReply.Owner(),
                       [again, reply, pending](const wire::CommonResult_S2C* refusal) mutable {

@@ -165,8 +165,9 @@ void SuggestContentPanl::Confirm() {
   Pending upload(lasting, kLongestUpload);
   underWay = {UserInfoModel::Instance().userId, upload};
   confirmBtn->WaitFor(upload);
-  const auto send = [letter = Letter(), newest = newest_,
+  const auto send = [letter = Letter(), newest = newest_, user = underWay.userId,
                      upload](std::vector<std::string> addresses) mutable {
+    if (UserInfoModel::Instance().userId != user) return upload.End();  // the words wait
     letter.mutable_image_urls()->Assign(addresses.begin(), addresses.end());
     upload.GoOnWith(Send(letter, newest));
   };
