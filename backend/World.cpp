@@ -222,7 +222,7 @@ wire::BrainValue World::ValueOf(int64_t user, int day) {
   all.set_space_imagine(value(5));
   all.set_space_imagine_progress(bar(5));
   const auto total = [&](int64_t each) { return StandingOf(each, day).ValueIn(wire::BRAIN_SUM); };
-  all.set_brain_surpass(static_cast<float>(Surpassed(user, total, day)));
+  all.set_brain_surpass(static_cast<float>(Surpassed(user, total, Everybody(day))));
   return all;
 }
 
@@ -241,11 +241,11 @@ std::vector<World::Place> World::Ranked(const std::function<double(int64_t)>& sc
   return places;
 }
 
-double World::Surpassed(int64_t user, const std::function<double(int64_t)>& score, int day) {
+double World::Surpassed(int64_t user, const std::function<double(int64_t)>& score,
+                        const std::vector<int64_t>& people) {
   const double own = score(user);
-  const auto all = Everybody(day);
-  const auto less = std::ranges::count_if(all, [&](int64_t each) { return score(each) < own; });
-  return all.empty() ? 0 : double(less) / double(all.size());
+  const auto less = std::ranges::count_if(people, [&](int64_t each) { return score(each) < own; });
+  return people.empty() ? 0 : double(less) / double(people.size());
 }
 
 }  // namespace backend

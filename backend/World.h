@@ -83,8 +83,9 @@ class World {
     double score;
   };
   std::vector<Place> Ranked(const std::function<double(int64_t)>& score, double above = 0);
-  // The share of all players who have less than this user: never 1, since the user is one of them.
-  double Surpassed(int64_t user, const std::function<double(int64_t)>& score, int day = Today());
+  // The share of these people who have less than this user: never 1 where the user is one of them.
+  static double Surpassed(int64_t user, const std::function<double(int64_t)>& score,
+                          const std::vector<int64_t>& people);
 
   Games games;
 

@@ -292,19 +292,15 @@ wire::GetShareData_S2C GetShareData(Call& call, const wire::GetShareData_C2S& re
     return std::atoi(call.server.accounts.Info(user).age().c_str()) / 10 * 10;
   };
   const int decade = decadeOf(call.user);
-  // People of another age count as if they were not there.
-  int peers = 0, behind = 0;
-  for (const int64_t user : world.Everybody()) {
-    if (decade && decadeOf(user) != decade) continue;
-    ++peers;
-    behind += score(user) < score(call.user);
-  }
+  const auto all = world.Everybody();
+  auto peers = all;
+  if (decade) std::erase_if(peers, [&](int64_t user) { return decadeOf(user) != decade; });
   const auto percent = [](double share) { return std::to_string(int(share * 100)) + "%"; };
   wire::GetShareData_S2C reply;
   reply.set_share_type(request.share_type());
-  reply.set_exceed_percent(percent(world.Surpassed(call.user, score)));
+  reply.set_exceed_percent(percent(World::Surpassed(call.user, score, all)));
   reply.set_age(decade ? std::to_string(decade) + "–" + std::to_string(decade + 9) : "");
-  reply.set_exceed_percent_with_age(percent(double(behind) / peers));
+  reply.set_exceed_percent_with_age(percent(World::Surpassed(call.user, score, peers)));
   return reply;
 }
 
