@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "backend/Loop.h"
+#include "backend/Match.h"
 #include "backend/Notices.h"
 
 namespace backend {
@@ -79,6 +80,7 @@ wire::FriendlyInfo Friends::Seen(int64_t by, int64_t user, wire::FriendlyType ty
   seen.set_friendly_type(type);
   seen.set_is_follow(info.is_friends());
   seen.set_is_top(info.is_top());
+  seen.set_brain_active_rank_index(info.brain_active_rank_index());
   return seen;
 }
 
@@ -93,8 +95,18 @@ void Friends::Block(int64_t user, int64_t other, bool isBlocked) {
                     {user, other});
 }
 
+int Friends::MatchPlaceOf(int64_t user) {
+  if (!matchPlaces_) {
+    Match match(server_);
+    const int day = match.LatestDay();
+    matchPlaces_ = match.Places(day, day);
+  }
+  return Match::PlaceIn(*matchPlaces_, user);
+}
+
 wire::UserInfo Friends::Profile(int64_t by, int64_t user) {
   wire::UserInfo info = server_.accounts.Info(user);
+  info.set_brain_active_rank_index(MatchPlaceOf(user));
   if (user == by) return info;
   info.clear_phone();
   const auto rows =

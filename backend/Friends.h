@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <optional>
 #include <vector>
 
 #include "backend/Server.h"
@@ -34,8 +35,11 @@ class Friends {
 
  private:
   std::vector<int64_t> Select(const char* statement, int64_t user);
+  int MatchPlaceOf(int64_t user);
 
   Server& server_;
+  // Of the last day of the match: lists ask for that of everybody in them.
+  std::optional<std::vector<World::Place>> matchPlaces_;
 };
 
 }  // namespace backend

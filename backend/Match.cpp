@@ -82,6 +82,12 @@ bool Match::IsOver(int day) {
   return WeekdayOf(day) < kFirstDay || engine::Clock::UnixMillis() >= GameOf(day).until;
 }
 
+int Match::LatestDay() {
+  int day = Today();
+  while (WeekdayOf(day) < kFirstDay || engine::Clock::UnixMillis() < GameOf(day).from) --day;
+  return day;
+}
+
 int Match::NextDay() {
   int day = Today();
   while (IsOver(day)) ++day;
@@ -213,7 +219,10 @@ std::vector<World::Place> Match::Places(int firstDay, int lastDay) {
 }
 
 int Match::PlaceOf(int64_t user, int firstDay, int lastDay) {
-  const auto places = Places(firstDay, lastDay);
+  return PlaceIn(Places(firstDay, lastDay), user);
+}
+
+int Match::PlaceIn(const std::vector<World::Place>& places, int64_t user) {
   const auto found = std::ranges::find(places, user, &World::Place::user);
   return found == places.end() ? 0 : static_cast<int>(found - places.begin()) + 1;
 }

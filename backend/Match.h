@@ -28,6 +28,8 @@ class Match {
   Game GameOf(int day);
   // The one that is on now.
   std::optional<Game> Now();
+  // The last day whose game has begun.
+  int LatestDay();
 
   // How many rounds of today's game one can still begin.
   int Tickets(int64_t user);
@@ -48,6 +50,7 @@ class Match {
   std::vector<World::Place> Places(int firstDay, int lastDay);
   // 0 for none.
   int PlaceOf(int64_t user, int firstDay, int lastDay);
+  static int PlaceIn(const std::vector<World::Place>& places, int64_t user);
 
  private:
   bool IsOver(int day);

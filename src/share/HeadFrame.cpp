@@ -18,9 +18,12 @@ void HeadFrame::SetHeadFrame(int matchScore, wire::SEX sex, const std::string& h
   headFrame->SetActive(isRanked);
   if (!isRanked) return;
   const bool isFirst = matchScore == 1, isNext = matchScore <= 3;
-  headIcon->SetSprite(isFirst  ? "Common/OtherSprite/gold"
-                      : isNext ? "Common/OtherSprite/silver"
-                               : "Common/OtherSprite/bronze");
+  headIcon->SetSprite(isFirst  ? "Common/OtherSprite/gold_star"
+                      : isNext ? "Common/OtherSprite/silver_star"
+                               : "Common/OtherSprite/bronze_star");
+  // On the ring, however large that is.
+  constexpr float kUsual = 100;
+  headIcon->Host().SetScale(Host().Width() / kUsual);
   headFrame->SetBorder(kRing, isFirst ? goldColor : isNext ? sliverColor : copperColor);
 }
 

@@ -1,5 +1,6 @@
 #include <set>
 
+#include "net/protocol/accounts.pb.h"
 #include "net/protocol/content.pb.h"
 #include "net/protocol/reports.pb.h"
 #include "net/protocol/social.pb.h"
@@ -60,6 +61,21 @@ TEST_F(MatchTest, TheBestPlayOfEachDayCounts) {
   Frame(5 * 24 * kHour);
   EXPECT_EQ(Own(wire::BRAIN_ACTIVE_WEEK, 0), "-1");
   EXPECT_EQ(Own(wire::BRAIN_ACTIVE_WEEK, -1), "1000");
+}
+
+TEST_F(MatchTest, APlaceIsWornUntilTheNextGameBegins) {
+  constexpr double kHour = 3600;
+  const auto own = [this] {
+    return Ask<wire::GetUserInfo_S2C>(wire::GetUserInfo_C2S()).user_info();
+  };
+  Frame((2 * 24 + 3) * kHour);  // Sunday
+  EXPECT_EQ(own().brain_active_rank_index(), 0);
+  Settle(Start(Today(), 1, wire::BRAIN_ACTIVE), 99'999);
+  EXPECT_EQ(own().brain_active_rank_index(), 1);
+  Frame((2 * 24 + 22) * kHour);  // Wednesday, an hour before the match opens
+  EXPECT_EQ(own().brain_active_rank_index(), 1);
+  Frame(2 * kHour);
+  EXPECT_EQ(own().brain_active_rank_index(), 0);
 }
 
 TEST_F(MatchTest, TheYearsReportHasThePlacesOfItsWeeks) {

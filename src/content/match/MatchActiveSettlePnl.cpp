@@ -11,6 +11,7 @@
 #include "game/settle/GameSettleNode.h"
 #include "game/settle/ShareCard.h"
 #include "net/MessageProcessor.h"
+#include "net/protocol/accounts.pb.h"
 #include "net/protocol/wrappers.pb.h"
 #include "social/ranks/RankInfoItem.h"
 #include "ui/NodeManager.h"
@@ -56,6 +57,9 @@ void MatchActiveSettlePnl::OpenSettle(const wire::Msg_S2C* msg) {
                                      MultilingualManager::GetTextDescribeFromId("match.share"));
   });
   AskForRanks();
+  // Whoever is among the first ten now wears the ring.
+  Request<wire::GetUserInfo_S2C>(
+      &Stage::Lasting(), wire::GetUserInfo_C2S(), [] {}, UntilAnswered());
 }
 
 // The day on which the play began. They are counted from this week's Monday, which is 1: for who

@@ -157,7 +157,7 @@ void GameSettleChallengePnl::SetFriendContentInfo(const std::vector<std::string>
   if (shown.size() > kHeadsShown) shown.resize(kHeadsShown);
   headImgParent->Show(shown, std::identity(), [&friends](HeadFrame& head, const std::string& id) {
     if (const wire::FriendlyInfo* known = friends.GetFriendInfoByUserId(id))
-      head.SetHeadFrame(known->brain_active_rank_index(), known->sex(), known->head_img_url());
+      head.SetHeadFrame(0, known->sex(), known->head_img_url());
   });
 }
 

@@ -21,7 +21,7 @@
 #include "ui/TipManager.h"
 #include "ui/VideoPlayNode.h"
 
-EXPOSE(MainMyPanl, HeadFrame, nickName, targetTxt, reminderTxt, headImage, friendBtn, rankBtn,
+EXPOSE(MainMyPanl, HeadFrame, ring, nickName, targetTxt, reminderTxt, headImage, friendBtn, rankBtn,
        badgeBtn, messageBtn, trainTargetBtn, trainingRemindBtn, deepEvalBtn, inviteFriendBtn,
        inviteCode, brainScienceBtn, feedBackBtn, wechatBtn, settingBtn, trainTargetMark,
        messageMark, feedbackMark, iknowTipGuide, IKnowBtn, people, training, more,
@@ -116,6 +116,7 @@ void MainMyPanl::Refresh(UserInfoModel& userInfo) {
   HOTFIX(userInfo);
   constexpr int kNameLength = 23;
   HeadFrame->SetHeadFrame(userInfo.matchActiveRankIndex, userInfo.sex, userInfo.headImgUrl);
+  ring->SetActive(!HeadFrame->headFrame->Host().ActiveSelf());
   nickName->SetText(RuntimeTool::ReduceNickNameToLength(userInfo.nick, kNameLength));
   // The wheel's day ends at 24.
   std::string time = userInfo.trainingReminderTime;

@@ -13,6 +13,8 @@ class MainMyPanl : public TabPanl {
   COMPONENT(MainMyPanl, TabPanl)
  public:
   Ref<HeadFrame> HeadFrame;
+  // Around the head while that has none of its own.
+  Ref<SceneObject> ring;
   Ref<Text> nickName, targetTxt, reminderTxt;
   Ref<SceneObject> headImage, friendBtn, rankBtn, badgeBtn, messageBtn, trainTargetBtn,
       trainingRemindBtn, deepEvalBtn, inviteFriendBtn, inviteCode, brainScienceBtn, feedBackBtn,
