@@ -51,10 +51,15 @@ void MatchActiveSettlePnl::OpenSettle(const wire::Msg_S2C* msg) {
                                       .closed = Bind(this, &MatchActiveSettlePnl::Finish)},
                                      Bind(this, &MatchActiveSettlePnl::Leave)));
   });
-  PointerListener::SetClick(shareBtn, this, [this, score = s.score()] {
-    gameSettleNode->shareCard->Share("ShareMatchActiveSettlePnl", "trophy", title->GetText(),
-                                     std::to_string(score),
-                                     MultilingualManager::GetTextDescribeFromId("match.share"));
+  const std::string name =
+      title->GetText() + " - Lv." + std::to_string(s.current_level_in_brain_active());
+  const std::string describe =
+      best > 0 ? MultilingualManager::Format("match.before", MiscUtils::Format("{0:N0}", best),
+                                             s.max_level_in_brain_active())
+               : MultilingualManager::GetTextDescribeFromId("match.share");
+  PointerListener::SetClick(shareBtn, this, [this, name, score = s.score(), describe] {
+    gameSettleNode->shareCard->Share("ShareMatchActiveSettlePnl", "trophy", name,
+                                     MiscUtils::Format("{0:N0}", score), describe);
   });
   AskForRanks();
   // Whoever is among the first ten now wears the ring.
