@@ -19,13 +19,23 @@ TEST_F(MatchTest, AGameSaysWhenItCanBePlayed) {
   wire::ActiveGame game;
   game.set_start_time(at(2, 10));
   game.set_end_time(at(2, 22));
+  using enum wire::ActiveGameStatus;
   const struct {
     int day, hour;
+    wire::ActiveGameStatus status;
     const char* id;
     const char* time;
-  } cases[] = {{1, 23, "200200410", ""}, {2, 9, "200200420", "10:00"},  {2, 10, "200200130", ""},
-               {2, 21, "200200130", ""}, {2, 22, "200200430", "22:00"}, {3, 0, "200200400", ""}};
+  } cases[] = {{1, 23, ACTIVE_GAME_STATUS_NOT_START, "200200410", ""},
+               {2, 9, ACTIVE_GAME_STATUS_NOT_START, "200200420", "10:00"},
+               {2, 10, ACTIVE_GAME_STATUS_START, "200200130", ""},
+               {2, 22, ACTIVE_GAME_STATUS_FINISH, "200200430", "22:00"},
+               {3, 0, ACTIVE_GAME_STATUS_FINISH, "200200400", ""},
+               // With a wrong clock.
+               {2, 9, ACTIVE_GAME_STATUS_START, "200200130", ""},
+               {3, 1, ACTIVE_GAME_STATUS_START, "200200130", ""},
+               {2, 11, ACTIVE_GAME_STATUS_NOT_START, "200200420", "10:00"}};
   for (const auto& each : cases) {
+    game.set_status(each.status);
     std::string style;
     EXPECT_EQ(ActiveGameItem::StatusOf(game, at(each.day, each.hour), style),
               MultilingualManager::Format(each.id, std::string(each.time)))

@@ -18,19 +18,21 @@ std::string ActiveGameItem::StatusOf(const wire::ActiveGame& game, int64_t now,
   const auto text = [](const char* id, const auto&... what) {
     return MultilingualManager::Format(id, what...);
   };
-  style = "soft";
-  if (from.Date() > here.Date()) return text("200200410");
-  if (from.Date() < here.Date()) return text("200200400");
-  if (now >= game.end_time()) return text("200200430", until.ToString("HH:mm"));
+  const bool isToday = from.Date() == here.Date();
+  const bool isOver = game.status() == wire::ACTIVE_GAME_STATUS_FINISH;
   style = "rightText";
-  if (now < game.start_time()) return text("200200420", from.ToString("HH:mm"));
-  return text("200200130");
+  if (game.status() == wire::ACTIVE_GAME_STATUS_START) return text("200200130");
+  if (isToday && !isOver) return text("200200420", from.ToString("HH:mm"));
+  style = "soft";
+  if (isToday) return text("200200430", until.ToString("HH:mm"));
+  return text(isOver ? "200200400" : "200200410");
 }
 
 void ActiveGameItem::Init(const wire::ActiveGame& game, bool isEnabled) {
   HOTFIX(game, isEnabled);
   const DateTime from = MiscUtils::GetDateTimeByMillisecondsTimeStamp(game.start_time());
-  const bool isToday = from.Date() == DateTime::Now().Date();
+  const bool isToday =
+      game.status() == wire::ACTIVE_GAME_STATUS_START || from.Date() == DateTime::Now().Date();
   SingleGameManager::ShowPicture(*tile, *gameIcon, game.game_id());
   gameName->SetText(SingleGameManager::GetGameName(game.game_id()));
   matchDay->SetText(RuntimeTool::SetDayText(from.DayOfWeek()));
@@ -41,5 +43,5 @@ void ActiveGameItem::Init(const wire::ActiveGame& game, bool isEnabled) {
   if (!isEnabled) style = "soft";
   matchStatus->SetColor(Styles::ColorOf(style));
   today->SetActive(isToday);
-  gameIcon->Host().SetOpacity(from.Date() < DateTime::Now().Date() ? 0.45f : 1);
+  gameIcon->Host().SetOpacity(!isToday && from.Date() < DateTime::Now().Date() ? 0.45f : 1);
 }

@@ -2,7 +2,8 @@
 #include "net/protocol/content.pb.h"
 #include "ui/RowList.h"
 
-// A day of the match: its game, and whether that is over, on, or to come.
+// A day of the match: its game, and whether that is over, on, or to come. The server says so, since
+// this clock may be wrong.
 class ActiveGameItem : public Component {
   COMPONENT(ActiveGameItem, Component)
  public:

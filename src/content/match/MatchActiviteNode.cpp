@@ -49,8 +49,9 @@ void MatchActiviteNode::Init() {
   });
   Listen<wire::RequestActiveTicketNum_S2C>(this,
                                            [this](const wire::RequestActiveTicketNum_S2C& news) {
-                                             match_.set_finish_share(true);
                                              ShowTickets(news.ticket_num());
+                                             // Whether it is for a share stands there.
+                                             if (IsActive()) Refresh();
                                            });
 }
 
@@ -95,7 +96,11 @@ void MatchActiviteNode::ShowMatch(const wire::RequestActiveDetail_S2C& reply) {
   const auto dayOf = [](const wire::ActiveGame& game) {
     return MiscUtils::GetDateTimeByMillisecondsTimeStamp(game.start_time()).Date();
   };
-  const DateTime today = DateTime::Now().Date();
+  const auto on = std::ranges::find(reply.game_list(), wire::ACTIVE_GAME_STATUS_START,
+                                    &wire::ActiveGame::status);
+  const bool isOn = on != reply.game_list().end();
+  // The one that is on is today's, whatever this clock says.
+  const DateTime today = isOn ? dayOf(*on) : DateTime::Now().Date();
   // Today's game, those to come, and then the past ones.
   std::vector<wire::ActiveGame> games(reply.game_list().begin(), reply.game_list().end());
   std::ranges::stable_sort(games, {}, [&](const wire::ActiveGame& game) {
@@ -108,13 +113,13 @@ void MatchActiviteNode::ShowMatch(const wire::RequestActiveDetail_S2C& reply) {
   weekRankBtn->Show(reply.top_week());
   ShowTickets(reply.ticket_num());
 
-  const int64_t now = Clock::UnixMillis();
   const bool isToday = !games.empty() && dayOf(games.front()) == today;
-  const bool isOn = isToday && now >= games.front().start_time() && now < games.front().end_time();
-  next_ = !isToday                           ? 0
-          : now < games.front().start_time() ? games.front().start_time()
-          : isOn                             ? games.front().end_time()
-                                             : 0;
+  const bool isToCome = isToday && games.front().status() == wire::ACTIVE_GAME_STATUS_NOT_START;
+  next_ = isOn ? games.front().end_time() : isToCome ? games.front().start_time() : 0;
+  // The server's clock hasn't come so far.
+  constexpr int64_t kSoon = 3000, kLater = 30'000;
+  const int64_t now = Clock::UnixMillis();
+  if (next_ && now >= next_) next_ = now + std::clamp(now - next_, kSoon, kLater);
   const bool isOpen = reply.enable() && isOn;
   joinInBtn->Host().SetActive(isOpen);
   forBidJoinBtn->SetActive(!isOpen);
