@@ -23,8 +23,11 @@ double ScoreOf(World& world, Match& match, const wire::RankList_C2S& request, in
       const auto found = games.find(id);
       return found == games.end() ? 0 : found->second.bestScore;
     }
-    case wire::BRAIN_ACTIVE_TODAY: {  // Monday is 1
-      const int day = Match::MondayOf(0) + id - 1;
+    // Monday is 1, the Sunday before it 0. Before the week's first match its days are last week's.
+    case wire::BRAIN_ACTIVE_TODAY: {
+      const bool isLastWeek =
+          id >= Match::kFirstDay && Match::WeekdayOf(Match::Today()) < Match::kFirstDay;
+      const int day = Match::MondayOf(isLastWeek ? 1 : 0) + id - 1;
       return match.ScoreOf(user, day, day);
     }
     case wire::BRAIN_ACTIVE_WEEK: {  // 0 is this one, -1 the last one
