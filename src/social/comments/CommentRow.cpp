@@ -7,9 +7,10 @@
 #include "share/UserRow.h"
 #include "social/comments/PostCommentNode.h"
 #include "ui/PointerListener.h"
+#include "ui/TipManager.h"
 
-EXPOSE(CommentRow, head, nickName, commentText, likeNum, likeRadio, revertBtn, SetLikeStatusAndNum,
-       NotTaken)
+EXPOSE(CommentRow, head, nickName, commentText, likeNum, likeRadio, revertBtn, isOpen,
+       SetLikeStatusAndNum, NotTaken)
 
 void CommentRow::OnWake() {
   PointerListener::Get(likeRadio)->onClick.Add(this, [this] { SendLike(likeRadio->IsTrue()); });
@@ -41,5 +42,6 @@ void CommentRow::NotTaken(const wire::CommonResult_S2C* refusal) {
 }
 
 void CommentRow::RevertBtn() {
+  if (!isOpen) return TipManager::Toast("460500010");
   PostCommentNode::OpenPostCommonNode(PostType::PostRevert, id_, nickName->GetText());
 }

@@ -12,6 +12,8 @@ class CommentRow : public Component {
   Ref<Text> nickName, commentText, likeNum;
   Ref<RadioButton> likeRadio;
   Ref<SceneObject> revertBtn;
+  // False in a thread that the server has closed to the user.
+  bool isOpen = true;
 
   void SetLikeStatusAndNum(bool isLike, int count);
   void OnWake() override;

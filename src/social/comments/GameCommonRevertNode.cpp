@@ -56,5 +56,7 @@ void GameCommonRevertNode::RequestCommentReplyListS2C(
   commentItem->Init(comment);
   answers->AddPage(reply.page(), reply.reply_list(), &wire::CommentReply::id,
                    &CommentRevertItem::Init);
+  commentItem->isOpen = reply.unlock();
+  for (SceneObject* row : answers->Rows()) row->Get<CommentRow>()->isOpen = reply.unlock();
   card->SetActive(!answers->Rows().empty());
 }

@@ -66,6 +66,12 @@ void PostCommentNode::Init() {
   postContent->onChanged.Add(this, &PostCommentNode::JudgeBtnStatus);
   postContent->onDone.Add(this, &PostCommentNode::JudgeTextLimitStatus);
   PointerListener::Get(postBtn)->onClick.Add(this, &PostCommentNode::PostBtnClick);
+  // An answer may be confirmed as a comment is.
+  Listen<wire::PostComment_S2C>(this, [this](const wire::PostComment_S2C& reply) {
+    if (sending_.IsOver()) return;
+    sending_.Drop();
+    PostCommentS2C(reply);
+  });
   JudgeBtnStatus("");
 }
 
@@ -110,7 +116,7 @@ void PostCommentNode::Post(const google::protobuf::Message& request,
                            void (PostCommentNode::*hear)(const Reply&)) {
   const Callback<const Reply&> tell = Bind(this, hear);
   const Ref<PostCommentNode> form(this);
-  postBtn->WaitFor(Request<Reply>(
+  sending_ = Request<Reply>(
       &Stage::Lasting(), request,
       [form, tell, type = type_, purpose = Purpose(), sent = sent_](const Reply& reply) {
         if (reply.result()) Draft::Forget(purpose, sent);
@@ -122,7 +128,8 @@ void PostCommentNode::Post(const google::protobuf::Message& request,
       },
       [form](const wire::CommonResult_S2C* refusal) {
         return form ? form->LookWhetherPosted(refusal) : Pending();
-      }));
+      });
+  postBtn->WaitFor(sending_);
 }
 
 // It would be there twice if it were posted again.

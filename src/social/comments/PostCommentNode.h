@@ -41,4 +41,5 @@ class PostCommentNode : public Node {
   PostType type_ = PostType::PostCommon;
   int commonID = 0;
   std::string sent_;
+  Pending sending_;
 };
