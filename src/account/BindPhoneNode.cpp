@@ -49,7 +49,7 @@ void BindPhoneNode::InitTitle() {
   bindTextMark->SetText(MultilingualManager::Format("651000074", Masked(user.phone)));
   inputConten->SetActive(!isBound);
   btnRetBind->SetActive(isBound);
-  btnRemoveBind->SetActive(user.unBind);
+  btnRemoveBind->SetActive(isBound && user.unBind);
   confirmText->SetTextId("350100017");
 }
 
