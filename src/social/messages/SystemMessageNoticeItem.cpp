@@ -53,14 +53,14 @@ void SystemMessageNoticeItem::SetProperty(const SystemMessageNoticeData& data) {
                                           systemMessage.system_message_type());
   head->Host().SetActive(isOfFriend);
   tile->SetActive(!isOfFriend);
-  txt_Content->Host().SetActive(isOfFriend);
-  txt_Time->SetText(Written::Date(systemMessage.time()));
-  if (isOfFriend) {
-    ShowFriend();
-  } else {
+  if (isOfFriend)
+    head->SetHeadFrame(0, systemMessage.sex(), systemMessage.avatar_url());
+  else
     Icon->SetSprite(GiftMessageManager::GetIcon(IconOf(systemMessage.system_message_type())));
-    txt_Tittle->SetText(systemMessage.title());
-  }
+  const bool hasName = isOfFriend && !systemMessage.nick_name().empty();
+  txt_Content->Host().SetActive(hasName);
+  hasName ? ShowFriend() : txt_Tittle->SetText(systemMessage.title());
+  txt_Time->SetText(Written::Date(systemMessage.time()));
   SetTips(systemMessage.is_read());
 }
 
@@ -72,7 +72,6 @@ void SystemMessageNoticeItem::ShowFriend() {
   if (deed.starts_with(name)) deed.remove_prefix(name.size());
   txt_Tittle->Text::SetText(RuntimeTool::ReduceNickNameToLength(name, kNameLength));
   txt_Content->SetText(deed);
-  head->SetHeadFrame(0, systemMessage.sex(), systemMessage.avatar_url());
 }
 
 void SystemMessageNoticeItem::SetTips(bool isRead) {
