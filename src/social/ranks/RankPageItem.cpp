@@ -69,7 +69,7 @@ int RankPageItem::FirstInSight() const {
 
 void RankPageItem::ShowOnly(SceneObject* shown) {
   for (const auto& each : {view, foot, noRank, loading}) each->SetActive(each == shown);
-  if (btnShare) btnShare->SetActive(noRank != shown);
+  if (btnShare) btnShare->SetActive(view == shown);
 }
 
 void RankPageItem::RefreshRankList(const wire::RankList_S2C& reply) {

@@ -21,7 +21,7 @@ class RankPageItem : public Component {
   Ref<SceneObject> view, card, foot, noRank, loading, btnFriends;
   Ref<WaitingPage> silence;
   Ref<Text> noRankTxt;
-  // The owner's: an empty list isn't shared.
+  // The owner's: only a list that is there can be shared.
   Optional<SceneObject> btnShare;
 
   static bool IsMatch(wire::RankType type) { return type >= wire::BRAIN_ACTIVE_TODAY; }
