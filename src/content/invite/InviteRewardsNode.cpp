@@ -192,15 +192,14 @@ Pending InviteRewardsNode::Ask() {
 
 void InviteRewardsNode::ShowDetails(const wire::RequestInvitePointsDetails_S2C& reply) {
   HOTFIX(reply);
-  constexpr int kShown = 9;
+  constexpr int kFew = 9;
   page->SetActive(true);
   silence->End();
   SetIntegralTxt(reply.points_value());
   codeTxt->SetText(reply.invitation_key());
   const auto& people = reply.invite_data();
-  const std::vector shown(people.begin(), people.begin() + std::min(kShown, people.size()));
-  invited->Show(shown, &InviteListItem::IdOf, &InviteListItem::Init);
-  viewAllBtn->SetActive(people.size() > kShown);
+  invited->Show(people, &InviteListItem::IdOf, &InviteListItem::Init);
+  viewAllBtn->SetActive(people.size() > kFew);
 }
 
 void InviteRewardsNode::SetIntegralTxt(int num) {
