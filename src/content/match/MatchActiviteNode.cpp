@@ -50,7 +50,7 @@ void MatchActiviteNode::Init() {
   Listen<wire::RequestActiveTicketNum_S2C>(this,
                                            [this](const wire::RequestActiveTicketNum_S2C& news) {
                                              ShowTickets(news.ticket_num());
-                                             // Whether it is for a share stands there.
+                                             // The match's details say whether it is for a share.
                                              if (IsActive()) Refresh();
                                            });
 }
