@@ -87,7 +87,7 @@ std::vector<Play> Plans::PlaysIn(int64_t user, wire::TrainSchemeEnum scheme, int
 }
 
 int Plans::DayOf(int64_t user, wire::TrainSchemeEnum scheme, int game, int day) {
-  // Nobody may have asked for them yet.
+  // Both plans are drawn, if nobody has asked for them yet.
   for (const int each : {CurrentDay(user, scheme, day), day}) Of(user, scheme, each);
   const auto newest = server_.store.Run(
       "SELECT day FROM planned WHERE user = ? AND scheme = ? AND game = ? AND day <= ?"
