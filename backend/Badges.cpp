@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <cmath>
 #include <cstdio>
 #include <map>
 #include <set>
@@ -113,8 +114,9 @@ float Badges::ShareOf(int id) {
     for (const int64_t user : everybody)
       for (const Earned& each : Of(user)) ++counts[each.id];
   }
-  // Whoever asks has it, even if nobody had this morning.
-  return static_cast<float>(std::max(1, owners[today][id])) / static_cast<float>(users[today]);
+  // In whole per cent. Whoever asks has it, even if nobody had this morning.
+  const double percent = 100.0 * owners[today][id] / static_cast<double>(users[today]);
+  return static_cast<float>(std::max(1.0, std::round(percent)) / 100);
 }
 
 wire::AchievementInfo Badges::Info(int id, int day) {

@@ -163,9 +163,8 @@ bool Match::HasTakenPart(int64_t animal, int day) {
          engine::Clock::UnixMillis() >= TimeOf(day, hour);
 }
 
-// Those with a higher value win more. Few are as good as steady people, who so have a third behind
-// and a third before them; the best end just behind quick ones, so that who makes no mistake can
-// win.
+// Those with a higher value win more. On some days most are worse than steady people, on others few
+// are; the best end just behind quick ones, so that who makes no mistake can win.
 double Match::ScoreOfAnimal(int64_t user, int day) {
   if (!HasTakenPart(user, day)) return kNotPlayed;
 
@@ -186,9 +185,10 @@ double Match::ScoreOfAnimal(int64_t user, int day) {
   const auto ahead = static_cast<double>(std::ranges::find(players, user) - players.begin());
   const double place =
       (ahead + Draw(user, day, 40, 100) / 100.0) / static_cast<double>(players.size());
+  const double luck = Draw(0, day, 40, 100) / 100.0;
   const std::pair<double, double> won[] = {{0, slow * 0.5},
-                                           {0.4, std::lerp(slow, steady, 0.4)},
-                                           {0.6, std::lerp(steady, quick, 0.6)},
+                                           {std::lerp(0.1, 0.3, luck), slow},
+                                           {std::lerp(0.2, 0.9, luck), steady},
                                            {1, std::lerp(steady, quick, 0.97)}};
   const auto above = std::ranges::upper_bound(won, place, {}, &std::pair<double, double>::first);
   const auto& [from, least] = above[-1];

@@ -109,8 +109,9 @@ struct Character {
     Draws draws(user);
     firstDay = kFirstDay + draws.Below(365);
     skill = 0.25 + 0.75 * draws.Next();
-    // Most train now and then, a few nearly every day.
-    diligence = 0.03 + 0.9 * std::pow(draws.Next(), 3);
+    // Most train now and then, a few nearly every day, and some have hardly begun.
+    const double draw = draws.Next();
+    diligence = (draw < 0.1 ? 0 : 0.03) + 0.9 * std::pow(draw, 3);
     bornYear = 1950 + draws.Below(60);
     bornDay = draws.Below(365);
     isFemale = draws.Below(2) == 1;
@@ -198,6 +199,7 @@ std::vector<Play> People::PlaysOf(int64_t user, int day, Games& games) {
     play.level = level.number;
     play.score = static_cast<int>(level.target * quality);
     play.isWon = play.score >= level.target;
+    play.share = Play::ShareOf(play.score, level.target);
   }
   return plays;
 }

@@ -5,9 +5,15 @@
 namespace backend {
 
 Plans::Plans(Server& server) : server_(server) {
-  server_.store.Run(
-      "CREATE TABLE IF NOT EXISTS plans (user INTEGER, day INTEGER, place INTEGER, game INTEGER,"
-      " PRIMARY KEY (user, day, place)) WITHOUT ROWID");
+  Store& store = server_.store;
+  store.Run(
+      "CREATE TABLE IF NOT EXISTS planned (user INTEGER, scheme INTEGER, day INTEGER,"
+      " place INTEGER, game INTEGER, PRIMARY KEY (user, scheme, day, place)) WITHOUT ROWID");
+  // Before programmes were kept, too, daily plans had a table of their own.
+  if (store.Run("SELECT 1 FROM sqlite_master WHERE name = 'plans'").empty()) return;
+  store.Run("INSERT OR REPLACE INTO planned SELECT user, ?, day, place, game FROM plans",
+            {int64_t{wire::DAILY}});
+  store.Run("DROP TABLE plans");
 }
 
 std::vector<wire::BRAIN_TYPE> Plans::Abilities(int64_t user, int day) {
@@ -18,18 +24,20 @@ std::vector<wire::BRAIN_TYPE> Plans::Abilities(int64_t user, int day) {
   return all;
 }
 
-// In a plan that was begun, or played anyhow. Today's plan counts, too: a programme brings others.
+// In a plan or a programme that was begun, or played anyhow. Today's plan counts, too: a programme
+// brings others.
 std::map<int, int> Plans::LastCame(int64_t user, int day) {
   std::map<int, int> days;
   for (const auto& row :
-       server_.store.Run("WITH played AS (SELECT game, mode, day - daysLate AS day FROM plays"
-                         "  WHERE user = ?1 AND day - daysLate < ?2)"
+       server_.store.Run("WITH played AS (SELECT game, mode, scheme, day - daysLate AS day"
+                         "  FROM plays WHERE user = ?1 AND day - daysLate < ?2)"
                          " SELECT game, max(day) FROM"
                          " (SELECT game, day FROM played UNION ALL"
-                         "  SELECT game, day FROM plans WHERE user = ?1 AND (day = ?2"
-                         "   OR day IN (SELECT day FROM played WHERE mode = ?3)))"
+                         "  SELECT game, day FROM planned WHERE user = ?1 AND"
+                         "   ((scheme, day) IN (SELECT scheme, day FROM played) OR scheme = ?4 AND"
+                         "    (day = ?2 OR day IN (SELECT day FROM played WHERE mode = ?3))))"
                          " GROUP BY game",
-                         {user, int64_t{day}, int64_t{wire::TRAINING}}))
+                         {user, int64_t{day}, int64_t{wire::TRAINING}, int64_t{wire::DAILY}}))
     days[static_cast<int>(std::get<int64_t>(row[0]))] = static_cast<int>(std::get<int64_t>(row[1]));
   return days;
 }
@@ -79,11 +87,13 @@ std::vector<Play> Plans::PlaysIn(int64_t user, wire::TrainSchemeEnum scheme, int
 }
 
 int Plans::DayOf(int64_t user, wire::TrainSchemeEnum scheme, int game, int day) {
-  for (const int each : {day, CurrentDay(user, scheme, day), day - 1}) {
-    const auto plan = Of(user, scheme, each);
-    if (std::ranges::find(plan, game, &Entry::game) != plan.end()) return each;
-  }
-  return day;
+  // Both plans are drawn, if nobody has asked for them yet.
+  for (const int each : {CurrentDay(user, scheme, day), day}) Of(user, scheme, each);
+  const auto newest = server_.store.Run(
+      "SELECT day FROM planned WHERE user = ? AND scheme = ? AND game = ? AND day <= ?"
+      " ORDER BY day DESC LIMIT 1",
+      {user, int64_t{scheme}, int64_t{game}, int64_t{day}});
+  return newest.empty() ? day : static_cast<int>(std::get<int64_t>(newest[0][0]));
 }
 
 int Plans::CurrentDay(int64_t user, wire::TrainSchemeEnum scheme, int day) {
@@ -92,19 +102,20 @@ int Plans::CurrentDay(int64_t user, wire::TrainSchemeEnum scheme, int day) {
 }
 
 // New targets change today's plan until its first game is done.
-std::vector<int> Plans::DailyGames(int64_t user, int day, bool isBegun) {
+std::vector<int> Plans::GamesOf(int64_t user, wire::TrainSchemeEnum scheme, int day, bool isBegun) {
   Store& store = server_.store;
+  const Store::Row plan{user, int64_t{scheme}, int64_t{day}};
   std::vector<int> games;
-  for (const auto& row : store.Run("SELECT game FROM plans WHERE user = ? AND day = ?"
-                                   " ORDER BY place",
-                                   {user, int64_t{day}}))
+  for (const auto& row : store.Run(
+           "SELECT game FROM planned WHERE user = ? AND scheme = ? AND day = ? ORDER BY place",
+           plan))
     games.push_back(static_cast<int>(std::get<int64_t>(row[0])));
-  if (isBegun && !games.empty()) return games;
-  store.Run("DELETE FROM plans WHERE user = ? AND day = ?", {user, int64_t{day}});
-  games = Draw(user, day);
+  if (!games.empty() && (isBegun || day < World::Today())) return games;
+  store.Run("DELETE FROM planned WHERE user = ? AND scheme = ? AND day = ?", plan);
+  games = scheme == wire::DAILY ? Draw(user, day) : ProgrammeGames(user, scheme, day);
   for (size_t i = 0; i < games.size(); ++i)
-    store.Run("INSERT INTO plans VALUES (?, ?, ?, ?)",
-              {user, int64_t{day}, static_cast<int64_t>(i), int64_t{games[i]}});
+    store.Run("INSERT INTO planned VALUES (?, ?, ?, ?, ?)",
+              {user, int64_t{scheme}, int64_t{day}, static_cast<int64_t>(i), int64_t{games[i]}});
   return games;
 }
 
@@ -141,8 +152,7 @@ std::vector<Plans::Entry> Plans::Of(int64_t user, wire::TrainSchemeEnum scheme, 
   for (const Play& play : PlaysIn(user, scheme, day, World::Today()))
     if (play.day - play.daysLate == day) done.push_back(play.game);
   std::vector<Entry> plan;
-  for (const int game : scheme == wire::DAILY ? DailyGames(user, day, !done.empty())
-                                              : ProgrammeGames(user, scheme, day))
+  for (const int game : GamesOf(user, scheme, day, !done.empty()))
     plan.push_back({game, std::ranges::find(done, game) != done.end()});
   return plan;
 }

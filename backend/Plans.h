@@ -35,7 +35,8 @@ class Plans {
   // The plays that count for daily plans, or for the programme, by the days on which they were.
   std::vector<Play> PlaysIn(int64_t user, wire::TrainSchemeEnum scheme, int firstDay, int lastDay);
   std::vector<int> Draw(int64_t user, int day);
-  std::vector<int> DailyGames(int64_t user, int day, bool isBegun);
+  // As it was first drawn, once it is begun.
+  std::vector<int> GamesOf(int64_t user, wire::TrainSchemeEnum scheme, int day, bool isBegun);
   std::vector<int> ProgrammeGames(int64_t user, wire::TrainSchemeEnum scheme, int day);
   // From the weakest to the strongest.
   std::vector<wire::BRAIN_TYPE> Abilities(int64_t user, int day);

@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <cstdint>
 
 #include "net/protocol/common.pb.h"
@@ -18,7 +19,11 @@ struct Play {
   int score = 0;
   int seconds = 0;
   bool isWon = false;  // the score has reached the level's target
-  double share = 1;    // of that target, in the evaluation
+  // Of that target; exactly 1 in levels and plans that were stored before it was noted.
+  double share = 1;
+  static double ShareOf(int score, int target) {
+    return 1.0 * std::max(score, 0) / std::max(target, 1);
+  }
 
   // Levels and the plan share one best score. Endless plays, where everybody gets further, and
   // matches have bests of their own.

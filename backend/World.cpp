@@ -11,27 +11,32 @@
 namespace backend {
 namespace {
 
-// Of an ability's value: the practice that brings half of the highest one, and where the bars and
-// the radar end.
-constexpr double kHalfWay = 25, kFullBar = 800;
+// Nobody gets quite to an ability's highest value: this much practice brings half of it.
+constexpr double kHighest = 1000, kHalfWay = 25;
 
 // The first games bring most: a month shows in the figure, and a year has still somewhere to go.
-double ValueAfter(double practice) { return World::kHighest * practice / (practice + kHalfWay); }
+double ValueAfter(double practice) { return kHighest * practice / (practice + kHalfWay); }
 
 // Hard levels teach more. A lost challenge raises nothing, nor does a play without a right answer.
 // Plans can't be lost, but bring less below their target, and so does an endless play, which has
 // none. Of the evaluation each ability counts as far as its game got.
 double PracticeIn(const Play& play) {
-  if (play.mode == wire::DEPTH_EVALUATION) return play.share;
+  if (play.mode == wire::DEPTH_EVALUATION) return std::min(play.share, 1.0);
   if (play.score <= 0 || (play.mode == wire::CHALLENGE && !play.isWon)) return 0;
   const bool isWon = play.isWon && play.mode != wire::UN_LIMIT;
   return (isWon ? 1 : 0.4) * (1 + play.level / 10.0);
 }
 
 // Each play of a plan or a programme moves the level of the next one. Who plays again what is
-// already passed moves nothing, and a level that was lost twice leads down once. Who wins it after
-// all is back there.
+// already passed moves nothing, and a level that was lost twice leads down once. Who was close goes
+// down one level only, and who wins it after all is back there. Old plays keep the levels to which
+// they once led.
 void Move(World::Standing& standing, const Play& play, const Game& game, const TrainingRule& rule) {
+  constexpr double kClose = 0.75;
+  constexpr int kWinsOnce = 2;
+  const bool isOld = play.share == 1;
+  const int wins = isOld ? std::min(rule.winsLater, kWinsOnce) : rule.winsLater;
+  const int down = !isOld && play.share >= kClose ? std::min(rule.down, 1) : rule.down;
   auto next = standing.TrainingOf(game, rule);
   if (play.level > next.level && play.isWon) {
     next.level = play.level;
@@ -39,7 +44,7 @@ void Move(World::Standing& standing, const Play& play, const Game& game, const T
     next.losses = 0;
   } else if (play.level == next.level && play.isWon) {
     next.losses = 0;
-    if (++next.wins >= (next.hasLost ? rule.winsLater : rule.wins)) {
+    if (++next.wins >= (next.hasLost ? wins : rule.wins)) {
       next.wins = 0;
       next.level += rule.up;
     }
@@ -48,7 +53,7 @@ void Move(World::Standing& standing, const Play& play, const Game& game, const T
     next.hasLost = true;
     if (++next.losses >= rule.losses) {
       next.losses = 0;
-      next.level = std::max(rule.minLevel, std::min(next.level, play.level - rule.down));
+      next.level = std::max(rule.minLevel, std::min(next.level, play.level - down));
     }
   }
   standing.games[game.id].training = next;
@@ -200,7 +205,7 @@ int World::NextLevel(int64_t user, const Game& game, wire::GameMode mode,
 
 // By its root: the first weeks can be seen, and later ones still fill it.
 float World::BarOf(double value) {
-  return static_cast<float>(std::min(1.0, std::sqrt(value / kFullBar)));
+  return static_cast<float>(std::min(1.0, std::sqrt(value / kHighest)));
 }
 
 wire::BrainValue World::ValueOf(int64_t user, int day) {

@@ -69,8 +69,6 @@ class World {
   // The level at which somebody plays a game next.
   int NextLevel(int64_t user, const Game& game, wire::GameMode mode,
                 wire::TrainSchemeEnum scheme = wire::DAILY);
-  // Of an ability. Nobody gets quite there.
-  static constexpr double kHighest = 1000;
   // How full the bar of an ability with that value is, 0 to 1.
   static float BarOf(double value);
   // Both days included, the oldest play first.

@@ -57,6 +57,7 @@ void AddPlays(Server& server, int gameId, int days) {
       play.score = target * (90 + (i * 3 + turn) % 7 * 5) / 100;
       play.seconds = 90;
       play.isWon = play.score >= target;
+      play.share = Play::ShareOf(play.score, target);
       world.Add(play);
     }
   }

@@ -10,11 +10,8 @@ namespace {
 
 constexpr int kMostTimesAgain = 2;
 
-// The first one has come before the app was here; since then some come every day.
-int PeopleUntilToday() {
-  constexpr int kFirstDay = 20'000, kBefore = 12'000, kADay = 23;
-  return kBefore + std::max(0, World::Today() - kFirstDay) * kADay;
-}
+// With so many the result is compared.
+int PeopleIn(Call& call) { return static_cast<int>(call.server.world.Everybody().size()); }
 
 // One for each of the weakest abilities.
 void SuggestGames(Call& call, wire::DepthEvaluationReport& report) {
@@ -40,7 +37,7 @@ void MakeDays(Store& store) {
 wire::RequestDepthEvaluationReport_S2C GetReport(Call& call,
                                                  const wire::RequestDepthEvaluationReport_C2S&) {
   auto status = call.Load<wire::RequestDepthEvaluationReport_S2C>();
-  if (status.has_report()) status.mutable_report()->set_num_of_people(PeopleUntilToday());
+  if (status.has_report()) status.mutable_report()->set_num_of_people(PeopleIn(call));
   return status;
 }
 
@@ -65,7 +62,7 @@ wire::ReportDepthEvaluation_S2C TakeRecord(Call& call,
     report.set_accuracy(record.accuracy());
     report.set_predict_beyond_percent(record.predict_beyond_percent());
     report.set_result_score(record.result_score());
-    report.set_num_of_people(PeopleUntilToday());
+    report.set_num_of_people(PeopleIn(call));
     SuggestGames(call, report);
     // The profile knows what somebody has said here.
     if (const int job = std::atoi(record.job_language_id().c_str())) {
@@ -102,15 +99,14 @@ wire::SyncDepthEvaluation_S2C Synchronise(Call& call, const wire::SyncDepthEvalu
              targets = NumbersIn(record.g_level_score()), times = NumbersIn(record.g_time());
   const size_t count = std::min({games.size(), scores.size(), targets.size(), times.size()});
   for (size_t i = count - std::min(count, std::size(World::kAbilities)); i < count; ++i)
-    call.server.world.Add(
-        {.user = call.user,
-         .day = day,
-         .game = games[i],
-         .mode = wire::DEPTH_EVALUATION,
-         .score = scores[i],
-         .seconds = times[i],
-         .isWon = scores[i] >= targets[i],
-         .share = std::clamp(1.0 * scores[i] / std::max(targets[i], 1), 0.0, 1.0)});
+    call.server.world.Add({.user = call.user,
+                           .day = day,
+                           .game = games[i],
+                           .mode = wire::DEPTH_EVALUATION,
+                           .score = scores[i],
+                           .seconds = times[i],
+                           .isWon = scores[i] >= targets[i],
+                           .share = Play::ShareOf(scores[i], targets[i])});
   status.set_is_sync(true);
   call.Save(status);
   return reply;

@@ -33,7 +33,8 @@ wire::GetBrainValue_S2C GetBrainValue(Call& call, const wire::GetBrainValue_C2S&
   return reply;
 }
 
-// Whoever began in between starts from the last point before that, and not with a row of nothing.
+// Whoever began in between starts there, and not with a row of nothing; from the last point before
+// that, where it takes one more for a line.
 wire::RequestBrainCurve_S2C GetCurves(Call& call, const wire::RequestBrainCurve_C2S& request) {
   constexpr int kLongest = 366;
   const int step = request.unit() == wire::DAY ? 1 : request.unit() == wire::WEEK ? 7 : 30;
@@ -43,6 +44,7 @@ wire::RequestBrainCurve_S2C GetCurves(Call& call, const wire::RequestBrainCurve_
     if (points.size() == 1 && standing.days == 0) points.clear();
     points.push_back(standing);
   }
+  if (points.size() > 2 && points.front().days == 0) points.erase(points.begin());
   wire::RequestBrainCurve_S2C reply;
   for (const wire::BRAIN_TYPE ability : kCurves) {
     wire::BrainCurve& curve = *reply.add_brain_curves();
@@ -136,9 +138,6 @@ wire::RequestBrainProgress_S2C GetProgress(Call& call,
                                            const wire::RequestBrainProgress_C2S& request) {
   wire::RequestBrainProgress_S2C reply;
   *reply.mutable_data() = AverageOf(call.server.world, {AskedUser(call, request.user_id())});
-  // These are told in per cent, and nobody is at the end before the highest value.
-  for (wire::BrainCompare& ability : *reply.mutable_data())
-    ability.set_process(ability.value() / static_cast<float>(World::kHighest));
   return reply;
 }
 

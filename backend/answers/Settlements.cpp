@@ -210,7 +210,8 @@ void Settle(Call& call, const wire::ReportGameSettle_C2S& request) {
       .score = std::max(0, request.score()),
       .seconds = static_cast<int>(std::min<int64_t>((engine::Clock::UnixMillis() - began) / 1000,
                                                     isLate ? kUsualPlay : kLongestPlay)),
-      .isWon = request.score() > 0 && request.score() >= request.level_up_score()};
+      .isWon = request.score() > 0 && request.score() >= request.level_up_score(),
+      .share = Play::ShareOf(request.score(), request.level_up_score())};
   world.Add(play);
 
   const std::string name = "settled " + std::to_string(record);

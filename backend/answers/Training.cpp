@@ -181,7 +181,8 @@ void AddNextGame(Call& call, wire::TrainSettle_S2C& reply) {
 
 // ---- Target and strength
 
-// Who trains more gets further, sooner. Whoever is there already is led to the next ten percent.
+// Who trains more gets further, sooner. Whoever is there already is led to the next ten percent,
+// but never to where nobody can be.
 wire::TrainStrength StrengthOf(Call& call, wire::TrainStrengthEnum strength) {
   wire::TrainStrength reply;
   reply.set_train_strength_enum(strength);
@@ -190,7 +191,7 @@ wire::TrainStrength StrengthOf(Call& call, wire::TrainStrengthEnum strength) {
   const float ahead = call.server.world.ValueOf(call.user).brain_surpass();
   int tens = 5 + step;
   while (tens < 10 && 10 * ahead >= static_cast<float>(tens)) ++tens;
-  reply.set_target(static_cast<float>(tens) / 10);
+  reply.set_target(std::min(static_cast<float>(tens) / 10, 0.99f));
   return reply;
 }
 

@@ -31,10 +31,10 @@ TEST_F(GrowthTest, ACurveBeginsWhereTheUserDid) {
     wire::TimeUnit unit;
     int points;
   } cases[] = {{6, wire::DAY, 6},
-               {30, wire::WEEK, 2},
+               {30, wire::WEEK, 1},
                {360, wire::MONTH, 1},
                {-5, wire::DAY, 0},
-               {2'000'000'000, wire::DAY, 10}};
+               {2'000'000'000, wire::DAY, 9}};
   for (const auto& test : cases) {
     const auto reply = Curves(test.days, test.unit);
     ASSERT_EQ(reply.brain_curves_size(), 7);

@@ -106,7 +106,7 @@ TEST_F(MatchTest, TheYearsReportHasThePlacesOfItsWeeks) {
   EXPECT_LT(page.num(), 1) << "who is first has not left himself behind";
 }
 
-TEST_F(MatchTest, SlowSteadyAndQuickPeopleStandInTheirThirdsInEveryGame) {
+TEST_F(MatchTest, SlowPeopleAreFarBehindAndSteadyOnesWhereTheDayPutsThem) {
   struct Points {
     int slow, steady, quick;
   };
@@ -117,9 +117,13 @@ TEST_F(MatchTest, SlowSteadyAndQuickPeopleStandInTheirThirdsInEveryGame) {
                  {"GameId":"3","Slow":"0","Steady":"430","Quick":"5300"},
                  {"GameId":"5","Slow":"1200","Steady":"3090","Quick":"3430"}])");
   Frame(3 * 3600);
-  std::set<int> played;
-  for (int day = 5; day <= 7; ++day) {  // from Friday to Sunday
+  std::set<int> played, places;
+  for (int day = 0; day < 10; ++day) {
     const int game = Today();
+    if (!game) {  // on Monday and Tuesday
+      Frame(24 * 3600);
+      continue;
+    }
     const Points& points = pointsOf.at(game);
     played.insert(game);
     Frame(10 * 3600);  // all have played
@@ -130,12 +134,14 @@ TEST_F(MatchTest, SlowSteadyAndQuickPeopleStandInTheirThirdsInEveryGame) {
     };
     const int slow = place(points.slow), steady = place(points.steady);
     EXPECT_GT(slow, 26) << game;
-    EXPECT_GT(steady, 14) << game;
-    EXPECT_LT(steady, 26) << game;
+    EXPECT_GT(slow, steady) << game;
+    places.insert(steady);
     EXPECT_EQ(place(points.quick), 1) << game;
     Frame(14 * 3600 - 180);
   }
   EXPECT_EQ(played.size(), pointsOf.size());
+  EXPECT_LE(*places.begin(), 10) << "on some days they are shown";
+  EXPECT_GT(*places.rbegin(), 20);
 }
 
 TEST_F(MatchTest, ARoundTakesATryWhenItBegins) {

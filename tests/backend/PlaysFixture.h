@@ -32,17 +32,20 @@ class PlaysFixture : public BackendFixture {
                R"([{"GameId":"2","Slow":"100","Steady":"400","Quick":"900"},
                    {"GameId":"3","Slow":"100","Steady":"400","Quick":"900"},
                    {"GameId":"5","Slow":"100","Steady":"400","Quick":"900"}])");
-    std::string levels;
-    for (int i = 1; i <= 7; ++i)
-      levels += (i > 1 ? "," : "") + std::string(R"({"SceneType":"1,2","Level":")") +
-                std::to_string(i) + R"(","LevelUpScore":"100"})";
-    for (const std::string game : {"2", "3", "5"})
-      WriteTable("game/singlegame/singlegame" + game + "/config/game" + game + "config",
-                 "[" + levels + "]");
+    for (const int game : {2, 3, 5}) WriteLevels(game);
     token = Visitor();
     socket.emplace(server->SocketPort());
   }
 
+  void WriteLevels(int game) const {
+    std::string levels;
+    for (int i = 1; i <= 7; ++i)
+      levels += (i > 1 ? "," : "") + std::string(R"({"SceneType":"1,2","Level":")") +
+                std::to_string(i) + R"(","LevelUpScore":"100"})";
+    const std::string id = std::to_string(game);
+    WriteTable("game/singlegame/singlegame" + id + "/config/game" + id + "config",
+               "[" + levels + "]");
+  }
   void WriteTable(const std::string& name, const std::string& rows) const {
     const std::string path = bundles + "/" + name;
     engine::Files::MakeFolder(path.substr(0, path.rfind('/')));

@@ -1,3 +1,5 @@
+#include "backend/Store.h"
+#include "backend/World.h"
 #include "net/protocol/training.pb.h"
 #include "tests/backend/PlaysFixture.h"
 
@@ -8,22 +10,41 @@ class TrainingTest : public PlaysFixture {
   wire::RequestTrainInfo_S2C Plan() {
     return Ask<wire::RequestTrainInfo_S2C>(wire::RequestTrainInfo_C2S());
   }
-  // Trains a game of the plan for a minute.
-  wire::TrainSettle_S2C Train(int game, int score = 100) {
-    const int record = Start(game, 1, wire::TRAINING, wire::DAILY);
+  // Trains a game of the plan or a programme for a minute.
+  wire::TrainSettle_S2C Train(int game, int score = 100,
+                              wire::TrainSchemeEnum scheme = wire::DAILY) {
+    const int record = Start(game, 1, wire::TRAINING, scheme);
     Frame(60);
     return Settle<wire::TrainSettle_S2C>(record, score);
+  }
+  std::vector<int> Programme(wire::TrainSchemeEnum scheme) {
+    wire::RequestMemberTrainInfo_C2S request;
+    request.set_id(scheme);
+    std::vector<int> games;
+    const auto programme = Ask<wire::RequestMemberTrainInfo_S2C>(request);
+    for (const auto& item : programme.train_item_list()) games.push_back(item.game_id());
+    return games;
   }
   wire::RequestTrainingReport_S2C Result() {
     return Ask<wire::RequestTrainingReport_S2C>(wire::RequestTrainingReport_C2S());
   }
   // A plan has 1, 2 and 3, the next one 4, 5 and 6: 1 is liked at once.
-  void WriteSixGames() {
+  void WriteSixGames() { WriteGames({2, 3, 4, 1, 5, 6}); }
+  // All train the same ability.
+  void WriteGames(const std::vector<int>& ids) {
     std::string games;
-    for (const char* id : {"2", "3", "4", "1", "5", "6"})
+    for (const int id : ids)
       games += (games.empty() ? "" : ",") +
-               std::string(R"({"GameAbilityMainType":"30","GameID":")") + id + "\"}";
+               std::string(R"({"GameAbilityMainType":"30","GameID":")") + std::to_string(id) +
+               "\"}";
     WriteTable("commonresources/config/gameconfig", "[" + games + "]");
+  }
+  // As the app has them: two levels down, and up after three wins once there was a loss.
+  void WriteStrictRules() {
+    WriteTable("commonresources/config/traininggamelevelconfig",
+               R"([{"TrainingId":"1001","MinLevel":"1","DowngradeCount":"1","DowngradeLevel":"2",
+                    "UpgradeCount":"1","UpgradeLevel":"1","MaxUpgradeCount":"3",
+                    "DefaultMaxLevel":"5","MaxIntervalLevel":"3"}])");
   }
 };
 
@@ -120,6 +141,64 @@ TEST_F(TrainingTest, APlanThatIsBegunAfterMidnightCountsWhenItsPageWasOpen) {
   EXPECT_EQ(settled.next_game_id(), 2);
 }
 
+TEST_F(TrainingTest, AProgrammeGoesOnAfterMidnightToo) {
+  WriteGames({2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12});
+  constexpr auto kScheme = wire::ENDURANCE_TRAINING;
+  const auto games = Programme(kScheme);
+  ASSERT_EQ(games.size(), 4);
+  for (int i = 0; i < 2; ++i) Train(games[i], 100, kScheme);
+  Frame(86400);
+  const auto today = Programme(kScheme);
+  for (const int game : games) EXPECT_EQ(std::ranges::count(today, game), 0) << "it has come";
+  const auto settled = Train(games[2], 100, kScheme);
+  EXPECT_EQ(settled.remaining_game_num(), 3);
+  EXPECT_EQ(settled.next_game_id(), games[3]);
+  EXPECT_EQ(Programme(kScheme), today);
+}
+
+TEST_F(TrainingTest, AnUpdateLosesNothingThatWasBegun) {
+  const std::vector games{2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12};
+  WriteGames(games);
+  for (const int game : games) WriteLevels(game);
+  WriteStrictRules();
+  // As it was written before programmes and shares were kept: yesterday's plan is done, today's is
+  // begun with a loss, and so is a programme with 6, 8, 9 and 10.
+  const int64_t today = backend::World::Today();
+  const int64_t user =
+      std::stoll(Ask<wire::GetBrainValue_S2C>(wire::GetBrainValue_C2S()).user_id());
+  backend::Store file(folder + "/backend/state.sqlite");
+  for (const char* statement :
+       {"DROP TABLE IF EXISTS planned",
+        "CREATE TABLE plans (user INTEGER, day INTEGER, place INTEGER, game INTEGER,"
+        " PRIMARY KEY (user, day, place)) WITHOUT ROWID"})
+    file.Run(statement);
+  file.Run(
+      "INSERT INTO plans VALUES (?1, ?2 - 1, 0, 2), (?1, ?2 - 1, 1, 3), (?1, ?2 - 1, 2, 4),"
+      " (?1, ?2, 0, 5), (?1, ?2, 1, 12), (?1, ?2, 2, 7)",
+      {user, today});
+  file.Run(
+      "INSERT INTO plays (user, day, game, mode, level, score, seconds, won, scheme, share)"
+      " VALUES (?1, ?2 - 1, 2, 3, 1, 110, 60, 1, 1001, 1.0),"
+      " (?1, ?2 - 1, 3, 3, 2, 110, 60, 1, 1001, 1.0),"
+      " (?1, ?2 - 1, 4, 3, 3, 110, 60, 1, 1001, 1.0),"
+      " (?1, ?2, 6, 3, 4, 110, 60, 1, 4030, 1.0), (?1, ?2, 8, 3, 5, 110, 60, 1, 4030, 1.0),"
+      " (?1, ?2, 5, 3, 6, 99, 60, 0, 1001, 1.0)",
+      {user, today});
+
+  const auto plan = Plan();
+  ASSERT_EQ(plan.train_item_list_size(), 3);
+  for (const int place : {0, 1, 2}) {
+    EXPECT_EQ(plan.train_item_list(place).game_id(), (std::vector{5, 12, 7}[place]));
+    EXPECT_EQ(plan.train_item_list(place).is_finish(), place == 0);
+  }
+  EXPECT_EQ(Detail(5, wire::TRAINING).game_level(), 4) << "where it had led by then";
+  EXPECT_EQ(Result().items_size(), 1);
+
+  Frame(86400);
+  EXPECT_EQ(Train(9, 100, wire::ENDURANCE_TRAINING).remaining_game_num(), 3);
+  EXPECT_EQ(Train(12).remaining_game_num(), 2);
+}
+
 TEST_F(TrainingTest, TrainingNeverLowersWhatItHasBrought) {
   const auto train = [this](int seconds) {
     const int record = Start(2, 1, wire::TRAINING, wire::DAILY);
@@ -178,6 +257,20 @@ TEST_F(TrainingTest, TheLevelOfAGameFollowsThePlays) {
   const auto growth = Ask<wire::GameProcess_S2C>(wire::GameProcess_C2S());
   for (const wire::GameProcess& game : growth.game_process_list())
     EXPECT_FLOAT_EQ(game.process(), (game.game_id() == 2 ? 7 : game.game_id() == 3 ? 2 : 1) / 7.f);
+}
+
+TEST_F(TrainingTest, WhoWasCloseGoesDownOneLevelOnly) {
+  WriteStrictRules();
+  const struct {
+    int level, score, next;
+  } plays[] = {{1, 110, 2}, {2, 110, 3}, {3, 110, 4}, {4, 99, 3},  {3, 75, 2},
+               {4, 110, 4}, {4, 74, 2},  {2, 110, 2}, {2, 110, 2}, {2, 99, 1},
+               {2, 110, 2}, {2, 110, 2}, {2, 110, 3}};
+  for (const auto& play : plays) {
+    SCOPED_TRACE(&play - plays);
+    Settle<wire::TrainSettle_S2C>(Start(2, play.level, wire::TRAINING, wire::DAILY), play.score);
+    EXPECT_EQ(Detail(2, wire::TRAINING).game_level(), play.next);
+  }
 }
 
 TEST_F(TrainingTest, GamesOfOneAbilityKeepTogether) {
@@ -259,6 +352,9 @@ TEST_F(TrainingTest, AGoalThatIsReachedMovesOn) {
   ASSERT_GE(ahead, 0.6f);
   EXPECT_GT(goal(), ahead);
   EXPECT_LE(goal(), ahead + 0.1f);
+  for (int i = 0; i < 4; ++i) Get("/control?do=play&days=300");
+  ASSERT_GE(Value().brain_surpass(), 0.9f);
+  EXPECT_FLOAT_EQ(goal(), 0.99f) << "nobody is ahead of all";
 }
 
 TEST_F(TrainingTest, NothingIsLeftOfADeletedAccount) {

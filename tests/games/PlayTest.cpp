@@ -249,15 +249,16 @@ TEST_P(PlayTest, WhoOnlyErrsLosesAnEndlessPlaySoon) {
 }
 
 // Else it would bring them nothing, nor would the match, which begins in the same way.
-TEST_P(PlayTest, WhoIsSlowFinishesTheFirstBoardOfAnEndlessPlay) {
+TEST_P(PlayTest, WhoIsSlowPassesTheFirstStepOfAnEndlessPlay) {
   if (!Games::HasLevel(game, wire::UN_LIMIT, 1)) GTEST_SKIP() << "it has none";
   Start(wire::UN_LIMIT, 1);
   Person person(Person::kSlow);
   StepUntil(240, [&] {
     person.Play();
-    return Player().currentScore > 0 || Root().Outcome().has_value();
+    return Root().Model().currentRoundIndex > 0 || Root().Outcome().has_value();
   });
-  EXPECT_GT(Player().currentScore, 0);
+  EXPECT_GT(Root().Model().currentRoundIndex, 0)
+      << Player().currentScore << " of " << Root().Common().levelUpScore << " points";
 }
 
 INSTANTIATE_TEST_SUITE_P(Game, PlayTest, testing::ValuesIn(Games::All()),

@@ -113,7 +113,7 @@ void Solve(Driver& driver, const Arguments& words) {
 void LookAway(Driver& driver) {
   constexpr const char* kQuestions[] = {"ShowBadgeNode", "FriendRecommendNode",
                                         "DeepEvalGuideTipNode", "AppCommentTipNode"};
-  driver.Frames(1.5);
+  driver.Frames(2.5);
   while (std::ranges::any_of(kQuestions, [](const char* each) { return Driver::Visible(each); })) {
     driver.Run("key back");
     driver.Frames(1);
