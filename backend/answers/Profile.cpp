@@ -6,7 +6,6 @@
 #include "backend/Loop.h"
 #include "backend/MessageAnswers.h"
 #include "engine/services/Files.h"
-#include "net/protocol/training.pb.h"
 
 namespace backend {
 namespace {
@@ -177,13 +176,6 @@ wire::GuestBindPhone_S2C GuestBindPhone(Call& call, const wire::GuestBindPhone_C
   return reply;
 }
 
-wire::GuestLoginReminder_S2C GuestLoginReminder(Call& call, const wire::GuestLoginReminder_C2S&) {
-  wire::GuestLoginReminder_S2C reply;
-  reply.set_is_guest(call.server.accounts.Info(call.user).phone().empty());
-  reply.set_already_reminder(false);
-  return reply;
-}
-
 wire::RequestAddressDetail_S2C GetAddress(Call& call, const wire::RequestAddressDetail_C2S&) {
   wire::RequestAddressDetail_S2C reply;
   *reply.mutable_address() = call.Load<wire::Address>();
@@ -277,10 +269,9 @@ wire::DeleteGalleryImage_S2C DeletePicture(Call& call,
   return reply;
 }
 
-const MessageAnswers profileAnswers{
-    GetUserInfo,    GetOtherUserInfo,   ResetUserInfo, UserPosUpdate, UpdatePhone,
-    GuestBindPhone, GuestLoginReminder, GetAddress,    SetAddress,    GetGallery,
-    AddPictures,    DeletePicture,      LikeUser,      UnlikeUser,    TakeTipOff,
-    BindAccount,    DeleteAccount};
+const MessageAnswers profileAnswers{GetUserInfo, GetOtherUserInfo, ResetUserInfo, UserPosUpdate,
+                                    UpdatePhone, GuestBindPhone,   GetAddress,    SetAddress,
+                                    GetGallery,  AddPictures,      DeletePicture, LikeUser,
+                                    UnlikeUser,  TakeTipOff,       BindAccount,   DeleteAccount};
 }  // namespace
 }  // namespace backend

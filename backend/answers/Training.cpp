@@ -51,7 +51,16 @@ float Vitality(World& world, int64_t user, int lastDay = World::Today()) {
          10;
 }
 
+// Whoever has come without a number or a messenger hears that the results are on this phone alone.
+void TellVisitor(Call& call) {
+  wire::GuestLoginReminder_S2C reminder;
+  reminder.set_is_guest(call.server.accounts.Info(call.user).login_channel_enum() == wire::GUEST);
+  reminder.set_already_reminder(false);
+  call.Send(reminder);
+}
+
 wire::TrainInfo_S2C GetFigures(Call& call, const wire::TrainInfo_C2S&) {
+  TellVisitor(call);
   World& world = call.server.world;
   const auto plan = Plans(call.server).Of(call.user, wire::DAILY);
   wire::TrainInfo_S2C reply;

@@ -151,11 +151,25 @@ void MainNode::Choose(Toggle& toggle) {
   TabPanl* before = current_ ? (this->*current_->panel).Get() : nullptr;
   const bool isForward = current_ < &tab;
   current_ = &tab;
-  if (before) before->Leave();
+  if (before) {
+    before->Leave();
+    Swell(toggle);
+  }
   Slide(before, *panel, isForward);
   panel->SendRequest();
   RefulshTips();
   GoOnWithGuide(tab);
+}
+
+void MainNode::Swell(const Toggle& tab) {
+  constexpr float kLarger = 1.2f, kUp = 0.08f, kDown = 0.2f;
+  // One fades into the other.
+  for (const char* icon : {"off/icon", "mark/icon"}) {
+    SceneObject& symbol = tab.Host().Need(icon);
+    Tween::Scale(symbol, kLarger, kUp)
+        .From(1)
+        .Then(Tween::Scale(symbol, 1, kDown).With(Ease::OutCubic));
+  }
 }
 
 // Only the panel that is shown and the one that it replaces are active, however quickly tabs

@@ -52,6 +52,8 @@ class MainNode : public Node {
 
   // By its button.
   void Choose(Toggle& toggle);
+  // The symbol of the tab that was chosen, for a moment.
+  static void Swell(const Toggle& tab);
   void Slide(TabPanl* before, TabPanl& next, bool isForward);
   void GoOnWithGuide(const TabRow& tab);
   void RequestGameInvitationCode();

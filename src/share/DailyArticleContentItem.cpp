@@ -4,6 +4,7 @@
 
 #include "foundation/MiscUtils.h"
 #include "foundation/MultilingualManager.h"
+#include "ui/ImageEnlarge.h"
 #include "ui/PointerListener.h"
 #include "ui/RowList.h"
 #include "ui/VideoPlayNode.h"
@@ -67,7 +68,7 @@ void DailyArticleContentItem::SetContent(const wire::ArticleContentItem& content
                                          Bind(this, &DailyArticleContentItem::ShowPicture)));
 }
 
-// A wide picture shrinks to the column.
+// A wide picture shrinks to the column. Opened large, it fills the screen.
 void DailyArticleContentItem::ShowPicture(const SpriteRef& picture) {
   if (!picture) return;
   ContentImage->SetSprite(picture);
@@ -76,6 +77,9 @@ void DailyArticleContentItem::ShowPicture(const SpriteRef& picture) {
   const Vec2 size = ContentImage->Host().Size();
   const float width = Host().Size().x;
   if (size.x > width) ContentImage->Host().SetSize({width, size.y * width / size.x});
+  const Vec2 screen = Stage::Pages().Size();
+  ContentImage->Get<ImageEnlarge>()->commonSize =
+      std::max(size.x, size.y) * std::min(screen.x / size.x, screen.y / size.y);
 }
 
 void ArticleBlocks::Show(const Items& items, bool isPlain) {

@@ -12,7 +12,8 @@ class ImageEnlarge : public Component {
   void OnStart() override;
 };
 
-// One picture, large; two fingers or the mouse wheel zoom it up to three times its size.
+// One picture, large; two fingers or the mouse wheel zoom it up to three times its size, and one
+// finger moves it then.
 class ImageEnlargeNode : public Node {
   COMPONENT(ImageEnlargeNode, Node)
  public:
@@ -22,9 +23,12 @@ class ImageEnlargeNode : public Node {
 
   static void OpenImageEnlargeNode(const SpriteRef& sprite, float commonSize);
 
-  unsigned Handles() const override { return kPinch | kWheel; }
+  unsigned Handles() const override { return kPinch | kWheel | kBeginDrag | kDrag; }
   void OnPointer(PointerEvent& event) override;
 
  private:
-  void Zoom(float apart);
+  // What lies under `middle` stays there.
+  void Zoom(float apart, Vec2 middle);
+  // As far as something of it lies beyond the edge.
+  void Move(Vec2 way);
 };

@@ -65,13 +65,15 @@ class TestSocket {
   wire::Msg_S2C Read();
   // Whether the other end has closed.
   bool HasEnded();
-  // Sends and returns the record of the reply; an empty one when something else came. New badges,
-  // which come unasked after a play, are passed over.
+  // Sends and returns the record of the reply; an empty one when something else came. What comes
+  // unasked is passed over: new badges, and whether the user is a visitor.
   template <class Record>
   Record Ask(const std::string& token, const google::protobuf::Message& request) {
     Send(token, request);
     wire::Msg_S2C message = Read();
-    while (message.proto_id() == wire::UNLOCK_ACHIEVEMENT_S2C) message = Read();
+    while (message.proto_id() == wire::UNLOCK_ACHIEVEMENT_S2C ||
+           message.proto_id() == wire::GUEST_LOGIN_REMINDER_S2C)
+      message = Read();
     return As<Record>(message);
   }
   template <class Record>

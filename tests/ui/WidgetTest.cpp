@@ -305,6 +305,14 @@ TEST_F(WidgetTest, PicturesOpenLargeAndZoom) {
     Pointers::Wheel({200, 900}, {0, 99});
     Frames(1);
     EXPECT_EQ(picture.Scale(), (Vec2{3, 3}));
+    // One finger moves it as far as its edge, and closes nothing.
+    Pointers::Down(0, {540, 100});
+    Pointers::Move(0, {540, 400});
+    Pointers::Move(0, {1600, 400});
+    Pointers::Up(0, {1600, 400});
+    Frames(1);
+    EXPECT_FALSE(node->IsClosing());
+    EXPECT_NEAR(picture.WorldRect().x, std::max(0.f, 540 - 1.5f * c.shown.x), 1);
     Tap({500, 100});
     Pass(0.3);
   }

@@ -22,6 +22,7 @@ EXPOSE(MatchActiveSettlePnl, title, curScore, hightScore, curGrade, hightLever, 
        downIcon, upIconG, topCard, rankParent, closeBtn, overBtn, shareBtn, resetBtn, Finish)
 
 void MatchActiveSettlePnl::OpenSettle(const wire::Msg_S2C* msg) {
+  HOTFIX(msg);
   if (!msg) return;
   const wire::Settle_S2C& s = msg->settle_s2c();
   const int best = s.history_max_score_in_brain_active();

@@ -33,4 +33,6 @@ void ApplyGuidePanl::OnWake() {
 void ApplyGuidePanl::OnDisable() {
   Preferences::SetInt(ConstantUtils::isShowApplyGuide, 1);
   Host().SetActive(false);
+  // Else its place on the page would stay, empty.
+  Host().Parent()->SetActive(false);
 }

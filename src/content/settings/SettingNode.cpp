@@ -13,6 +13,7 @@
 #include "foundation/MultilingualManager.h"
 #include "foundation/device/NativeMarketTools.h"
 #include "foundation/device/ThirdPartySdkManager.h"
+#include "share/HeadFrame.h"
 #include "share/RuntimeTool.h"
 #include "ui/EyeShiedPnl.h"
 #include "ui/LoadingPnl.h"
@@ -23,8 +24,8 @@
 EXPOSE(ClearCachePanl, descriibe, confirmBtn, OpenAnim, SizeText, Clear)
 EXPOSE(SettingNode, IsOpenEyeShield, selfData, brainScience, bindPhone, resetPassword, bindWQBtn,
        clearCache, aboutUs, commentUs, logoutId, exitLogin, radioBtnM, radioBtnS, radioBtnA,
-       radioBtnEye, bindStatusText, setPasswordText, bindWQStatusTxt, cacheText, clearCachePanl,
-       Refresh)
+       radioBtnEye, bindStatusText, setPasswordText, bindWQStatusTxt, cacheText, head,
+       clearCachePanl, Refresh)
 
 bool SettingNode::IsOpenEyeShield = false;
 
@@ -152,8 +153,11 @@ void SettingNode::BindRows() {
   open(aboutUs, "AboutUsNode");
   open(bindPhone, "BindPhoneNode");
   PointerListener::Get(resetPassword)->onClick.Add(this, [] {
-    if (UserInfoModel::Instance().phone.empty()) return TipManager::Toast("700100308");
-    NodeManager::OpenNode("ResetPasswordNode");
+    const UserInfoModel& user = UserInfoModel::Instance();
+    if (!user.phone.empty()) return (void)NodeManager::OpenNode("ResetPasswordNode");
+    // A visitor proves a number on the way.
+    if (user.isVisitor) return (void)NodeManager::OpenNode("VisitorBindPhoneNode");
+    TipManager::Toast("700100308");
   });
   bindWQBtn->SetActive(ThirdPartySdkManager::Instance().IsWechatInstalled());
   PointerListener::Get(bindWQBtn)->onClick.Add(this, [] {
@@ -178,6 +182,7 @@ void SettingNode::BindRows() {
 
 void SettingNode::Refresh(UserInfoModel& user) {
   HOTFIX(user);
+  head->SetHeadFrame(user.matchActiveRankIndex, user.sex, user.headImgUrl);
   bindStatusText->SetText(TextOf(user.phone.empty() ? "700100148" : "700100149"));
   setPasswordText->SetText(TextOf(user.isSetPassWord ? "100300008" : "450900006"));
   constexpr const char* kBound[] = {"700100148", "463100020", "463100030", "463100040"};

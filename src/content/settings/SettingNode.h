@@ -3,6 +3,7 @@
 #include "ui/PopUp.h"
 #include "ui/RadioButton.h"
 
+class HeadFrame;
 class UserInfoModel;
 
 // How much the downloads take, and the way to be rid of them.
@@ -37,6 +38,8 @@ class SettingNode : public Node {
       commentUs, logoutId, exitLogin;
   Ref<RadioButton> radioBtnM, radioBtnS, radioBtnA, radioBtnEye;
   Ref<Text> bindStatusText, setPasswordText, bindWQStatusTxt, cacheText;
+  // In the row of the profile.
+  Ref<HeadFrame> head;
   Ref<ClearCachePanl> clearCachePanl;
 
   void Init() override;

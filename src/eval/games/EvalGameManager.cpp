@@ -133,6 +133,7 @@ Routine EvalGameManager::Play(int gameId, int level) {
   if (!isOver_) co_return;
   TipManager::Toast("460400075");
   co_await RealSeconds(kSeen);
+  TipManager::CloseTipByType(TipType::SimpleTip);
   manager.GameExit(false);
 }
 

@@ -70,6 +70,7 @@ void GameSettleChallengePnl::OnWake() {
 }
 
 void GameSettleChallengePnl::OpenSettle(const wire::Msg_S2C* msg) {
+  HOTFIX(msg);
   if (!msg || std::exchange(isFilled_, true)) return;
   gameSettleNode->btnClose = btnClose.Get();
   RefreshSettleData(msg->settle_s2c());
@@ -103,7 +104,7 @@ void GameSettleChallengePnl::ShowHeader(const wire::Settle_S2C& s2c) {
   const std::string name = SingleGameManager::GetGameName(common.gameId);
   currentLvTxt->SetText(
       isReading_ || isEndless_ ? name : name + " - Lv." + std::to_string(common.gameLevel));
-  const char* title = isEndless_ ? "settle.endless" : isReading_ ? "351000743" : "460400015";
+  const char* title = isReading_ ? "351000743" : isEndless_ ? "settle.endless" : "460400015";
   winText->SetText(MultilingualManager::GetTextDescribeFromId(title));
   failText->SetText(MultilingualManager::GetTextDescribeFromId(
       !isEndless_ && s2c.pass_progress() >= kClose ? "settle.almost" : "settle.notYet"));

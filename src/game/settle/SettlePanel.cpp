@@ -2,10 +2,11 @@
 
 #include "game/play/SingleGameManager.h"
 #include "game/settle/GameSettleNode.h"
+#include "net/protocol/wrappers.pb.h"
 #include "ui/PointerListener.h"
 #include "ui/WaitingButton.h"
 
-EXPOSE(SettlePanel)
+EXPOSE(SettlePanel, OpenSettle)
 
 void SettlePanel::Leave() {
   gameSettleNode->IsExitGamePage = true;

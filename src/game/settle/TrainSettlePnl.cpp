@@ -38,6 +38,7 @@ constexpr int kTraining = 1, kResultOfTheDay = 5;
 }  // namespace
 
 void TrainSettlePnl::OpenSettle(const wire::Msg_S2C* msg) {
+  HOTFIX(msg);
   if (!msg) return;
   const wire::TrainSettle_S2C& s = msg->train_settle_s2c();
   UserInfoModel::Instance().RefreshIsFinishTodayTrain(s.is_train_finish());

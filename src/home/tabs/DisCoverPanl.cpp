@@ -176,7 +176,12 @@ void DisCoverPanl::ShowBanners(const wire::RequestBannerList_S2C& reply) {
   HOTFIX(reply);
   areBannersKnown_ = true;
   banners->SetActive(!reply.banners().empty());
+  // A card of its own for each: a web page doesn't take over the colours of a game.
   int place = 0;
-  newGameItemPar->Show(
-      reply.banners(), [&](const wire::Banner&) { return place++; }, &NewGameItem::InitData);
+  const auto idOf = [&](const wire::Banner& banner) {
+    const bool isGame = banner.type() == wire::BANNER_TYPE_GAME;
+    return std::to_string(place++) + " " +
+           (isGame ? std::to_string(banner.game().game_id()) : banner.h5().url());
+  };
+  newGameItemPar->Show(reply.banners(), idOf, &NewGameItem::InitData);
 }

@@ -26,7 +26,7 @@ EXPOSE(TypeIntroducePanl, contentParent, Show)
 EXPOSE(GameListTypeViewItem, gameTypeNameTxt, icon, heading, more, gameParent)
 EXPOSE(GameListPanl, challengePnlParent, typeIntroducePanl, rankBtn, tips, lastTipGuide, IKnowBtn,
        kinds, tabs, allGames, notice, research, rest, view, silence, ShowKind,
-       ReceiveRefreshGameList)
+       ReceiveRefreshGameList, ShowAsNew)
 
 namespace {
 constexpr const char* kRanks = "RankNode";
@@ -141,6 +141,7 @@ void GameListTypeViewItem::Arrange() {
 
 void GameListPanl::OnWake() {
   Listen<wire::GetGameInfoList_S2C>(this, &GameListPanl::ReceiveRefreshGameList);
+  Listen<wire::UnlockGamePopup_S2C>(this, &GameListPanl::ShowAsNew);
   EternalGameObject::Instance().onApplicationFocusListener.Add(this, [this](bool isFocus) {
     if (isFocus) SendRequest();
   });
@@ -203,6 +204,18 @@ void GameListPanl::ReceiveRefreshGameList(const wire::GetGameInfoList_S2C& reply
   LastReply::Keep(reply);
 }
 
+// It can be played now. One that the list lacks comes with the next list.
+void GameListPanl::ShowAsNew(const wire::UnlockGamePopup_S2C& notice) {
+  HOTFIX(notice);
+  for (GameListTypeViewItem::Group& group : groups_)
+    for (wire::GameInfo& game : group.games) {
+      if (game.game_id() != notice.game_id()) continue;
+      game.set_new_game(true);
+      game.clear_unlock_condition_without_extra();
+    }
+  ShowGroups();
+}
+
 // Groups and games stay in the order in which they first came, and those that a later list lacks
 // keep their entry, so nothing jumps under the finger.
 void GameListPanl::ShowGames(const wire::GetGameInfoList_S2C& reply) {
@@ -227,7 +240,7 @@ void GameListPanl::ShowGames(const wire::GetGameInfoList_S2C& reply) {
     put(game, game.game_type_id(), wire::GAME_TYPE_NORMAL);
   for (const wire::GameInfo& game : reply.relax_game_list())
     put(game, kRelax, wire::GAME_TYPE_RELAX_GAME);
-  challengePnlParent->Show(groups_, &GameListTypeViewItem::Group::key, &GameListTypeViewItem::Init);
+  ShowGroups();
   // Below the first group, and not before it, or it would jump away from the finger.
   const auto rows = challengePnlParent->Rows();
   if (!rows.empty() && notice->Parent() != rows.front()) {
@@ -236,4 +249,8 @@ void GameListPanl::ShowGames(const wire::GetGameInfoList_S2C& reply) {
   }
   tips->SetActive(!groups_.empty());
   research->SetActive(!groups_.empty());
+}
+
+void GameListPanl::ShowGroups() {
+  challengePnlParent->Show(groups_, &GameListTypeViewItem::Group::key, &GameListTypeViewItem::Init);
 }

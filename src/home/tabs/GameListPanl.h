@@ -86,7 +86,9 @@ class GameListPanl : public TabPanl {
  private:
   Pending Ask();
   void ReceiveRefreshGameList(const wire::GetGameInfoList_S2C& reply);
+  void ShowAsNew(const wire::UnlockGamePopup_S2C& notice);
   void ShowGames(const wire::GetGameInfoList_S2C& reply);
+  void ShowGroups();
   void ShowKind(const std::string& name);
   void ShowNotice();
 

@@ -23,6 +23,8 @@ constexpr const char* kEndSound = "ryka/music/Pomodoro1/free/EndTraining.wav";
 constexpr int kEndsWithSound = 1;
 // In the ring.
 constexpr float kDigits = 170, kWords = 56;
+// Of its texts, when they change: to nothing, and back.
+constexpr float kShrink = 0.12f, kGrow = 0.2f;
 std::string EndSound() {
   return MiscUtils::CheckAudio(RestTracks::AddressOf(kEndSound), "EndTraining.wav");
 }
@@ -95,6 +97,7 @@ void Pomodoro1::Run() {
   shown_ = -1;
   btnSet->SetActive(false);
   bgWava->SetActive(true);
+  SwapTexts();
   ShowRunning();
   ringsItself_ = !setPnl->radioBtn->IsTrue();
   if (ringsItself_) return;
@@ -110,17 +113,17 @@ void Pomodoro1::Stop() {
   finishTime_ = 0;
   hasMusic_ = false;
   NativeMusicTools::Instance().StopMusic(true);
+  SwapTexts();
   ShowIdle();
 }
 
 void Pomodoro1::ShowIdle() {
   if (IsPlay()) return;
-  ShowTime(setPnl->minutes * 60);
-  mapTime->SetText(track_.mapName);
   btnText->SetTextId("800156040");
   btnSet->SetActive(true);
   bgWava->SetActive(false);
   round->SetFillAmount(0);
+  ShowTexts();
 }
 
 void Pomodoro1::ShowTime(int seconds) {
@@ -134,7 +137,6 @@ void Pomodoro1::OnFrame() {
 
 // At most once a second: the screen stands still in between.
 void Pomodoro1::ShowRunning() {
-  constexpr int64_t kLongestBreak = 120'000;
   const int64_t left = finishTime_ - Clock::UnixMillis();
   const bool isBreak = left <= 0;
   // What is left is rounded up, so that the whole length is seen first.
@@ -153,6 +155,20 @@ void Pomodoro1::ShowRunning() {
     TellNotLoaded();
   }
   round->SetFillAmount(isBreak ? 1 : 1 - static_cast<float>(seconds) / static_cast<float>(length_));
+  btnText->SetTextId(isBreak ? "800156075" : "800156035");
+  ShowTexts();
+}
+
+// Those that are shrinking change when they are gone.
+void Pomodoro1::ShowTexts() {
+  if (isShrinking_) return;
+  if (!IsPlay()) {
+    ShowTime(setPnl->minutes * 60);
+    return mapTime->SetText(track_.mapName);
+  }
+  constexpr int64_t kLongestBreak = 120'000;
+  const bool isBreak = shown_ < 0;
+  const int64_t seconds = isBreak ? -shown_ - 1 : shown_;
   if (isBreak && seconds >= kLongestBreak) {
     mapName->SetFontSize(kWords);
     mapName->SetTextId("800156160");
@@ -161,5 +177,16 @@ void Pomodoro1::ShowRunning() {
   }
   mapTime->SetText(isBreak ? MultilingualManager::GetTextDescribeFromId("800156070")
                            : MultilingualManager::Format("800156060", track_.mapName));
-  btnText->SetTextId(isBreak ? "800156075" : "800156035");
+}
+
+void Pomodoro1::SwapTexts() {
+  isShrinking_ = true;
+  const auto grow = [this] {
+    isShrinking_ = false;
+    ShowTexts();
+    for (const Ref<Text>& text : {mapName, mapTime})
+      Tween::Scale(text->Host(), 1, kGrow).With(Ease::OutCubic);
+  };
+  Tween::Scale(mapTime->Host(), 0, kShrink);
+  Tween::Scale(mapName->Host(), 0, kShrink).Then(Bind(this, grow));
 }

@@ -50,12 +50,16 @@ class Pomodoro1 : public RestBase {
   void Stop();
   void ShowIdle();
   void ShowRunning();
+  void ShowTexts();
   void ShowTime(int seconds);
+  // They shrink, say something else and grow.
+  void SwapTexts();
 
   RestTrack track_;
   int64_t finishTime_ = 0;  // of the work, in milliseconds since 1970; 0: nothing runs
   int length_ = 0;          // of the work, in seconds
-  int64_t shown_ = -1;
+  int64_t shown_ = -1;  // seconds of the work that are left; below 0: of the break, from -1 down
+  bool isShrinking_ = false;
   bool hasMusic_ = false;     // it should be heard now
   bool ringsItself_ = false;  // nothing plays that would end with the sound
 };
