@@ -222,6 +222,7 @@ void AnnalsReportNode::ShareBtnClick() {
   ShowControls(false);
   UIUtils::PrintScreenNextFrame(Bind(this, [this](const Picture& screen) {
     ShowControls(true);
-    ShareNode::OpenSharePanelForImage("ShareAnnalsReportNode", screen);
+    ShareNode::OpenSharePanelForPrintScreen("ShareAnnalsReportNode", screen, "463430260",
+                                            "463440270");
   }));
 }
