@@ -81,7 +81,7 @@ void TrainResultNode::AskForTrainedDays() {
   DateTime::Parse(Settings::Get("trainDaysSince"), since);
   wire::RequestTrainTotalDays_C2S request;
   request.set_flag(ConstantUtils::TotalTrainDaysType_AppComment);
-  request.set_start_time(since.Ticks());
+  request.set_start_time(MiscUtils::GetMillisecondsTimeStampByDateTime(since));
   MessageProcessor::Send(request);
 }
 
