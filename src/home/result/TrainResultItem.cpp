@@ -39,7 +39,11 @@ void TrainResultItem::Init(float oldValue, float newValue, float progress) {
                                 "{0:F1}");
   }
   if (changeValueTxt) changeValueTxt->SetText(Change(oldValue, newValue));
-  if (percentValueText) percentValueText->SetText(Percent(oldValue, newValue));
+  if (percentValueText) {
+    const std::string percent = Percent(oldValue, newValue);
+    percentValueText->SetText(percent);
+    percentValueText->SetActive(!percent.empty());
+  }
   const bool isUp = newValue - oldValue >= kLeastChange;
   if (upMark) upMark->SetActive(isUp);
   if (unchangeMark) unchangeMark->SetActive(!isUp);
