@@ -25,19 +25,24 @@ int64_t MillisOf(int day) { return day * kDay + kNoon; }
 std::chrono::year_month_day DateOf(int day) {
   return std::chrono::sys_days{std::chrono::days{day}};
 }
+int DayOf(std::chrono::year_month_day date) {
+  return static_cast<int>(std::chrono::sys_days{date}.time_since_epoch().count());
+}
 
-// In January the last one, later the current one as far as it has come.
 struct Year {
   int first, last;
 
-  static Year Reported() {
+  explicit Year(std::chrono::year year)
+      : first(DayOf(year / January / 1)),
+        last(std::min(World::Today(), DayOf(year / std::chrono::December / 31))) {}
+  // The last one, as the announcement has said. From February on, whoever hasn't trained in it has
+  // the current one as far as it has come.
+  static Year Reported(World& world, int64_t user) {
     const auto today = DateOf(World::Today());
-    const auto year = today.year() - std::chrono::years{today.month() == January};
-    const auto dayOf = [](std::chrono::year_month_day date) {
-      return static_cast<int>(std::chrono::sys_days{date}.time_since_epoch().count());
-    };
-    return {dayOf(year / January / 1),
-            std::min(World::Today(), dayOf(year / std::chrono::December / 31))};
+    const Year before(today.year() - std::chrono::years{1});
+    const bool isLast =
+        today.month() == January || !world.PlaysOf(user, before.first, before.last).empty();
+    return isLast ? before : Year(today.year());
   }
   // The first week is the one in which the year begins.
   int MondayOf(int week) const {
@@ -117,8 +122,8 @@ int LikesOf(Call& call) {
 
 wire::RequestAnnualReportData_S2C GetAnnual(Call& call, const wire::RequestAnnualReportData_C2S&) {
   World& world = call.server.world;
-  const Year year = Year::Reported();
   const int64_t user = call.user;
+  const Year year = Year::Reported(world, user);
   std::map<int64_t, Plays> everybody;
   for (const int64_t each : world.Everybody(year.last))
     everybody.try_emplace(each, world, each, year);

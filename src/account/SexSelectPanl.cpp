@@ -26,8 +26,6 @@ void SexSelectPanl::Choose(Toggle& toggle, wire::SEX value) {
   HOTFIX(toggle, value);
   toggle.onChanged.Add(this, [this, &toggle, value](bool isOn) {
     if (isOn) sex_ = value;
-    // A choice can be changed, not taken back.
-    if (!toggleMan->IsOn() && !toggleWomen->IsOn()) toggle.SetOn(true, false);
     RuntimeTool::TogSelectAnim(toggle);
   });
 }

@@ -70,14 +70,17 @@ void ShareNode::OpenSharePanelForImage(const std::string& component, const Pictu
   node->ShowButtons();
 }
 
-void ShareNode::ShareScreen(const std::string& component, SceneObject* card) {
-  HOTFIX_STATIC(component, card);
+void ShareNode::ShareScreen(const std::string& component, SceneObject* card,
+                            const std::string& title, const std::string& content) {
+  HOTFIX_STATIC(component, card, title, content);
   if (card) card->SetActive(true);
   UIUtils::PrintScreenNextFrame(
-      Bind(&Stage::Lasting(), [component, card = Ref<SceneObject>(card)](const Picture& screen) {
-        if (card) card->SetActive(false);
-        OpenSharePanelForImage(component, screen);
-      }));
+      Bind(&Stage::Lasting(),
+           [component, title, content, card = Ref<SceneObject>(card)](const Picture& screen) {
+             if (card) card->SetActive(false);
+             if (title.empty()) return OpenSharePanelForImage(component, screen);
+             OpenSharePanelForPrintScreen(component, screen, title, content);
+           }));
 }
 
 void ShareNode::OpenSharePanelForText(const std::string& component, const std::string& content,

@@ -44,8 +44,10 @@ class ShareNode : public Node {
                                            const std::string& title, const std::string& content,
                                            const Picture& shareThumbIcon = {},
                                            Action action = nullptr);
-  // Shares what the screen shows now. A card, hidden until then, covers it for the picture alone.
-  static void ShareScreen(const std::string& component, SceneObject* card = nullptr);
+  // Shares what the screen shows now: with a title and a content as a link, else as a picture. A
+  // card, hidden until then, covers it for the picture alone.
+  static void ShareScreen(const std::string& component, SceneObject* card = nullptr,
+                          const std::string& title = {}, const std::string& content = {});
 
   void Init() override;
   void ExitAnimationEndAction() override;

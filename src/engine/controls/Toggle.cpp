@@ -19,7 +19,7 @@ void Toggle::SetOn(bool on, bool tell) {
 }
 
 void Toggle::OnPointer(PointerEvent& event) {
-  if (event.kind == kClick && IsInteractable()) SetOn(!isOn);
+  if (event.kind == kClick && IsInteractable()) SetOn(joined_ || !isOn);
 }
 
 void Toggle::OnEnable() {

@@ -6,8 +6,9 @@ namespace engine {
 
 class ToggleGroup;
 
-// On or off, by a tap. `mark` is seen while it is on, `off` while it is off; a switch also moves
-// its `knob` from one side to the other. Templates place the knob where it stands when off.
+// On or off, by a tap; in a group a tap never takes a choice back. `mark` is seen while it is on,
+// `off` while it is off; a switch also moves its `knob` from one side to the other. Templates place
+// the knob where it stands when off.
 class Toggle : public Control {
   COMPONENT(Toggle, Control)
  public:

@@ -59,9 +59,7 @@ void SendUserInfo(const wire::ResetUserInfo_C2S& request) {
 void QuestionUserInfoPnl::OnWake() {
   TallScreen::Lower(Host());
   const auto choose = [this](const Ref<Toggle>& toggle, wire::SEX sex) {
-    toggle->onChanged.Add(this, [this, sex, toggle](bool isOn) {
-      // A second tap takes nothing back.
-      if (!isOn && !toggleMan->IsOn() && !toggleWomen->IsOn()) toggle->SetOn(true, false);
+    toggle->onChanged.Add(this, [this, sex](bool isOn) {
       if (!isOn) return;
       sex_ = sex;
       ageObj->SetActive(true);

@@ -1,6 +1,7 @@
 #include "home/result/TrainResultItem.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "foundation/MiscUtils.h"
 #include "share/RuntimeTool.h"
@@ -22,6 +23,13 @@ std::string TrainResultItem::Change(float oldValue, float newValue) {
   return "+" + MiscUtils::Format("{0:F2}", std::max(change, 0.f));
 }
 
+std::string TrainResultItem::Percent(float oldValue, float newValue) {
+  if (oldValue <= 0) return {};
+  const float change = newValue - oldValue;
+  const long percent = std::lround(change) ? std::lround(100 * change / oldValue) : 0;
+  return (percent > 0 ? "+" : percent < 0 ? "−" : "") + std::to_string(std::abs(percent)) + "%";
+}
+
 void TrainResultItem::Init(float oldValue, float newValue, float progress) {
   HOTFIX(oldValue, newValue, progress);
   Host().SetActive(true);
@@ -32,8 +40,9 @@ void TrainResultItem::Init(float oldValue, float newValue, float progress) {
   }
   if (changeValueTxt) changeValueTxt->SetText(Change(oldValue, newValue));
   if (percentValueText) {
-    const float percent = oldValue > 0 ? 100 * (newValue - oldValue) / oldValue : 0;
-    percentValueText->SetText(MiscUtils::Format("{0:F0}%", percent));
+    const std::string percent = Percent(oldValue, newValue);
+    percentValueText->SetText(percent);
+    percentValueText->SetActive(!percent.empty());
   }
   const bool isUp = newValue - oldValue >= kLeastChange;
   if (upMark) upMark->SetActive(isUp);

@@ -22,4 +22,6 @@ class TrainResultItem : public Component {
 
   // "+3.10", "+0.00" or "-0.50".
   static std::string Change(float oldValue, float newValue);
+  // "+12%", "0%" or "−3%"; nothing without an old value.
+  static std::string Percent(float oldValue, float newValue);
 };

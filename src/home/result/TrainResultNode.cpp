@@ -81,7 +81,7 @@ void TrainResultNode::AskForTrainedDays() {
   DateTime::Parse(Settings::Get("trainDaysSince"), since);
   wire::RequestTrainTotalDays_C2S request;
   request.set_flag(ConstantUtils::TotalTrainDaysType_AppComment);
-  request.set_start_time(since.Ticks());
+  request.set_start_time(MiscUtils::GetMillisecondsTimeStampByDateTime(since));
   MessageProcessor::Send(request);
 }
 
@@ -148,7 +148,8 @@ void TrainResultNode::SetBottomDescribe() {
 Routine TrainResultNode::PrintScreenAndShare() {
   HOTFIX_ROUTINE();
   view->SetPosition({0, 1});
-  ShareNode::ShareScreen("ShareTrainResultNode", trainResultSharePanl.Get());
+  ShareNode::ShareScreen("ShareTrainResultNode", trainResultSharePanl.Get(), "450200020",
+                         "450200021");
   const Rect footer = trainResultSharePanl->WorldRect();
   for (SceneObject* card : view->content->Children())
     if (card->WorldRect().y < footer.Top()) card->SetOpacity(0);

@@ -1,5 +1,8 @@
 #include "reports/annual/AnnalsItems.h"
 
+#include <algorithm>
+
+#include "engine/motion/Tween.h"
 #include "foundation/MultilingualManager.h"
 #include "foundation/Written.h"
 #include "game/play/SingleGameManager.h"
@@ -12,6 +15,11 @@
 EXPOSE(DoubleBarItem, gameNameText, processTxt, gameImg, tile, beforeImg, curImg, Init, InitAnim)
 EXPOSE(AnnalsActiveItem, rankNum, periodTxt, curLv, winningTime, InitData)
 EXPOSE(AnnalsBadges, badges, arrow)
+
+namespace {
+// Badges of a kind, without scrolling.
+constexpr int kSeen = 4;
+}  // namespace
 
 void DoubleBarItem::Init(const wire::GameClearanceInfo& info, bool hasBefore) {
   HOTFIX(info, hasBefore);
@@ -43,7 +51,17 @@ void AnnalsActiveItem::InitData(int num, const wire::BrainActiveRankInfo& info) 
 }
 
 void AnnalsBadges::Show(const google::protobuf::RepeatedField<int>& ids) {
-  constexpr int kSeen = 4;
   badges->Show(ids, std::identity(), &BradgeItem::InitSimpleData);
+  for (SceneObject* badge : badges->Rows()) badge->SetScale(0);
   arrow->SetActive(ids.size() > kSeen);
+}
+
+int AnnalsBadges::Appear(int others) {
+  constexpr float kStep = 0.07f, kGrows = 0.25f;
+  int place = 0;
+  for (SceneObject* badge : badges->Rows()) {
+    const int before = others + std::min(place++, kSeen);
+    Tween::Scale(*badge, 1, kGrows).With(Ease::OutBack).Delay(kStep * static_cast<float>(before));
+  }
+  return others + std::min(place, kSeen);
 }

@@ -38,5 +38,8 @@ class AnnalsBadges : public Component {
   Ref<RowList> badges;
   // There are more than can be seen at once.
   Ref<SceneObject> arrow;
+  // They can't be seen until they appear, one after the other.
   void Show(const google::protobuf::RepeatedField<int>& ids);
+  // After so many others; says how many that are then.
+  int Appear(int others);
 };

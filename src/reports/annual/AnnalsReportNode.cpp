@@ -198,6 +198,10 @@ void AnnalsReportNode::PageSeen(SceneObject& page) {
     for (const auto& game : report_.third_page_data().game_clearance_info())
       if (auto* row = doubleBarParent->Find<DoubleBarItem>(std::to_string(game.game_id())))
         row->InitAnim(game);
+  } else if (page.Name() == "4") {
+    int shown = 0;
+    for (const Ref<AnnalsBadges>& kind : {trainPre, challengPre, matchPre})
+      shown = kind->Appear(shown);
   } else if (page.Name() == "5") {
     TextUtils::NumRollAnimation(activeMoreThanPeople, report_.fiveth_page_data().num() * 100,
                                 "{0:F2}%");
@@ -222,6 +226,7 @@ void AnnalsReportNode::ShareBtnClick() {
   ShowControls(false);
   UIUtils::PrintScreenNextFrame(Bind(this, [this](const Picture& screen) {
     ShowControls(true);
-    ShareNode::OpenSharePanelForImage("ShareAnnalsReportNode", screen);
+    ShareNode::OpenSharePanelForPrintScreen("ShareAnnalsReportNode", screen, "463430260",
+                                            "463440270");
   }));
 }

@@ -10,12 +10,13 @@
 #include "net/ServerErrors.h"
 #include "reports/growth/BrainData.h"
 #include "share/FriendManager.h"
+#include "share/HeadFrame.h"
 #include "share/RuntimeTool.h"
 #include "ui/NodeManager.h"
 #include "ui/PointerListener.h"
 #include "ui/RowList.h"
 
-EXPOSE(ChooseItem, NameText, NameTextOn)
+EXPOSE(ChooseItem, NameText, NameTextOn, head)
 EXPOSE(BrainsContrastNode, brainData, othersTxt, othersLegend, waiting, AgeToggle, ProfessionToggle,
        friendToggle, choices, noFriendTip, addFriendBtn, OpenNode, ReflushBrainValue, ShowTab,
        SendMessageRequestBrainCompare)
@@ -26,8 +27,20 @@ constexpr int kNameLength = 13;
 }  // namespace
 
 void ChooseItem::Init(const Choice& choice) {
-  NameText->SetText(choice.name);
-  NameTextOn->SetText(choice.name);
+  constexpr float kBesideHead = 124, kMargin = 16;
+  const wire::FriendlyInfo* person =
+      choice.type == wire::FRIEND_COMPARE
+          ? FriendManager::Instance().GetFriendInfoByUserId(std::to_string(choice.id))
+          : nullptr;
+  for (const Ref<Text>& text : {NameText, NameTextOn}) {
+    text->SetText(choice.name);
+    if (!person) continue;
+    text->SetAlign(Text::Align::Left);
+    text->Host().Pin(kBesideHead, kMargin, NAN, NAN);
+  }
+  head->SetActive(person);
+  if (person)
+    head->SetHeadFrame(person->brain_active_rank_index(), person->sex(), person->head_img_url());
 }
 
 void BrainsContrastNode::OpenNode(const std::string& userId) {

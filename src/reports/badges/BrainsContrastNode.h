@@ -5,6 +5,7 @@
 #include "ui/Pending.h"
 
 class BrainData;
+class HeadFrame;
 class RowList;
 class UserInfoModel;
 
@@ -13,6 +14,8 @@ class ChooseItem : public Component {
   COMPONENT(ChooseItem, Component)
  public:
   Ref<Text> NameText, NameTextOn;
+  // Of a friend.
+  Ref<HeadFrame> head;
   struct Choice {
     wire::BrainCompareType type = wire::AGE;
     int id = 0;

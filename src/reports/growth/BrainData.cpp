@@ -32,6 +32,7 @@ void BrainData::RefreshBegainBrainValue(const BrainCreater::Comparison& brainCom
   begainBrain->SetActive(isTrained);
   newcomer->SetActive(!isTrained && !brain->Host().ActiveSelf());
   if (isTrained) begainBrain->RefreshBrainImg(brainCompares);
+  HideComparedValues();
   for (const wire::BrainCompare& each : brainCompares)
     if (auto* row = abilities->Find<AbilityValue>(std::to_string(each.type())))
       row->Compare(each.value());
@@ -40,6 +41,10 @@ void BrainData::RefreshBegainBrainValue(const BrainCreater::Comparison& brainCom
 void BrainData::HideBegainBrain() {
   begainBrain->SetActive(false);
   newcomer->SetActive(!brain->Host().ActiveSelf());
+  HideComparedValues();
+}
+
+void BrainData::HideComparedValues() {
   for (SceneObject* row : abilities->Rows())
     row->Get<AbilityValue>()->comparedTxt->SetActive(false);
 }

@@ -26,4 +26,7 @@ class BrainData : public Component {
   void HideBegainBrain();
 
   void OnWake() override;
+
+ private:
+  void HideComparedValues();
 };

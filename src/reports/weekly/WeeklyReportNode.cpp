@@ -40,5 +40,6 @@ void WeeklyReportNode::PrintScreenAndShare() {
   constexpr float kGap = 28;
   weeklyReportSharePanl->SetActive(true);
   sharedReport->KeepAbove(who->WorldRect().Top() + kGap);
-  ShareNode::ShareScreen("ShareWeeklyReportNode", weeklyReportSharePanl.Get());
+  ShareNode::ShareScreen("ShareWeeklyReportNode", weeklyReportSharePanl.Get(), "450200020",
+                         "450200021");
 }

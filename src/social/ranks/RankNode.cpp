@@ -10,7 +10,6 @@
 #include "social/ranks/RankShareCard.h"
 #include "ui/PointerListener.h"
 #include "ui/PopUp.h"
-#include "ui/UIUtils.h"
 
 EXPOSE(RankNode, tabWorld, tabFriends, btnSwitch, btnShare, switchTxt, switchPnl, switchPnlMask,
        brainTab, challengeTab, rankClassifyPage, rankPageItem, shareCard, refreshGuideIKnowObj,
@@ -75,10 +74,7 @@ void RankNode::PrintScreenAndShare() {
                                tabFriends->IsOn() ? "ranks.friends" : "ranks.world") +
                            " · " + switchTxt->GetText() + " · " + rankClassifyPage->ChosenName();
   if (!shareCard->Show(name, *rankPageItem)) return;
-  UIUtils::PrintScreenNextFrame(Bind(this, [this](const Picture& screen) {
-    shareCard->SetActive(false);
-    ShareNode::OpenSharePanelForPrintScreen("ShareRankNode", screen, "450200020", "450200021");
-  }));
+  ShareNode::ShareScreen("ShareRankNode", &shareCard->Host(), "450200020", "450200021");
 }
 
 void RankNode::RefreshGuideObjStatus() {

@@ -171,6 +171,8 @@ TEST_F(ControlTest, OneToggleOfAGroupIsOn) {
   tabs[1]->onChanged.Clear();
   Set(*group, "allowNone", true);
   Tap(tabs[1]->Host());
+  EXPECT_EQ(group->Current(), tabs[1]);
+  tabs[1]->SetOn(false);
   EXPECT_EQ(group->Current(), nullptr);
 }
 
