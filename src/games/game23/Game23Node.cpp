@@ -80,7 +80,7 @@ Vec2 Game23Node::PlaceToWait(Vec2 first) const {
   const Vec2 aside = first.x != 0 ? -first : Vec2{1, 0};
   for (const Vec2 side : {aside, -aside})
     if (!maze_.HasHedge(NowItem, side)) return {46 * side.x, 10};
-  const float up = maze_.HasHedge(NowItem, -first) ? -first.y : first.y;
+  const float up = maze_.Next(NowItem, -first) < 0 ? -first.y : first.y;
   return {0, 0.8f * up * board->Step()};
 }
 
