@@ -62,9 +62,9 @@ TEST_P(TutorialTest, IsDoneInHalfAMinuteByWhoAnswersRight) {
   EXPECT_FALSE(GameTeachingNode::gameTeachingNode);
 }
 
-// Neither who only reads, nor who follows the finger and then does nothing.
+// Neither who only reads, nor who follows the finger and then does nothing: they get a hint.
 TEST_P(TutorialTest, IsNotPassedByDoingNothing) {
-  bool passes = false;
+  bool passes = false, isHinted = kWithoutTry.count(game);
   for (const bool follows : {false, true}) {
     if (follows && kWithoutTry.count(game)) continue;
     Person person({"idle", 1, 1000});
@@ -72,12 +72,14 @@ TEST_P(TutorialTest, IsNotPassedByDoingNothing) {
       Read(person);
       if (follows && !IsAlone()) person.Play();
       Step();
+      isHinted = isHinted || Teaching().IsHinting();
     }
     passes = passes || IsOver();
     Teaching().Replay();
     Frames(3);
   }
   EXPECT_FALSE(passes);
+  EXPECT_TRUE(isHinted) << "who waits is told nothing";
 }
 
 // By somebody who makes their first mistakes wherever the tutorial lets them: a hint that can be

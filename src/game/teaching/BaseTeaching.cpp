@@ -315,10 +315,13 @@ Routine BaseTeaching::Try(std::string hintId) {
 }
 
 Routine BaseTeaching::NeedsHint() {
-  double touched = Clock::Time();
+  double waited = 0;  // not while there is something to be seen
   co_await Until([&] {
-    if (IsGameTouched() || !practised->IsOpen()) touched = Clock::Time();
-    return isSolved_ || needsHint_ || Clock::Time() - touched > kStuck;
+    if (IsGameTouched())
+      waited = 0;
+    else if (practised->IsOpen())
+      waited += Clock::Delta();
+    return isSolved_ || needsHint_ || waited > kStuck;
   });
 }
 

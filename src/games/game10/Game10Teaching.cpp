@@ -25,6 +25,8 @@ Routine Game10Teaching::Teach() {
   Practice(903);
   co_await Say("game10.turns");
   co_await Say("game10.first");
+  co_await ShowHow({}, 0, 1);  // after the order of the colours has been read
+  co_await ShowHow();
   co_await Try("game10.both");
 }
 

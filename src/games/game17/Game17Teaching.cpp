@@ -17,7 +17,7 @@ Routine Game17Teaching::Teach() {
   Practice(901);
   co_await ShowHow({game->board});
   Practice(902);
-  co_await Try("game17.hint");
+  co_await Try("800117006");
 }
 
 }  // namespace game17

@@ -24,7 +24,7 @@ Routine Game18Teaching::Teach() {
   game->lesson = {{kDanger, kFree}, {kFree, kChance}};
   game->isPatient = false;
   Practice(902);
-  co_await Try("game18.hint");
+  co_await Try("800118006");
 }
 
 }  // namespace game18

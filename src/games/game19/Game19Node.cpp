@@ -151,9 +151,15 @@ void Game19Node::SelectAnswer(int index) {
   } else {
     Wrong(selectAnswers->At(index), selectAnswers->At(right));
   }
-  const bool isNext = IsOpen() && asked_ + 1 < static_cast<int>(boarding_.questions.size());
+  const bool isNext = IsOpen() && (index == right || currentGamePage) &&
+                      asked_ + 1 < static_cast<int>(boarding_.questions.size());
   main = isNext ? asking : questions;  // the board stays for the next one
   if (isNext) NextQuestion();
+}
+
+bool Game19Node::IsRoundOver(bool isRightAction) {
+  HOTFIX_RESULT(isRightAction);
+  return GameOf::IsRoundOver(isRightAction) || (!isRightAction && !currentGamePage);
 }
 
 void Game19Node::RoundOver() {

@@ -28,6 +28,8 @@ class Game19Node : public GameOf<Game19CheckPointDataModel> {
   void LoadRoundScene() override;
   Routine PlaySceneAnimation(bool isEnter, bool isSuccess) override;
   void RoundStart() override;
+  // Who learns sees them board anew after a mistake.
+  bool IsRoundOver(bool isRightAction) override;
   void RoundOver() override;
   Gesture Answer(bool right) override;
   void SelectAnswer(int index);

@@ -212,6 +212,19 @@ void Game20Node::WaveField(int field) {
   for (const int cell : cells) ItemAt(cell).Wave(delay += kApart);
 }
 
+bool Game20Node::HasClash() const {
+  for (int cell = 0; cell < puzzle_.board.Cells(); ++cell)
+    if (puzzle_.board.IsClash(cell)) return true;
+  return false;
+}
+
+void Game20Node::ShowField(int field) {
+  constexpr float kPale = 0.3f;
+  for (int cell = 0; cell < puzzle_.board.Cells(); ++cell)
+    Tween::Opacity(ItemAt(cell).Host(),
+                   field < 0 || puzzle_.board.FieldOf(cell) == field ? 1 : kPale, 0.15f);
+}
+
 void Game20Node::ChangeSurplusCount() {
   surplusCountTxt->SetText(MultilingualManager::Format("game20.left", puzzle_.board.EmptyCount()));
 }

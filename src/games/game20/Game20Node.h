@@ -26,6 +26,9 @@ class Game20Node : public GameOf<Game20CheckPointDataModel> {
   void RequestHelp() override;
   Gesture Answer(bool right) override;
   void Tap(Game20Item& item);
+  // For the tutorial: the others are pale. -1 brings all of them back.
+  void ShowField(int field);
+  bool HasClash() const;
 
  private:
   Game20Item& ItemAt(int cell) const;

@@ -8,18 +8,45 @@ class Game20Teaching : public TeachingOf<Game20Node> {
   COMPONENT(Game20Teaching, BaseTeaching)
  public:
   Routine Teach() override;
+
+ protected:
+  std::string TextOf(const std::string& id) const override;
+
+ private:
+  // One after the other, for as long as it is read what a field is.
+  Routine ShowFields();
 };
 
 EXPOSE(Game20Teaching)
+
+namespace {
+constexpr const char* kHint = "game20.hint";
+constexpr double kField = 0.7;  // seconds
+}  // namespace
 
 Routine Game20Teaching::Teach() {
   HOTFIX_ROUTINE();
   Practice(901);
   co_await ShowHow({game->board}, 2);
-  co_await Say("game20.fields", game->board);
+  Routine showing = Start(ShowFields());
+  co_await Say("game20.fields", {game->board}, kField * game->board->Columns());
+  showing.Stop();
+  game->ShowField(-1);
   co_await ShowHow({game->board});
   Practice(902);
-  co_await Try("game20.hint");
+  co_await Try(kHint);
+}
+
+// Where one clashes, others may seem to be missing.
+std::string Game20Teaching::TextOf(const std::string& id) const {
+  return BaseTeaching::TextOf(id == kHint && game->HasClash() ? "game20.clash" : id);
+}
+
+Routine Game20Teaching::ShowFields() {
+  for (int field = 0;; field = (field + 1) % game->board->Columns()) {
+    game->ShowField(field);
+    co_await Seconds(kField);
+  }
 }
 
 }  // namespace game20

@@ -65,19 +65,23 @@ void Game23Node::LoadRoundScene() {
   scene_ = Scene::Ready;
   isHelp = hasTurned_ = false;
   const Vec2 first = maze_.PlaceOf(maze_.TargetPath[1]) - maze_.PlaceOf(NowItem);
-  for (const auto& figure : {map->Player, map->Enemy}) {
-    figure->Host().SetPosition(board->PlaceOf(NowItem));
-    figure->Face(Seen(first));
-  }
-  map->Enemy->Face({0, -1});
-  // Beside the hare, where no hedge is.
-  const float aside = maze_.Next(NowItem, {1, 0}) < 0 ? -1 : 1;
-  waiting_ = {46 * (first.x == 0 ? aside : -first.x), 10};
+  waiting_ = PlaceToWait(first);
+  map->Player->Host().SetPosition(board->PlaceOf(NowItem));
   map->Enemy->Host().SetPosition(board->PlaceOf(NowItem) + waiting_);
+  for (const auto& figure : {map->Player, map->Enemy}) figure->Face({0, -1});
   operation->Forget();
   if (const float angle = operation->Host().Angles().z; angle != 0)
     TurnBoard(operation->Host(), {0, 0, -angle}, 0.3f);
   StandUpright();
+}
+
+// Behind the hare, or on the other side when a hedge is there; in a lane a little way off.
+Vec2 Game23Node::PlaceToWait(Vec2 first) const {
+  const Vec2 aside = first.x != 0 ? -first : Vec2{1, 0};
+  for (const Vec2 side : {aside, -aside})
+    if (!maze_.HasHedge(NowItem, side)) return {46 * side.x, 10};
+  const float up = maze_.Next(NowItem, -first) < 0 ? -first.y : first.y;
+  return {0, 0.8f * up * board->Step()};
 }
 
 void Game23Node::RoundStart() {
@@ -188,6 +192,7 @@ Routine Game23Node::Delay(Vec2 way) {
   constexpr float kBump = 0.3f;
   operation->Forget();  // one that is only still held would bump for ever
   Record().set_hit_wall_count(Record().hit_wall_count() + 1);
+  if (board->Host().Angles().z != 0) GiveHint();
   RuntimeTool::ShakeScreen(false, true, true);
   PlayTempSound("ClickWrong");
   map->Knock(maze_.PlaceOf(NowItem), way);

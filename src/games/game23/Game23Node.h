@@ -55,6 +55,8 @@ class Game23Node : public GameOf<Game23CheckPointDataModel> {
   // The maze or the arrows, in one piece.
   Routine PlayTurn(Ref<SceneObject> turned, float degrees);
   Routine Transfer(int cell);
+  // Seen from the hare, who sets off that way.
+  Vec2 PlaceToWait(Vec2 first) const;
   Routine EnemyMove();
   Routine DelayedHelp();
   void End(bool isHareHome);

@@ -92,6 +92,13 @@ Vec2 Game23MapDataModel::PlaceOf(int cell) const {
   return {static_cast<float>(cell % Width), static_cast<float>(cell / Width)};
 }
 
+bool Game23MapDataModel::HasHedge(int cell, Vec2 way) const {
+  const Vec2 to = PlaceOf(cell) + way;
+  const bool isInside = to.x >= 0 && to.y >= 0 && to.x < static_cast<float>(Width) &&
+                        to.y < static_cast<float>(Height);
+  return isInside && Next(cell, way) < 0;
+}
+
 int Game23MapDataModel::Next(int cell, Vec2 way) const {
   for (const Side& side : kSides) {
     if (side.way != way) continue;

@@ -57,6 +57,8 @@ struct Game23MapDataModel {
   Vec2 PlaceOf(int cell) const;
   // The neighbour that way, or -1 where a hedge stands or the maze ends.
   int Next(int cell, Vec2 way) const;
+  // The maze's edge is none.
+  bool HasHedge(int cell, Vec2 way) const;
   // The shortest way on foot, without its first cell.
   std::vector<int> WayHome(int from) const;
   // How often the marked way turns.

@@ -24,7 +24,7 @@ Routine Game23Teaching::Teach() {
     co_await Until([this] { return Pointers::Fingers().empty() && !game->isMove(); });
   }
   co_await Say("game23.turns", game->board);
-  if (game->isPlaying()) co_await ShowHow({game->board});  // some are home already
+  if (game->isPlaying()) co_await Try("game23.turns");  // some are home already
   // Now he goes home, and the maze begins anew when he is the first.
   game->isFoxPolite = false;
   game->roundEnds = RoundEnd::Answers;

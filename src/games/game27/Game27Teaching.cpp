@@ -8,10 +8,15 @@ class Game27Teaching : public TeachingOf<Game27Node> {
   COMPONENT(Game27Teaching, BaseTeaching)
  public:
   Routine Teach() override;
+  // At once or one by one: a mouse has but one finger.
+  void RightAction(int resultCount, int targetItemId) override;
 
  protected:
   // The hint takes the title's place, so it repeats what to look for.
   std::string TextOf(const std::string& id) const override;
+
+ private:
+  int missing_ = 1;  // lanterns
 };
 
 EXPOSE(Game27Teaching)
@@ -25,9 +30,16 @@ Routine Game27Teaching::Teach() {
   Practice(901);
   co_await ShowHow();
   Practice(902, "game27.two");
+  missing_ = 2;
   co_await ShowHow();
+  missing_ = 1;
   Practice(903);
   co_await Try(kHint);
+}
+
+void Game27Teaching::RightAction(int resultCount, int targetItemId) {
+  missing_ -= resultCount;
+  if (missing_ <= 0) BaseTeaching::RightAction(resultCount, targetItemId);
 }
 
 std::string Game27Teaching::TextOf(const std::string& id) const {

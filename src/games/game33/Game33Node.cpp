@@ -70,9 +70,13 @@ void Game33Node::Tap(Game33Item& item) {
 
 Gesture Game33Node::Answer(bool right) {
   const auto items = board->All<Game33Item>();
-  for (Game33Item& item : items)
-    if (item.IsWrong != right && item.IsOpen())
-      return {item, 0.5f + 0.15f * static_cast<float>(items.size())};
+  for (Game33Item& item : items) {
+    if (item.IsWrong == right || !item.IsOpen()) continue;
+    // In its lower inner corner, where the finger hides neither of the words.
+    const bool isLeft = board->PlaceOf(board->IndexOf(item)).x < 0;
+    return Gesture::Tap({item, {isLeft ? 120.f : -120.f, -126}},
+                        0.5f + 0.15f * static_cast<float>(items.size()));
+  }
   return {};
 }
 

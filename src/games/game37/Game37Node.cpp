@@ -20,6 +20,7 @@ void Game37Node::OnStart() {
   board->onPaint = [this] {
     RefreshTools();
     ShowWrongs();
+    if (board->IsFinished()) GiveHint();
   };
   const auto bind = [](GamePiece& button, auto run) {
     button.onTap = [run](GamePiece&) { run(); };

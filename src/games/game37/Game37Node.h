@@ -19,6 +19,8 @@ class Game37Node : public GameOf<Game37CheckPointDataModel> {
   void RoundStart() override;
   Routine PlaySceneAnimation(bool isEnter, bool isSuccess) override;
   void Finish();
+  // Crosses stand on what was handed in.
+  bool HasWrongs() const { return !crosses_.empty(); }
   Gesture Answer(bool right) override;
 
  private:

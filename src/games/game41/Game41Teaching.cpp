@@ -17,7 +17,7 @@ Routine Game41Teaching::Teach() {
   Practice(25);
   co_await ShowHow({game->board}, 2);
   co_await Offer("game41.look", game->BtnTarget);
-  co_await Try("game41.failTip");
+  co_await Try("game41.compare");
   Practice(26);
   game->LeaveOneGroup();
   co_await ShowHow({game->board}, 1);

@@ -25,11 +25,12 @@ class Game45Node : public GameOf<Game45CheckPointDataModel> {
   Game45Item& ItemAt(int cell) const;
   // For the tutorial: the first open cell holds a number that stands elsewhere, too.
   void RepeatNum();
+  bool HasRepetition() const;
+  bool IsFull() const { return board_.IsFull(); }
 
  private:
   void CheckResult();
   Routine ShowWrongSums();
-  bool HasRepetition() const;
   void ShowTask();
   // The entry is complete.
   void Drop();

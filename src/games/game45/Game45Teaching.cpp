@@ -8,9 +8,16 @@ class Game45Teaching : public TeachingOf<Game45Node> {
   COMPONENT(Game45Teaching, BaseTeaching)
  public:
   Routine Teach() override;
+
+ protected:
+  std::string TextOf(const std::string& id) const override;
 };
 
 EXPOSE(Game45Teaching)
+
+namespace {
+constexpr const char* kHint = "game45.hint";
+}  // namespace
 
 Routine Game45Teaching::Teach() {
   HOTFIX_ROUTINE();
@@ -19,7 +26,12 @@ Routine Game45Teaching::Teach() {
   Practice(902);
   game->RepeatNum();
   co_await ShowHow({game->plate, game->keypad}, 2);  // the red number, and "Clear"
-  co_await Try("game45.hint");
+  co_await Try(kHint);
+}
+
+std::string Game45Teaching::TextOf(const std::string& id) const {
+  if (id != kHint || !game->IsFull()) return BaseTeaching::TextOf(id);
+  return BaseTeaching::TextOf(game->HasRepetition() ? "game45.twice" : "game45.sums");
 }
 
 }  // namespace game45

@@ -154,6 +154,7 @@ int Game53Node::GetRightActionScore(int itemId) {
 }
 
 Gesture Game53Node::Answer(bool right) {
+  right |= !isRaining;  // what only hangs there can't be missed
   Game53Item* lowest = nullptr;
   for (Game53Item* item : field->All<Game53Item>()) {
     if (!item->onTap || (item->kind == Kind::Capsule) == right) continue;

@@ -36,6 +36,10 @@ Routine Game53Teaching::Teach() {
   game->Hang(Kind::Rock);
   missing_ = 1;
   co_await ShowHow();
+  Practice(901, "game53.large");
+  game->Hang(Kind::Gold);
+  missing_ = 1;
+  co_await ShowHow();
   game->isRaining = true;
   missing_ = kAlone;
   Practice(902, kSpare);
