@@ -127,9 +127,7 @@ void PostCommentNode::Post(const google::protobuf::Message& request,
         ShowInLists(type);
       },
       [form](const wire::CommonResult_S2C* refusal) {
-        if (refusal) ServerErrors::Tell(refusal);
-        if (refusal || !form) return Pending();
-        return form->LookWhetherPosted([form] { form->Posted(); }, ServerErrors::Telling(nullptr));
+        return form ? form->LookWhetherPosted(refusal) : Pending();
       }));
 }
 
@@ -139,12 +137,17 @@ void PostCommentNode::ForgetIfPosted() {
   const auto forget = [this] {
     if (Trimmed(postContent->GetText()) == sent_) postContent->SetText("");
   };
-  if (!sent_.empty()) postBtn->WaitFor(LookWhetherPosted(forget, [] {}));
+  if (!sent_.empty()) postBtn->WaitFor(LookInList(forget, [] {}));
 }
 
 // It would be there twice if it were posted again.
-Pending PostCommentNode::LookWhetherPosted(std::function<void()> posted,
-                                           std::function<void()> otherwise) {
+Pending PostCommentNode::LookWhetherPosted(const wire::CommonResult_S2C* refusal) {
+  if (!refusal) return LookInList([this] { Posted(); }, ServerErrors::Telling(nullptr));
+  ServerErrors::Tell(refusal);
+  return {};
+}
+
+Pending PostCommentNode::LookInList(std::function<void()> posted, std::function<void()> otherwise) {
   const auto isAmong = [this, posted](const auto& list, auto textOf) {
     const std::string& own = UserInfoModel::Instance().userId;
     const bool isThere = std::ranges::any_of(

@@ -33,7 +33,8 @@ class PostCommentNode : public Node {
   void JudgeTextLimitStatus(const std::string& text);
   void PostCommentS2C(const wire::PostComment_S2C& reply);
   void PostReplyResult(const wire::CommonResult_S2C& result);
-  Pending LookWhetherPosted(std::function<void()> posted, std::function<void()> otherwise);
+  Pending LookWhetherPosted(const wire::CommonResult_S2C* refusal);
+  Pending LookInList(std::function<void()> posted, std::function<void()> otherwise);
   void ForgetIfPosted();
   void Posted();
   void ShowPosted();
