@@ -11,8 +11,8 @@ class UserInfoModel;
 struct Draft {
   // The field shows what was last typed for this purpose, and remembers all that is typed from now
   // on. An empty one leaves nothing behind.
-  // `saved` is the text of the user's record that it would replace: once the server has another
-  // one, which is newer, it is forgotten.
+  // `saved` is the text of the user's record that it would replace. Once the server has another
+  // one, that is newer, and what was typed is forgotten.
   static void Keep(TextField& field, const std::string& purpose,
                    std::string UserInfoModel::*saved = nullptr);
   // The field is emptied for other reasons: what stood there waits for the next `Keep`.
