@@ -10,22 +10,38 @@ namespace {
 // All of a user, by their purposes.
 std::string OwnKey() { return "drafts." + UserInfoModel::Instance().userId; }
 
-void Put(const std::string& key, const std::string& purpose, const std::string& text) {
+// Where the text stands that a draft would replace.
+std::string OverOf(const std::string& purpose) { return purpose + ".over"; }
+
+void Put(const std::string& key, const std::string& purpose, const std::string& text,
+         const std::string& over = {}) {
   const JsonData kept = JsonData::Parse(Preferences::GetText(key));
   JsonData drafts = JsonData::NewObject();
   for (size_t i = 0; i < kept.Size(); ++i)
-    if (kept.Name(i) != purpose) drafts.Set(kept.Name(i), kept[i]);
-  if (!text.empty()) drafts.Set(purpose, text);
+    if (kept.Name(i) != purpose && kept.Name(i) != OverOf(purpose))
+      drafts.Set(kept.Name(i), kept[i]);
+  if (!text.empty() && text != over) {
+    drafts.Set(purpose, text);
+    if (!over.empty()) drafts.Set(OverOf(purpose), over);
+  }
   drafts.Size() ? Preferences::SetText(key, drafts.ToJson()) : Preferences::Delete(key);
 }
 
 }  // namespace
 
-void Draft::Keep(TextField& field, const std::string& purpose) {
+void Draft::Keep(TextField& field, const std::string& purpose, std::string UserInfoModel::*saved) {
   const std::string key = OwnKey();
-  const std::string typed = JsonData::Parse(Preferences::GetText(key)).TryGetString(purpose);
-  if (!typed.empty()) field.SetText(typed);
-  field.onChanged.Add(&field, [key, purpose](const std::string& text) { Put(key, purpose, text); });
+  const auto savedNow = [saved] {
+    return saved ? UserInfoModel::Instance().*saved : std::string();
+  };
+  const JsonData drafts = JsonData::Parse(Preferences::GetText(key));
+  if (drafts.TryGetString(OverOf(purpose)) != savedNow())
+    Put(key, purpose, "");
+  else if (drafts.Has(purpose))
+    field.SetText(drafts.TryGetString(purpose));
+  field.onChanged.Add(&field, [key, purpose, savedNow](const std::string& text) {
+    Put(key, purpose, text, savedNow());
+  });
 }
 
 void Draft::Leave(TextField& field) { field.onChanged.Remove(&field); }

@@ -36,6 +36,7 @@ std::vector<std::string> Numbers() {
     keys.push_back(ConstantUtils::challengeCompleteTipPrefix + game);
     keys.push_back("SpecialDescription" + game);
     keys.push_back(game + "Achromatopsia");
+    keys.push_back(OwnMarks::likedGame + game);
   }
   return keys;
 }

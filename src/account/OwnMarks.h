@@ -10,6 +10,8 @@ class OwnMarks {
   RECORD(OwnMarks)
   // While the answer to a letter is awaited: when the newest one before it was written.
   static constexpr const char* feedbackBefore = "feedbackBefore";
+  // With the number of a game to relax with, for which the server keeps no hearts.
+  static constexpr const char* likedGame = "likedGame";
   // Whoever is signed in now.
   static void GiveTo(const std::string& userId);
   // The account is deleted.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/text/CharacterClass.h"
 #include "engine/text/Utf8.h"
 
 namespace engine {
@@ -11,8 +12,8 @@ char Lower(char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c - 'A' + '
 
 bool IsBlank(char32_t c) {
   return c == ' ' || (c >= '\t' && c <= '\r') || c == 0xA0 || (c >= 0x2000 && c <= 0x200F) ||
-         c == 0x2028 || c == 0x2029 || c == 0x202F || c == 0x205F || c == 0x2060 || c == 0x3000 ||
-         c == 0x3164 || c == 0xFEFF;
+         c == 0x2028 || c == 0x2029 || c == 0x202F || c == 0x205F || c == 0x2060 || c == 0x2800 ||
+         c == 0x3000 || c == 0x3164 || c == 0xFEFF;
 }
 
 }  // namespace
@@ -31,7 +32,9 @@ std::string_view Trimmed(std::string_view text) {
   size_t first = text.size(), end = 0;
   for (size_t at = 0; at < text.size();) {
     const size_t start = at;
-    if (IsBlank(NextCharacter(text, at))) continue;
+    const char32_t c = NextCharacter(text, at);
+    const bool hasNothingBefore = end == 0;
+    if (IsBlank(c) || (hasNothingBefore && CharacterClass::Of(c).hidden)) continue;
     first = std::min(first, start);
     end = at;
   }

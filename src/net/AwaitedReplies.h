@@ -30,8 +30,11 @@ class AwaitedReplies : public Component {
     std::weak_ptr<const wire::Msg_C2S> message;
     // Tells two requests for the same kind of reply apart.
     size_t content = 0;
-    // Who is signed in; empty before that is known.
+    // It is heard only while this user is signed in; empty: whoever is.
     std::string user = LoginSession::userId;
+    // The login with which it goes on: before another one, another device may have changed what
+    // this was to change. Empty: with any.
+    std::string token = {};
     // What is tried in the background: the user hears nothing of an error.
     bool isQuiet = false;
     // An error of the server passes, as silence does, and is told as such.
@@ -59,7 +62,8 @@ class AwaitedReplies : public Component {
     void Abandon();
     // Whoever has asked may have signed out or want something else by now.
     bool IsWanted() const {
-      return !pending.IsDropped() && (user.empty() || user == LoginSession::userId);
+      return !pending.IsDropped() && (user.empty() || user == LoginSession::userId) &&
+             (token.empty() || token == LoginSession::currentToken);
     }
     bool IsSame(const Awaited& other) const {
       return owner == other.owner && request == other.request && content == other.content;

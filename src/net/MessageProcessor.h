@@ -11,7 +11,8 @@
 //   Request<wire::GetGameInfoList_S2C>(this, request, &GamesPnl::OnList);
 //
 // `Send` and `Listen` are its two halves: for requests whose reply nobody waits for, and for what
-// the server says by itself. Before the login and after the logout requests are dropped in silence.
+// the server says by itself. Before the login and after the logout requests are dropped in silence,
+// but what is asked for until it is answered waits for the login to come back.
 class MessageProcessor {
  public:
   // With `isPrevent` the loading overlay covers the screen until the next message comes in; it can
@@ -146,5 +147,5 @@ Pending LookWhether(T* owner, const google::protobuf::Message& question, F isDon
   const auto judge = [isDone, otherwise](const Reply& reply) {
     if (!isDone(reply)) otherwise();
   };
-  return Request<Reply>(owner, question, judge, otherwise);
+  return Request<Reply>(owner, question, judge, UntilAnswered(otherwise));
 }

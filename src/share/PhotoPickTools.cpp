@@ -86,17 +86,14 @@ void PhotoPickTools::UploadJpgResult(const std::string& url) {
   HOTFIX(url);
   wire::ResetUserInfo_C2S request;
   request.set_head_url(url);
-  SceneObject* lasting = &Stage::Lasting();  // the page may be gone by now
-  const auto notSaved = [] { TipManager::Toast("900400002"); };
-  const auto compare = [url, notSaved](const wire::GetUserInfo_S2C& reply) {
-    if (reply.user_info().head_img_url() != url) notSaved();
-  };
-  saving_.GoOnWith(Request<wire::ResetUserInfo_S2C>(
-      lasting, request, [] {},
-      [=](const wire::CommonResult_S2C* refusal) {
-        if (refusal) return notSaved();
-        Request<wire::GetUserInfo_S2C>(lasting, wire::GetUserInfo_C2S(), compare, UntilAnswered());
-      }));
+  const auto tell = [](bool isSaved) { TipManager::Toast(isSaved ? "150500110" : "900400002"); };
+  sending_.Drop();  // an older one must not come later
+  // The page may be gone by now.
+  sending_ = Request<wire::ResetUserInfo_S2C>(
+      &Stage::Lasting(), request,
+      [tell](const wire::ResetUserInfo_S2C& reply) { tell(reply.is_success()); },
+      UntilAnswered([tell] { tell(false); }));
+  saving_.GoOnWith(sending_);
 }
 
 void PhotoPickTools::CancelModifyHead() {

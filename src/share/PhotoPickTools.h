@@ -23,6 +23,8 @@ class PhotoPickTools : public Component {
   // is signed out by a lost line has it uploaded when they are back.
   void UploadAndModifyAvatar() { SendMessageUpdateHeadUrl(); }
   void SendMessageUpdateHeadUrl();
+  // One is on its way; the user hears when it is there.
+  bool IsSaving() const { return !saving_.IsOver(); }
   // When the user turns back: nothing more is sent.
   void CancelModifyHead();
 
@@ -33,6 +35,6 @@ class PhotoPickTools : public Component {
   void UploadJpgResult(const std::string& url);
 
   std::shared_ptr<const Picture> headTexture_, uploading_;
-  Pending saving_;
+  Pending saving_, sending_;
   std::string pickedBy_;  // the user's id
 };

@@ -1,9 +1,11 @@
 #include "share/PictureUploader.h"
 
+#include "foundation/MiscUtils.h"
 #include "foundation/device/NativePhotosTool.h"
 #include "share/PhotoFile.h"
 #include "ui/PointerListener.h"
 #include "ui/TipManager.h"
+#include "ui/UIUtils.h"
 
 EXPOSE(PictureUploader, BtnAddPic, BtnDelPic, PicContent, isChangeTexture, AddPicClick, DelPicClick,
        ProcessNewAvatarLocalPath, Clear, Freeze, LoadTexture, uploadPicture, deletePicture, Show)
@@ -34,7 +36,7 @@ void PictureUploader::Show(const Picture& photo) {
   HOTFIX(photo);
   if (!photo) return TipManager::Toast("900700113");
   LoadTexture = photo;
-  PicContent->SetPicture(photo);
+  UIUtils::ShowCropped(*PicContent, MiscUtils::TextureToSprite(photo));
   SetShown(true);
   if (!std::exchange(isChangeTexture, true)) uploadPicture();
 }

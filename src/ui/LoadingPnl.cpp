@@ -45,6 +45,9 @@ Routine LoadingPnl::ShowLater(float seconds) {
 }
 
 Routine LoadingPnl::CloseAfter(Pending answer) {
-  co_await Until([answer] { return answer.IsOver(); });
+  constexpr double kLongest = 30;
+  co_await Until([answer, latest = Clock::RealTime() + kLongest] {
+    return answer.IsOver() || Clock::HasCome(latest);
+  });
   CloseLoading();
 }

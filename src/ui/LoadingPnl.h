@@ -3,7 +3,7 @@
 #include "ui/Pending.h"
 
 // Covers the screen while a request is under way. It shows nothing at first, so that fast replies
-// don't flash, and gives the screen free after ten seconds at the latest.
+// don't flash, and gives the screen free after ten seconds, or thirty where an answer takes longer.
 class LoadingPnl : public Component {
   COMPONENT(LoadingPnl, Component)
  public:

@@ -1,6 +1,7 @@
 
 #include "account/BirthSelectNode.h"
 #include "account/Birthday.h"
+#include "account/Draft.h"
 #include "account/EducationPanl.h"
 #include "account/ProfessionNode.h"
 #include "account/SexSelectPanl.h"
@@ -110,6 +111,30 @@ TEST_F(ProfileTest, ListenersHearACompleteRecordAndTheNewestHeadWins) {
   Pass(1);
   EXPECT_EQ(heard.size(), 2u);
   EXPECT_EQ(user.headImg->width, 32);
+}
+
+TEST_F(ProfileTest, WhatWasTypedReturnsUntilTheServerHasANewerText) {
+  UserInfoModel& user = UserInfoModel::Instance();
+  const auto open = [] {
+    auto* field = SceneObject::Create("field", &Stage::Pages())->Add<TextField>();
+    Draft::Keep(*field, "name", &UserInfoModel::nick);
+    return field;
+  };
+  user.nick = "小林";
+  open()->SetText("小雨");
+  std::string shown;
+  for (const char* saved : {"小林", "小雪", "小林"}) {
+    user.nick = saved;
+    shown += open()->GetText() + ",";
+  }
+  EXPECT_EQ(shown, "小雨,,,");
+
+  // It stands over what the server has had since.
+  TextField* field = open();
+  field->SetText("小雨");
+  user.nick = "小雨";
+  field->SetText("小雨点");
+  EXPECT_EQ(open()->GetText(), "小雨点");
 }
 
 }  // namespace

@@ -277,9 +277,11 @@ TEST_F(RequestTest, WhoSignsInNextHearsNothingOfEarlierRequests) {
   SocketClient::Instance().DestroySocket();
 }
 
-// Without a network the client is given up, and whoever signs in next may be somebody else.
-TEST_F(RequestTest, WhatAPageShowsOutlivesTheClientButNotItsUser) {
-  for (const auto& [next, first, heard] : {std::tuple("1", 1, "1 "), std::tuple("2", 9, "")}) {
+// Without a network the client is given up. Whoever signs in next may be somebody else, or come
+// from another device.
+TEST_F(RequestTest, WhatAPageShowsOutlivesTheClientButNotItsLogin) {
+  for (const auto& [next, token, first, heard] :
+       {std::tuple("1", "a", 1, "1 "), {"2", "a", 9, ""}, {"1", "b", 9, ""}}) {
     int asked = 0;
     GateServer server([&](GateServer& self) {
       auto lost = self.Accept(), line = self.Accept();
@@ -288,6 +290,7 @@ TEST_F(RequestTest, WhatAPageShowsOutlivesTheClientButNotItsUser) {
       while (line.ReadPage() >= 0) continue;
     });
     LoginSession::userId = "1";
+    LoginSession::currentToken = "a";
     ASSERT_TRUE(Connect(server.port));
     AskingPanel& lasting = Open();
     wire::RankList_C2S request;
@@ -298,17 +301,19 @@ TEST_F(RequestTest, WhatAPageShowsOutlivesTheClientButNotItsUser) {
     Run(30);
     EXPECT_FALSE(answer.IsOver());
     LoginSession::userId.clear();  // not known before the connection stands
+    LoginSession::currentToken = token;
     ASSERT_TRUE(Connect(server.port));
     Run(1);
     LoginSession::userId = next;
     Run(0.1);
     Ask(9);
     EXPECT_TRUE(Await([&] { return answer.IsOver() && asked; }));
-    EXPECT_EQ(asked, first) << next;
-    EXPECT_EQ(lasting.heard, heard) << next;
+    EXPECT_EQ(asked, first) << next << token;
+    EXPECT_EQ(lasting.heard, heard) << next << token;
     SocketClient::Instance().DestroySocket();
   }
   LoginSession::userId.clear();
+  LoginSession::currentToken.clear();
 }
 
 TEST_F(RequestTest, WhatHasNotGoneOutInTimeIsTakenBack) {

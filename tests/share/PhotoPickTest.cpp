@@ -71,7 +71,8 @@ TEST_F(PhotoPickTest, AFailedUploadIsToldAndKept) {
 
   Pass(5);
   Pick(Photo(50));
-  server->Misbehave({.what = backend::Trouble::Refuse, .at = "RESET_USER_INFO_C2S"});
+  server->Misbehave(
+      {.what = backend::Trouble::Refuse, .at = "RESET_USER_INFO_C2S", .code = wire::ERROR_PARAM});
   Save(1);
   EXPECT_EQ(Tip({"900400002"}), "900400002") << "it is stored, but not the user's face";
 }

@@ -613,6 +613,13 @@ TEST_F(PanelTest, TheLoadingOverlayWaitsAndGivesUp) {
     Frames(2);
     EXPECT_FALSE(overlay->IsActive());
   }
+
+  // Nor does it keep the screen for one that may take hours.
+  LoadingPnl::WaitFor(Pending(overlay, std::numeric_limits<double>::infinity()));
+  Pass(29);
+  EXPECT_TRUE(overlay->IsActive());
+  Pass(2);
+  EXPECT_FALSE(overlay->IsActive());
 }
 
 // ---- Clicks -------------------------------------------------------------------------------------

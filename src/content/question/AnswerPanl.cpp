@@ -11,7 +11,7 @@
 EXPOSE(AnswerPanl, topicItemPfb, writeAnswer, postBtn, saved, OpenDetialPanl, Save)
 
 namespace {
-std::string PurposeOf(int topicId) { return "answer." + std::to_string(topicId); }
+std::string PurposeOf(int topicId) { return "ownAnswer." + std::to_string(topicId); }
 }  // namespace
 
 void AnswerPanl::OnStart() {

@@ -12,8 +12,8 @@
 #include "ui/TipManager.h"
 #include "ui/WaitingButton.h"
 
-EXPOSE(SetQuestionPanl, postTopic, postAnswer, picUploaderTopic, picUploaderAnswer, postBtn,
-       ClearContent, Post)
+EXPOSE(SetQuestionPanl, postTopic, postAnswer, picUploaderTopic, picUploaderAnswer, picNumTopic,
+       PicNumAnswer, postBtn, ClearContent, Post)
 
 namespace {
 
@@ -22,16 +22,17 @@ constexpr const char *kTopic = "question", *kAnswer = "question.answer";
 
 void SetQuestionPanl::OnWake() {
   const auto bind = [this](const Ref<TextField>& field, const Ref<PictureUploaderNew>& slot,
-                           Content& content) {
+                           const Ref<Text>& label, Content& content) {
     field->onChanged.Add(this, [this, &content](const std::string& text) {
       Record(content, wire::ARTICLE_TYPE_TEXT, std::string(Trimmed(text)));
     });
-    slot->pictureChanged.Add(this, [this, &content](PictureUploaderNew& picture, bool) {
-      Record(content, wire::ARTICLE_TYPE_IMAGE, picture.thisUrl);
+    slot->pictureChanged.Add(this, [this, label, &content](PictureUploaderNew& slot, bool isThere) {
+      Record(content, wire::ARTICLE_TYPE_IMAGE, slot.thisUrl);
+      label->SetTextId(isThere ? "462700130" : "462700120");
     });
   };
-  bind(postTopic, picUploaderTopic, topic_);
-  bind(postAnswer, picUploaderAnswer, answer_);
+  bind(postTopic, picUploaderTopic, picNumTopic, topic_);
+  bind(postAnswer, picUploaderAnswer, PicNumAnswer, answer_);
   PointerListener::Get(postBtn)->onClick.Add(this, &SetQuestionPanl::Post);
 }
 

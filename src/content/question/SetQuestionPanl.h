@@ -19,6 +19,8 @@ class SetQuestionPanl : public PopUp {
  public:
   Ref<TextField> postTopic, postAnswer;
   Ref<PictureUploaderNew> picUploaderTopic, picUploaderAnswer;
+  // Beside them: that there can be a picture, or that there is one.
+  Ref<Text> picNumTopic, PicNumAnswer;
   Ref<WaitingButton> postBtn;
 
   void OnWake() override;

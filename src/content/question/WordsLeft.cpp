@@ -1,14 +1,27 @@
 #include "content/question/WordsLeft.h"
 
-#include "foundation/MultilingualManager.h"
+#include <algorithm>
 
-EXPOSE(WordsLeft, field)
+#include "engine/template/Styles.h"
+#include "foundation/MiscUtils.h"
+#include "foundation/MultilingualManager.h"
+#include "ui/TipManager.h"
+
+EXPOSE(WordsLeft, field, most, tooLong)
 
 void WordsLeft::OnStart() {
   field->onChanged.Add(this, &WordsLeft::Refresh);
+  field->onDone.Add(this, [this] {
+    if (most > 0 && Left() < 0) TipManager::Toast(tooLong);
+  });
   Refresh();
 }
 
+int WordsLeft::Left() const { return 2 * most - MiscUtils::GetStringLengthByGBK(field->GetText()); }
+
 void WordsLeft::Refresh() {
-  Get<Text>()->SetText(MultilingualManager::Format("462700140", field->Room(), field->Limit()));
+  const bool isChinese = MultilingualManager::GetLanguageType() == LanguageType::ChineseSimplified;
+  const int left = most > 0 ? Left() / (isChinese ? 2 : 1) : field->Room();
+  Get<Text>()->SetText(MultilingualManager::Format("462700140", std::max(0, left)));
+  Get<Text>()->SetColor(Styles::ColorOf(most > 0 && Left() < 0 ? "wrongText" : "soft"));
 }

@@ -37,6 +37,7 @@ bool Fits(TextField::Content content, std::string_view character, bool first) {
   const bool digit = c >= '0' && c <= '9', letter = (c | 32) >= 'a' && (c | 32) <= 'z';
   switch (content) {
     case TextField::Content::Any:
+    case TextField::Content::Password:
       return true;
     case TextField::Content::Digits:
       return digit;
@@ -44,8 +45,6 @@ bool Fits(TextField::Content content, std::string_view character, bool first) {
       return digit || letter;
     case TextField::Content::Phone:
       return digit || (first && c == '+');
-    case TextField::Content::Password:
-      return c > ' ' && c < 0x7F;
   }
   return false;
 }

@@ -12,8 +12,8 @@ namespace engine {
 class TextField : public Control {
   COMPONENT(TextField, Control)
  public:
-  // Letters: Latin ones and digits. Phone: digits, and a "+" in front. Password: what a Latin
-  // keyboard has, without spaces, shown as dots.
+  // Letters: Latin ones and digits. Phone: digits, and a "+" in front. Password: anything, shown as
+  // dots; what nobody sees must not be changed.
   enum class Content { Any, Digits, Letters, Phone, Password };
 
   Event<const std::string&> onChanged;  // every change

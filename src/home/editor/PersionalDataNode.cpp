@@ -2,6 +2,7 @@
 
 #include "account/BirthSelectNode.h"
 #include "account/Birthday.h"
+#include "account/Draft.h"
 #include "account/ProfessionNode.h"
 #include "account/UserInfoModel.h"
 #include "engine/Words.h"
@@ -11,7 +12,6 @@
 #include "foundation/Written.h"
 #include "net/MessageProcessor.h"
 #include "net/ServerErrors.h"
-#include "net/SocketClient.h"
 #include "share/HeadFrame.h"
 #include "share/PhotoPickMenuNode.h"
 #include "share/PhotoPickTools.h"
@@ -46,8 +46,19 @@ void LimitWidth(TextField& field) {
   };
 }
 
-// What was saved aside, on its way also when the editor is gone.
-Pending aside;
+constexpr const char *kName = "profile.name", *kSign = "profile.sign", *kCity = "profile.city";
+
+void ForgetDrafts(const wire::ResetUserInfo_C2S& saved) {
+  Draft::Forget(kName, saved.nickname());
+  Draft::Forget(kSign, saved.sign());
+  Draft::Forget(kCity, saved.city());
+}
+
+// What was saved last, until the server has it. It goes on when the editor is gone.
+struct {
+  wire::ResetUserInfo_C2S edits;
+  Pending answer;
+} underWay;
 
 std::string TextOrUnset(int id) {
   return id ? MultilingualManager::GetTextDescribeFromId(id)
@@ -70,7 +81,18 @@ void PersionalDataNode::Init() {
   UIEvents::leaving.Add(this, &PersionalDataNode::SaveAside);
   UserInfoModel& user = UserInfoModel::Instance();
   DelegateManager::AddDelegate(user.userInfoChange, this, &PersionalDataNode::Refresh);
+  // A later save takes the place of one that is still on its way.
+  if (!underWay.answer.IsOver()) {
+    edits_ = underWay.edits;
+    // The texts are drafts until then.
+    edits_.clear_nickname();
+    edits_.clear_sign();
+    edits_.clear_city();
+  }
   Refresh(user);
+  Draft::Keep(*nickName, kName, &UserInfoModel::nick);
+  Draft::Keep(*signInuput, kSign, &UserInfoModel::personalitySignature);
+  Draft::Keep(*cityInput, kCity, &UserInfoModel::city);
 }
 
 void PersionalDataNode::BindFields() {
@@ -78,14 +100,10 @@ void PersionalDataNode::BindFields() {
   nickName->onChanged.Add(this, [this](const std::string& text) {
     const std::string name(Trimmed(text));
     cantNull->SetActive(name.empty());
-    if (!isFilling_) edits_.set_nickname(name);
+    edits_.set_nickname(name);
   });
-  signInuput->onChanged.Add(this, [this](const std::string& text) {
-    if (!isFilling_) edits_.set_sign(text);
-  });
-  cityInput->onChanged.Add(this, [this](const std::string& text) {
-    if (!isFilling_) edits_.set_city(text);
-  });
+  signInuput->onChanged.Add(this, [this](const std::string& text) { edits_.set_sign(text); });
+  cityInput->onChanged.Add(this, [this](const std::string& text) { edits_.set_city(text); });
   // An emptied text isn't sent, and would change nothing: words take its place, if there was one.
   const auto fill = [this](TextField& field, std::string UserInfoModel::*saved, const char* textId,
                            void (wire::ResetUserInfo_C2S::*forget)()) {
@@ -125,13 +143,11 @@ void PersionalDataNode::BindPickers() {
 // Only what the user hasn't touched.
 void PersionalDataNode::Refresh(UserInfoModel& user) {
   HOTFIX(user);
-  isFilling_ = true;
   if (!isHeadPicked_) HeadFrame->SetHeadFrame(user.matchActiveRankIndex, user.sex, user.headImgUrl);
-  if (!edits_.has_nickname()) nickName->SetText(user.nick);
-  if (!edits_.has_sign()) signInuput->SetText(user.personalitySignature);
-  if (!edits_.has_city()) cityInput->SetText(user.city);
+  if (!edits_.has_nickname()) nickName->SetText(user.nick, false);
+  if (!edits_.has_sign()) signInuput->SetText(user.personalitySignature, false);
+  if (!edits_.has_city()) cityInput->SetText(user.city, false);
   cantNull->SetActive(Trimmed(nickName->GetText()).empty());
-  isFilling_ = false;
   ShowPickers(user);
 }
 
@@ -150,11 +166,17 @@ void PersionalDataNode::ShowPickers(const UserInfoModel& user) {
 
 bool PersionalDataNode::IsChanged() const { return edits_.ByteSizeLong() > 0; }
 
+bool PersionalDataNode::IsSent() const {
+  return underWay.edits.SerializeAsString() == edits_.SerializeAsString();
+}
+
 void PersionalDataNode::Close(bool isActiveClose) {
   HOTFIX(isActiveClose);
-  if (!saving_.IsOver()) return;
   if (TextField* field = TextField::Focused()) field->LeaveFocus();
-  if (!isActiveClose || !(IsChanged() || isHeadPicked_)) return Node::Close(isActiveClose);
+  const bool isUnderWay = !underWay.answer.IsOver() && IsSent();
+  if (isUnderWay) LoadingPnl::CloseLoading();
+  if (!isActiveClose || isUnderWay || !(IsChanged() || isHeadPicked_))
+    return Node::Close(isActiveClose);
   const bool isNameless = Trimmed(nickName->GetText()).empty();
   if (isNameless || RuntimeTool::IsIllicitContent(nickName->GetText()) ||
       RuntimeTool::IsIllicitContent(signInuput->GetText()) ||
@@ -167,66 +189,47 @@ void PersionalDataNode::Save() {
   // It goes on by itself when this has closed.
   PhotoPickTools::Instance().UploadAndModifyAvatar();
   if (!IsChanged()) return Node::Close();
-  aside.Drop();
-  saving_ = Request<wire::ResetUserInfo_S2C>(this, edits_, &PersionalDataNode::Saved,
-                                             [this](const wire::CommonResult_S2C* refusal) {
-                                               if (!refusal) return LookWhetherSaved();
-                                               ServerErrors::Tell(refusal);
-                                               AskToDrop();
-                                               return Pending();
-                                             });
-  LoadingPnl::WaitFor(saving_);
+  underWay.answer.Drop();
+  underWay.edits = edits_;
+  const Ref<PersionalDataNode> editor(this);
+  underWay.answer = Request<wire::ResetUserInfo_S2C>(
+      &Stage::Lasting(), edits_,
+      [editor](const wire::ResetUserInfo_S2C& reply) {
+        if (!reply.is_success()) {
+          ServerErrors::Show(reply.code());
+        } else {
+          ForgetDrafts(underWay.edits);
+          // A new portrait is told when it is there, too.
+          if (!PhotoPickTools::Instance().IsSaving()) TipManager::Toast("150500110");
+        }
+        if (editor) editor->Saved(reply);
+      },
+      UntilAnswered([editor](const wire::CommonResult_S2C* refusal) {
+        ServerErrors::Tell(refusal);
+        if (editor) editor->AskToDrop();
+      }));
+  LoadingPnl::WaitFor(underWay.answer);
 }
 
 void PersionalDataNode::Saved(const wire::ResetUserInfo_S2C& reply) {
   HOTFIX(reply);
-  if (!reply.is_success()) {
-    ServerErrors::Show(reply.code());
-    return AskToDrop();
-  }
-  Leave();
-}
-
-// Others may see the changes by now, and then it is too late to drop them.
-Pending PersionalDataNode::LookWhetherSaved() {
-  const auto isSaved = [this](const wire::GetUserInfo_S2C& reply) {
-    const wire::UserInfo& user = reply.user_info();
-    const auto is = [](bool isEdited, const auto& edit, const auto& saved) {
-      return !isEdited || edit == saved;
-    };
-    const bool areAll = is(edits_.has_nickname(), edits_.nickname(), user.nick()) &&
-                        is(edits_.has_sign(), edits_.sign(), user.sign()) &&
-                        is(edits_.has_city(), edits_.city(), user.city()) &&
-                        is(edits_.has_sex(), edits_.sex(), user.sex()) &&
-                        is(edits_.has_birthday(), edits_.birthday(), user.birthday()) &&
-                        is(edits_.has_job_id(), edits_.job_id(), user.job()) &&
-                        is(edits_.has_edu_id(), edits_.edu_id(), user.edu());
-    if (areAll) Leave();
-    return areAll;
-  };
-  return LookWhether<wire::GetUserInfo_S2C>(this, wire::GetUserInfo_C2S(), isSaved, [this] {
-    ServerErrors::Tell(nullptr);
-    AskToDrop();
-  });
-}
-
-void PersionalDataNode::Leave() {
-  TipManager::Toast("150500110");
-  Node::Close();
+  if (!reply.is_success()) return AskToDrop();
+  if (IsSent()) Node::Close();
 }
 
 void PersionalDataNode::SaveAside(std::vector<Pending>& answers) {
-  if (!saving_.IsOver() && SocketClient::GetSocketClient()) return answers.push_back(saving_);
+  if (!underWay.answer.IsOver() && IsSent()) return answers.push_back(underWay.answer);
   wire::ResetUserInfo_C2S edits = edits_;
   if (edits.nickname().empty() || RuntimeTool::HasIllicitWords(edits.nickname()))
     edits.clear_nickname();
   if (RuntimeTool::HasIllicitWords(edits.sign())) edits.clear_sign();
   if (RuntimeTool::HasIllicitWords(edits.city())) edits.clear_city();
   if (edits.ByteSizeLong() == 0) return;
-  aside.Drop();
-  aside = Request<wire::ResetUserInfo_S2C>(
-      &Stage::Lasting(), edits, [] {}, UntilAnswered());
-  answers.push_back(aside);
+  underWay.answer.Drop();
+  answers.push_back(Request<wire::ResetUserInfo_S2C>(&Stage::Lasting(), edits,
+                                                     [edits](const wire::ResetUserInfo_S2C& reply) {
+                                                       if (reply.is_success()) ForgetDrafts(edits);
+                                                     }));
 }
 
 // Once the user has read why it can't be saved.
@@ -241,6 +244,6 @@ void PersionalDataNode::AskToDrop() {
 void PersionalDataNode::PersonalDataModifyCancel() {
   HOTFIX();
   PhotoPickTools::Instance().CancelModifyHead();
-  aside.Drop();
+  for (const char* purpose : {kName, kSign, kCity}) Draft::Forget(purpose);
   Node::Close();
 }

@@ -11,7 +11,7 @@ class HeadFrame;
 class UserInfoModel;
 
 // The profile editor. Leaving it saves what was changed, and nothing else; where that can't be, it
-// asks whether to drop the changes.
+// asks whether to drop the changes. What was typed stays on the device until the server has it.
 class PersionalDataNode : public Node {
   COMPONENT(PersionalDataNode, Node)
  public:
@@ -34,17 +34,15 @@ class PersionalDataNode : public Node {
   void BindFields();
   void BindPickers();
   bool IsChanged() const;
+  // Nothing was changed since the last save.
+  bool IsSent() const;
   void Save();
   void Saved(const wire::ResetUserInfo_S2C& reply);
-  // No answer came.
-  Pending LookWhetherSaved();
-  void Leave();
   void AskToDrop();
   // The user isn't there to be asked: what can't be saved as it is stays in its field.
   void SaveAside(std::vector<Pending>& answers);
 
   // What the user has changed.
   wire::ResetUserInfo_C2S edits_;
-  bool isHeadPicked_ = false, isFilling_ = false;
-  Pending saving_;
+  bool isHeadPicked_ = false;
 };

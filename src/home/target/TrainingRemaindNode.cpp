@@ -25,15 +25,18 @@ EXPOSE(TrainingRemaindNode, confirmBnt, customBtn, radioBtn, OptionNode, hourCon
 void CustomPanl::OnStart() {
   PopUp::OnStart();
   PointerListener::Get(saveBtn)->onClick.Add(this, &CustomPanl::SaveBtnClick);
-  inputContent->onChanged.Add(this, [this](const std::string&) {
-    ramainWords->SetText(MultilingualManager::Format("460500020", inputContent->Room()));
-  });
+  inputContent->onChanged.Add(this, &CustomPanl::ShowRoom);
+}
+
+void CustomPanl::ShowRoom() {
+  ramainWords->SetText(MultilingualManager::Format("460500020", inputContent->Room()));
 }
 
 void CustomPanl::OpenDetialPanl() {
   HOTFIX();
   Open();
   inputContent->SetText(UserInfoModel::Instance().trainNotify);
+  ShowRoom();
 }
 
 void CustomPanl::SaveBtnClick() {

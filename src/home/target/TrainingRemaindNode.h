@@ -24,6 +24,7 @@ class CustomPanl : public PopUp {
   void OpenDetialPanl();
 
  private:
+  void ShowRoom();
   void SaveBtnClick();
   void Saved(const wire::ResetUserInfo_S2C& reply);
 };

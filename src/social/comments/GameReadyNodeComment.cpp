@@ -1,5 +1,7 @@
 #include "social/comments/GameReadyNodeComment.h"
 
+#include "account/OwnMarks.h"
+#include "engine/services/Preferences.h"
 #include "engine/template/Template.h"
 #include "game/GameEvents.h"
 #include "game/ready/GameReadyNode.h"
@@ -13,6 +15,10 @@ EXPOSE(GameReadyNodeComment, likeRadio, gameCommentBtn, commentNum, completeComm
        OnLikeGame, GameCommentBtnClick)
 
 using Tip = GameReadyCommentTip::TipConditionEnum;
+
+namespace {
+std::string HeartOf(int gameId) { return OwnMarks::likedGame + std::to_string(gameId); }
+}  // namespace
 
 void GameReadyNodeComment::Connect() {
   GameEvents::readyPageFilled.Add(&Stage::Lasting(), [](const GameReadyDataModel& model) {
@@ -36,12 +42,13 @@ void GameReadyNodeComment::OnWake() {
 void GameReadyNodeComment::Refresh(const GameReadyDataModel& model) {
   HOTFIX(model);
   gameId_ = model.gameId;
-  likeRadio->SetValue(model.isLike);
+  isRelaxGame_ = model.gameType == wire::GAME_TYPE_RELAX_GAME;
+  likeRadio->SetValue(isRelaxGame_ ? Preferences::GetInt(HeartOf(gameId_)) != 0 : model.isLike);
   const bool hasComments = model.gameMode != wire::BRAIN_ACTIVE &&
                            model.gameType != wire::GAME_TYPE_SPEED_READING_TRAINING;
   gameCommentBtn->SetActive(hasComments);
   completeCommentTip->SetActive(hasComments && GameReadyCommentTip::GetTipCondition(gameId_));
-  if (model.gameType != wire::GAME_TYPE_RELAX_GAME) return ShowCount(model.commentNum);
+  if (!isRelaxGame_) return ShowCount(model.commentNum);
   wire::RequestGameCommentCount_C2S request;
   request.set_game_id(gameId_);
   Request<wire::RequestGameCommentCount_S2C>(
@@ -64,6 +71,7 @@ void GameReadyNodeComment::OnLikeGame() {
   request.set_game_id(gameId_);
   request.set_is_like(likeRadio->IsTrue());
   MessageProcessor::Send(request);
+  if (isRelaxGame_) Preferences::SetInt(HeartOf(gameId_), likeRadio->IsTrue());
 }
 
 void GameReadyNodeComment::GameCommentBtnClick() {

@@ -25,4 +25,5 @@ class GameReadyNodeComment : public Component {
   void OnLikeGame();
   void GameCommentBtnClick();
   int gameId_ = 0;
+  bool isRelaxGame_ = false;
 };

@@ -5,6 +5,7 @@
 #include "account/Draft.h"
 #include "account/UserInfoModel.h"
 #include "engine/Words.h"
+#include "engine/controls/Characters.h"
 #include "engine/template/Styles.h"
 #include "foundation/MiscUtils.h"
 #include "foundation/MultilingualManager.h"
@@ -28,14 +29,18 @@ namespace {
 // In the widths of Latin letters; a Chinese one counts twice.
 constexpr int kLeast = 10, kMost = 400;
 
-// What the server can't keep: characters of four bytes, as most emoji are.
+// What the server can't keep: characters of four bytes, as most emoji are. What is joined to one
+// goes with it: of a woman who runs, the sign for "woman" would be left.
 std::string WithoutEmoji(std::string_view piece) {
+  constexpr std::string_view kJoiner = "\u200D";
+  const auto isOfFour = [](char byte) { return static_cast<unsigned char>(byte) >= 0xF0; };
   std::string kept;
-  for (size_t i = 0; i < piece.size();) {
-    const auto first = static_cast<unsigned char>(piece[i]);
-    const size_t size = first < 0x80 ? 1 : first < 0xE0 ? 2 : first < 0xF0 ? 3 : 4;
-    if (size < 4) kept += piece.substr(i, size);
-    i += size;
+  while (!piece.empty()) {
+    size_t size = Characters::Next(piece, 0);
+    while (size < piece.size() && piece.substr(0, size).ends_with(kJoiner))
+      size = Characters::Next(piece, size);
+    if (std::ranges::none_of(piece.substr(0, size), isOfFour)) kept += piece.substr(0, size);
+    piece.remove_prefix(size);
   }
   return kept;
 }
@@ -53,6 +58,7 @@ void PostCommentNode::OpenPostCommonNode(PostType postType, int commonId,
                            ? MultilingualManager::GetTextDescribeFromId("460500005")
                            : MultilingualManager::Format("601000053", replaierName));
   Draft::Keep(*node->postContent, node->Purpose());
+  node->ForgetIfPosted();
 }
 
 std::string PostCommentNode::Purpose() const {
@@ -132,20 +138,30 @@ void PostCommentNode::Post(const google::protobuf::Message& request,
   postBtn->WaitFor(sending_);
 }
 
+// Its answer was lost when the form or the app had been closed already.
+void PostCommentNode::ForgetIfPosted() {
+  sent_ = Trimmed(postContent->GetText());
+  const auto forget = [this] {
+    if (Trimmed(postContent->GetText()) == sent_) postContent->SetText("");
+  };
+  if (!sent_.empty()) postBtn->WaitFor(LookInList(forget, [] {}));
+}
+
 // It would be there twice if it were posted again.
 Pending PostCommentNode::LookWhetherPosted(const wire::CommonResult_S2C* refusal) {
-  if (refusal) {
-    ServerErrors::Tell(refusal);
-    return {};
-  }
-  const auto isAmong = [this](const auto& list, auto textOf) {
+  if (!refusal) return LookInList([this] { Posted(); }, ServerErrors::Telling(nullptr));
+  ServerErrors::Tell(refusal);
+  return {};
+}
+
+Pending PostCommentNode::LookInList(std::function<void()> posted, std::function<void()> otherwise) {
+  const auto isAmong = [this, posted](const auto& list, auto textOf) {
     const std::string& own = UserInfoModel::Instance().userId;
     const bool isThere = std::ranges::any_of(
         list, [&](const auto& each) { return each.user_id() == own && (each.*textOf)() == sent_; });
-    if (isThere) Posted();
+    if (isThere) posted();
     return isThere;
   };
-  const auto otherwise = ServerErrors::Telling(nullptr);
   if (type_ == PostType::PostCommon) {
     wire::RequestGameComment_C2S request;
     request.set_page(1);

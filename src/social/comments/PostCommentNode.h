@@ -34,6 +34,8 @@ class PostCommentNode : public Node {
   void PostCommentS2C(const wire::PostComment_S2C& reply);
   void PostReplyResult(const wire::CommonResult_S2C& result);
   Pending LookWhetherPosted(const wire::CommonResult_S2C* refusal);
+  Pending LookInList(std::function<void()> posted, std::function<void()> otherwise);
+  void ForgetIfPosted();
   void Posted();
   void ShowPosted();
   static void ShowInLists(PostType type);

@@ -54,8 +54,7 @@ void SystemMessageNoticeManager::Init() {
 
 void SystemMessageNoticeManager::Clear() {
   systemMessageNoticeDic.clear();
-  typeState.clear();
-  storedState_.clear();
+  for (auto* states : {&typeState, &storedState_, &switched_}) states->clear();
   known_.clear();
   changed();
 }
@@ -115,9 +114,8 @@ void SystemMessageNoticeManager::SendGetMessageTypeState() {
       this, request,
       [this](const wire::RequestMessageListChannel_S2C& reply) {
         for (int i = 0; i < std::min(reply.list_size(), reply.status_list_size()); ++i)
-          typeState[reply.list(i)] = reply.status_list(i);
-        storedState_ = typeState;
-        changed();
+          storedState_[reply.list(i)] = reply.status_list(i);
+        ShowTypeStates();
       },
       UntilAnswered());
 }
@@ -343,7 +341,14 @@ void SystemMessageNoticeManager::GiftsReceived(int noticeId) {
 }
 
 void SystemMessageNoticeManager::ChangeTypeStateList(Kind type, bool isOn) {
-  typeState[type] = isOn;
+  switched_[type] = isOn;
+  ShowTypeStates();
+}
+
+void SystemMessageNoticeManager::ShowTypeStates() {
+  typeState = switched_;
+  if (!storing_.IsOver()) typeState.insert(sent_.begin(), sent_.end());
+  typeState.insert(storedState_.begin(), storedState_.end());
   changed();
 }
 
@@ -352,22 +357,23 @@ Pending SystemMessageNoticeManager::StoreTypeStates() {
   wire::ResetMessageListChannel_C2S request;
   for (const auto& [type, isOn] : typeState)
     (isOn ? request.mutable_open_list() : request.mutable_close_list())->Add(type);
-  const auto putBack = [this] {
-    typeState = storedState_;
-    changed();
+  const auto answered = [this](bool isStored) {
+    if (isStored) storedState_ = sent_;
+    ShowTypeStates();
   };
-  return Request<wire::ResetMessageListChannel_S2C>(
+  storing_.Drop();
+  sent_ = std::move(typeState);
+  switched_.clear();
+  storing_ = Request<wire::ResetMessageListChannel_S2C>(
       this, request,
-      [this, putBack, sent = typeState](const wire::ResetMessageListChannel_S2C& reply) {
-        if (reply.result()) {
-          storedState_ = sent;
-          return;
-        }
-        ServerErrors::Show(reply.code());
-        putBack();
+      [answered](const wire::ResetMessageListChannel_S2C& reply) {
+        if (!reply.result()) ServerErrors::Show(reply.code());
+        answered(reply.result());
       },
-      [putBack](const wire::CommonResult_S2C* refusal) {
+      UntilAnswered([answered](const wire::CommonResult_S2C* refusal) {
         ServerErrors::Tell(refusal);
-        putBack();
-      });
+        answered(false);
+      }));
+  ShowTypeStates();
+  return storing_;
 }

@@ -83,7 +83,8 @@ class SystemMessageNoticeManager : public Component {
   // Takes all gifts of a message, and tells the user what they got.
   Pending SendReceiveGifts(int noticeId);
   void ChangeTypeStateList(Kind type, bool isOn);
-  // Tells the server; a refusal puts the switches back. Nothing while they aren't known.
+  // Tells the server, however long that takes; a refusal puts the switches back. Nothing while they
+  // aren't known.
   Pending StoreTypeStates();
 
   void AddSystemMessageDetail(const wire::SystemMessageDetail_S2C& detail);
@@ -99,10 +100,13 @@ class SystemMessageNoticeManager : public Component {
   void GiftMessageReceivedResult(const wire::ReceiveGifts_S2C& reply);
   void GiftsReceived(int noticeId);
   Pending LookWhetherReceived(int noticeId, std::function<void()> tellWhyNot);
+  void ShowTypeStates();
   void Tell();
   void Clear();
 
   std::map<Kind, List> systemMessageNoticeDic;
-  std::map<Kind, bool> storedState_;  // as the server has it
+  // As the server has them, as they are being stored, and what the user has switched since.
+  std::map<Kind, bool> storedState_, sent_, switched_;
+  Pending storing_;
   std::set<Group> known_;
 };

@@ -136,13 +136,14 @@ TEST_F(TextFieldTest, EachContentTakesItsCharacters) {
                                                    {Content::Digits, "12"},
                                                    {Content::Letters, "1a2"},
                                                    {Content::Phone, "+12"},
-                                                   {Content::Password, "+1a-+2"}};
+                                                   {Content::Password, "+1 a\u00e9中-+2"}};
   for (const auto& [content, expected] : cases) {
     field->SetText("");
     field->SetContent(content);
     field->Type("+1 a\u00e9中\n-+２\t");
     EXPECT_EQ(field->GetText(), expected);
   }
+  field->SetText("+1a-+2");
   auto* label = field->Host().FindBelow("label")->Get<Text>();
   EXPECT_EQ(label->GetLayout().Shown(), "●\u00A0●\u00A0●\u00A0●\u00A0●\u00A0●\u00A0");
   field->SetContent(Content::Any);
