@@ -444,6 +444,16 @@ TEST_F(SessionTest, TheShownScoreIsTheOneThatWasReached) {
   EXPECT_EQ(score.GetText(), "0");
 }
 
+// The server takes a play without a point for a lost one.
+TEST_F(SessionTest, TestersPassWithoutAPoint) {
+  ASSERT_TRUE(Start(wire::CHALLENGE));
+  AwaitRound();
+  Root().GamePass();
+  Pass(0.1);
+  EXPECT_EQ(SingleGamePlayerManager::GetSelfPlayer().currentScore, 1);
+  EXPECT_EQ(Root().Common().levelUpScore, 1);
+}
+
 TEST_F(SessionTest, ANewPlayBeginsANewRun) {
   SingleGamePlayer& player = SingleGamePlayerManager::GetSelfPlayer();
   player.currentContinueRightCount = player.maxContinueRightCount = 97;

@@ -12,6 +12,7 @@
 #include "net/MessageProcessor.h"
 #include "net/protocol/wrappers.pb.h"
 #include "tests/game/SmallGameTest.h"
+#include "ui/TipManager.h"
 
 namespace {
 
@@ -290,6 +291,17 @@ TEST_F(TeachingTest, ItsEndStartsThePlayOnceAndWaitsForIt) {
   Frames(3);
   EXPECT_FALSE(IsThere());
   EXPECT_TRUE(SingleGameManager::Instance().IsPlaying());
+}
+
+// Or who has read that it can't be played would come back to it.
+TEST_F(TeachingTest, ABrokenGameClosesItsTutorial) {
+  Open(true);
+  tables["Game990PassConfig"] = JsonData();
+  EXPECT_FALSE(Start(wire::CHALLENGE));
+  Frames(3);
+  EXPECT_FALSE(IsThere());
+  EXPECT_TRUE(TipManager::IsUserAsked());
+  errors.clear();
 }
 
 // Tutorials that come as templates: two ways to name the next page, one behaviour.

@@ -1,5 +1,6 @@
 #include "game/kit/Keypad.h"
 
+#include "engine/motion/Tween.h"
 #include "game/kit/SingleGameBase.h"
 
 EXPOSE(KeypadKey, sign, label, icon, tips)
@@ -19,7 +20,12 @@ void KeypadKey::OnWake() {
 void KeypadKey::OnPointer(PointerEvent& event) {
   const bool wasPressed = IsPressed();
   GamePiece::OnPointer(event);
-  if (tips) tips->SetActive(IsPressed() && onSwipe);
+  if (tips) {
+    // Who only types never sees it.
+    constexpr float kHeld = 0.25f;
+    tips->SetActive(IsPressed() && onSwipe);
+    if (tips->IsActive()) Tween::Opacity(*tips, 1, 0.1f).From(0.f).Delay(kHeld);
+  }
   const Vec2 way = event.position - event.pressPosition;
   if (wasPressed && !IsPressed() && !event.cancelled && onSwipe && Game().IsOpen() &&
       way.y >= Host().Height() / 2 && way.y > std::abs(way.x))

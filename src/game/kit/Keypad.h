@@ -10,7 +10,7 @@ class KeypadKey : public GamePiece {
  public:
   std::string sign = "0";
   Optional<Text> label;
-  // In place of words, and what is seen while a key is held that can be swiped.
+  // In place of words, and what is soon seen while a key is held that can be swiped.
   Optional<SceneObject> icon, tips;
   // The finger that pressed it was lifted further up: by half a key at least.
   std::function<void()> onSwipe;

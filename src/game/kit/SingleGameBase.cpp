@@ -27,7 +27,7 @@ EXPOSE(SingleGameBase, roundEnds, clockRests, levelWithQuestion, isNight, task, 
        GetWrongActionScore, NextQuestion, RightAction, WrongAction, MissingAction, GiveHint,
        AddScore, SetTask, IsOpen, SetOpen, GameId, GetJsonData, GetLanguage, GetAudioConfig,
        PlayTempSound, PlayGameBgm, StopSound, RefreshAdaptUI, Open, Close, GameInit,
-       PlaySceneAnimation, TimeUp)
+       PlaySceneAnimation, TimeUp, SyncTime)
 
 void GameReferee::GiveUp(const std::string& why) { GameConfig::TellFault(why); }
 

@@ -46,13 +46,14 @@ bool OpenResult(std::shared_ptr<const wire::Msg_S2C> reply) {
 
 bool SingleGameRootNode::LoadGame(const wire::RequestStartGame_S2C& start,
                                   std::unique_ptr<GameConfig> config) {
+  // Nobody can play what it teaches: who leaves the game would come back to it.
+  NodeManager::CloseNode("GameTeachingNode", false);
   if (config && !config->IsWhole()) return false;
   SingleGameBase* game = config ? MakeGame(start.game_id()) : nullptr;
   if (!game) {
     TipManager::Toast("150500210");
     return false;
   }
-  NodeManager::CloseNode("GameTeachingNode", false);
   NodeManager::CloseNode("TrainInfoNode", false);
   SingleGameManager::Instance().DestroyAllGameSettleNode();
   auto* root = NodeManager::OpenFloatNode<SingleGameRootNode>();
@@ -547,8 +548,10 @@ void SingleGameRootNode::GamePass() {
   HOTFIX();
   if (verdict_ || !rounds_.IsRunning()) return;
   currentSingleGame->CloseRound();
-  Model().gameConfig->commonConfig.levelUpScore =
-      SingleGamePlayerManager::GetSelfPlayer().currentScore;
+  // Without a point nothing has been reached.
+  int& score = SingleGamePlayerManager::GetSelfPlayer().currentScore;
+  score = std::max(score, 1);
+  Model().gameConfig->commonConfig.levelUpScore = score;
   verdict_ = {true, true};
 }
 

@@ -7,14 +7,16 @@
 #include "ui/TextUtils.h"
 #include "ui/WaitingButton.h"
 
-EXPOSE(TestPnl, gameName, maxRound, summary, btnClose, btnRest)
+EXPOSE(TestPnl, gameName, maxRound, summary, btnClose, card, btnRest)
 
 void TestPnl::OpenSettle(const wire::Msg_S2C* msg) {
   HOTFIX(msg);
   gameName->SetText(SingleGameManager::GetGameName());
   const int rounds = gameSettleNode->gamePage->Model().currentRoundIndex + 1;
   TextUtils::NumRollAnimation(maxRound, static_cast<float>(rounds), "{0:F0}");
-  summary->SetText(gameSettleNode->gamePage->currentSingleGame->Summary());
+  const std::string text = gameSettleNode->gamePage->currentSingleGame->Summary();
+  summary->SetText(text);
+  card->SetActive(!text.empty());
   BindLeave(btnClose.Get());
   BindAgain(btnRest.Get());
 }

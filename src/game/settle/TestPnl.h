@@ -8,7 +8,7 @@ class TestPnl : public SettlePanel {
   COMPONENT(TestPnl, SettlePanel)
  public:
   Ref<Text> gameName, maxRound, summary;
-  Ref<SceneObject> btnClose;
+  Ref<SceneObject> btnClose, card;  // of the summary
   Ref<WaitingButton> btnRest;
 
   void OpenSettle(const wire::Msg_S2C* msg) override;

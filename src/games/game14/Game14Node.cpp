@@ -57,8 +57,9 @@ void Game14Node::LoadRoundScene() {
   late->SetActive(false);
   if (isWayShown) ShowWay();
   const std::vector<STATETIPS> calls = Row().Calls();
-  if (currentGamePage && calls.size() == 1)
-    SetTask("game14.only" + std::to_string(static_cast<int>(calls.front())));
+  if (currentGamePage)
+    SetTask(calls.size() == 1 ? "game14.only" + std::to_string(static_cast<int>(calls.front()))
+                              : task);
   for (const auto& tip : tips_) {
     tip->SetActive(std::ranges::find(calls, tip->CurStateTips) != calls.end());
     tip->SetLight(tip->CurStateTips == question.call);

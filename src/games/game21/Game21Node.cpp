@@ -4,10 +4,11 @@
 
 #include "engine/motion/Tween.h"
 #include "game/kit/Draws.h"
+#include "ui/TipManager.h"
 
 namespace game21 {
 
-EXPOSE(Game21Node, board, strokes, lines, finger, train)
+EXPOSE(Game21Node, board, strokes, lines, finger, train, HelpDestruction)
 
 namespace {
 constexpr float kTrainTime = 0.6f;
@@ -138,6 +139,22 @@ void Game21Node::Draw() {
     const engine::Color color = Game21Line::ColorOf(std::max(line, 0));
     cells[i].SetLine(line < 0 ? nullptr : &color);
   }
+}
+
+void Game21Node::RequestHelp() {
+  HOTFIX();
+  if (!IsOpen()) TipManager::Toast(GetLanguage("450100055"));
+}
+
+void Game21Node::HelpDestruction(Vec2 position) {
+  HOTFIX(position);
+  const int row = static_cast<int>(position.x), column = static_cast<int>(position.y);
+  if (row < 0 || row >= board->Rows() || column < 0 || column >= board->Columns()) return;
+  const int cell = row * board->Columns() + column, line = tracks_.LineAt(cell);
+  if (line < 0 || tracks_.StationOf(cell) >= 0) return;
+  strokes->Stop();
+  tracks_.Wipe(line);
+  Draw();
 }
 
 Gesture Game21Node::Answer(bool right) {

@@ -25,6 +25,9 @@ class Game21Node : public GameOf<Game21CheckPointDataModel> {
   void RoundStart() override;
   // The next line that isn't as in a solution; a slip leaves it half done.
   Gesture Answer(bool right) override;
+  void RequestHelp() override;
+  // Wipes the line that runs through the cell in that row and column.
+  void HelpDestruction(Vec2 position);
 
   const Game21Tracks& Tracks() const { return tracks_; }
 

@@ -39,6 +39,8 @@ class Game21Tracks {
   // The finger has come to this cell.
   Step Enter(int cell);
   void Release() { last_ = -1; }
+  // Nothing is left of it but its stations.
+  void Wipe(int line) { lines_.at(static_cast<size_t>(line)).clear(); }
 
   const std::vector<Line>& Lines() const { return lines_; }
   // Which line has its station here, or runs through it; -1: none.

@@ -201,9 +201,16 @@ void Game22Node::OnClickOk() {
   HOTFIX();
   if (!isSure_) return;
   PlayTempSound("Click");
-  if (++question_ < questions_.size()) return AskNow();
-  ticket->Ask(-1);
-  CheckResult();
+  if (++question_ < questions_.size()) {
+    AskNow();
+    SceneObject& words = Group().Host();
+    Tween::Offset(words, {0, words.Offset().y}, 0.25f)
+        .From(Vec2{Host().Width(), words.Offset().y})
+        .With(Ease::OutCubic);
+  } else {
+    ticket->Ask(-1);
+    CheckResult();
+  }
 }
 
 void Game22Node::CheckResult() {

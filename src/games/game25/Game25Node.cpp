@@ -20,8 +20,8 @@ void Game25Node::OnStart() {
   option->onChoose = [this](int index) {
     // What is held has to lie first.
     if (finger_ >= 0) return option->Choose(static_cast<int>(curOptionMod_));
-    curOptionMod_ = static_cast<OPTIONMOD>(index);
-    PlayTempSound("SelectAnswer");
+    const auto mod = static_cast<OPTIONMOD>(index);
+    if (std::exchange(curOptionMod_, mod) != mod) PlayTempSound("SelectAnswer");
   };
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "foundation/JsonData.h"
+#include "games/game25/Game25Runs.h"
 
 namespace game25 {
 
@@ -18,7 +19,7 @@ void Game25RoundConfig::Read(Columns& row) {
 EXPOSE_RECORD(LineSegment, dim, pointList, home, ChangePoint)
 EXPOSE_RECORD(LineSegmentNode, answerLineSegmentList, lineSegmentList, checkerlineSegmentList,
               ModifyDim, RemoveDragPoint, RemoveLine, ChangeGraphical, SearchAllFulcrumPoint,
-              AddLine, RemoveLineSegment)
+              AddLine, RemoveLineSegment, GenPointDic, SearchSamePointAndDir, GetDifferentDirCnt)
 
 // ---- A bee
 

@@ -50,6 +50,10 @@ struct Edit {
   Dim from, other, to;
 };
 
+struct DoubleDir;
+struct SameBegin;
+struct SameDirRecord;
+
 // The figures of a round: the answer, and the one that the player works on.
 class LineSegmentNode {
   RECORD(LineSegmentNode)
@@ -92,6 +96,14 @@ class LineSegmentNode {
 
   // All lines of a figure, cut at each cell that they run through.
   std::set<std::pair<Dim, Dim>> Strokes(const Figure& figure) const;
+
+  // ---- For scripts: see Game25Runs.h
+  // The straight runs of a figure, each twice, once from each end.
+  std::vector<SameDirRecord> GenPointDic(const Figure& figure) const;
+  // Of all bees where more than one run begins.
+  std::vector<SameBegin> SearchSamePointAndDir(const std::vector<DoubleDir>& runs) const;
+  // In how many directions a bee has lines.
+  int GetDifferentDirCnt(const LineSegment& bee) const;
 
  private:
   void Erase(Dim cell);

@@ -10,7 +10,8 @@ EXPOSE_RECORD(SameDirRecord, dirX, dirY, doubleDirList, IsEqualDir, IsSameDirLis
               SearchSameBeginPoint, SearchSameBeginPointTheLine, RemoveDoubleDir)
 EXPOSE_RECORD(PointDir, dim, IsSameDir, IsEqual)
 
-std::vector<SameBegin> SearchSamePointAndDir(const std::vector<DoubleDir>& runs) {
+std::vector<SameBegin> LineSegmentNode::SearchSamePointAndDir(
+    const std::vector<DoubleDir>& runs) const {
   std::map<Dim, SameBegin> groups;
   for (const DoubleDir& run : runs) {
     SameBegin& group = groups[run.BeginDim];
@@ -43,19 +44,23 @@ std::vector<DoubleDir> SameDirRecord::SearchSameBeginPoint(Dim begin) const {
   return runs;
 }
 
+std::vector<SameBegin> SameDirRecord::SearchSameBeginPointTheLine() const {
+  return LineSegmentNode().SearchSamePointAndDir(doubleDirList);
+}
+
 void SameDirRecord::RemoveDoubleDir(const DoubleDir& run) {
   doubleDirList.erase(std::remove_if(doubleDirList.begin(), doubleDirList.end(),
                                      [&](const DoubleDir& one) { return one.IsEqual(run); }),
                       doubleDirList.end());
 }
 
-std::vector<SameDirRecord> GenPointDic(const LineSegmentNode& node, const Figure& figure) {
+std::vector<SameDirRecord> LineSegmentNode::GenPointDic(const Figure& figure) const {
   // The next cell from each one, by direction.
   std::map<std::pair<int, int>, std::map<Dim, Dim>> ways;
-  for (const auto& [one, other] : node.Strokes(figure))
+  for (const auto& [one, other] : Strokes(figure))
     for (const auto& [from, to] : {std::pair{one, other}, {other, one}}) {
-      const auto [x, y] = node.comb.PlaceOf(from);
-      const auto [toX, toY] = node.comb.PlaceOf(to);
+      const auto [x, y] = comb.PlaceOf(from);
+      const auto [toX, toY] = comb.PlaceOf(to);
       ways[{toX - x, toY - y}][from] = to;
     }
   std::vector<SameDirRecord> records;
@@ -89,8 +94,8 @@ bool PointDir::IsEqual(const PointDir& other) const {
   });
 }
 
-int GetDifferentDirCnt(const LineSegmentNode& node, const LineSegment& bee) {
-  return static_cast<int>(PointDir(node.comb, bee).pointDirDic.size());
+int LineSegmentNode::GetDifferentDirCnt(const LineSegment& bee) const {
+  return static_cast<int>(PointDir(comb, bee).pointDirDic.size());
 }
 
 }  // namespace game25

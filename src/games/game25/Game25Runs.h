@@ -28,8 +28,6 @@ struct SameBegin {
   Dim BeginDim;
   std::vector<DoubleDir> doubleDirList;
 };
-// Of all bees where more than one begins.
-std::vector<SameBegin> SearchSamePointAndDir(const std::vector<DoubleDir>& runs);
 
 // All runs of one direction; none touches another.
 struct SameDirRecord {
@@ -43,14 +41,10 @@ struct SameDirRecord {
   bool IsSameDirList(const SameDirRecord& other) const;
   const DoubleDir* GetDoubleDir(Dim begin, Dim end) const;
   std::vector<DoubleDir> SearchSameBeginPoint(Dim begin) const;
-  std::vector<SameBegin> SearchSameBeginPointTheLine() const {
-    return SearchSamePointAndDir(doubleDirList);
-  }
+  // Of all bees where more than one begins.
+  std::vector<SameBegin> SearchSameBeginPointTheLine() const;
   void RemoveDoubleDir(const DoubleDir& run);
 };
-
-// Each run twice, once from each end.
-std::vector<SameDirRecord> GenPointDic(const LineSegmentNode& node, const Figure& figure);
 
 // The directions in which a bee has lines, and who is joined to it there.
 struct PointDir {
@@ -65,8 +59,5 @@ struct PointDir {
   // On one cell it is enough that the other has all directions of this one.
   bool IsEqual(const PointDir& other) const;
 };
-
-// In how many directions a bee has lines.
-int GetDifferentDirCnt(const LineSegmentNode& node, const LineSegment& bee);
 
 }  // namespace game25

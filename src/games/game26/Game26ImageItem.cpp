@@ -12,7 +12,7 @@
 
 namespace game26 {
 
-EXPOSE(Game26Mark, disc, check, num)
+EXPOSE(Game26Mark, disc, check, num, Show)
 EXPOSE(Game26ImageItem, Graphs, marks)
 
 namespace {
@@ -27,6 +27,7 @@ constexpr float kDye = 0.2f, kMark = 0.14f;
 }  // namespace
 
 void Game26Mark::Show(bool isRight, int color) {
+  HOTFIX(isRight, color);
   const bool isNumbered = AchromatopsiaManger::IsAchromatopsia();
   Host().SetActive(isRight || isNumbered);
   check->SetActive(isRight && !isNumbered);

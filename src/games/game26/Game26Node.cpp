@@ -14,7 +14,7 @@ EXPOSE(Game26Node, tray, view, now, vats, TargetBtn, TargetImageGo, TargetImageP
        TargetImageParent_1, TargetBtn_1, TargetBtn_2, Drop, OnReuseBtnClick, OnOkBtnClick, Dye)
 
 namespace {
-constexpr float kRow = 506, kRowStep = kRow + 14;
+constexpr float kRow = 506, kGap = 14, kRowStep = kRow + kGap;
 constexpr float kVats = 470;  // what they need below the tries
 }  // namespace
 
@@ -42,7 +42,6 @@ void Game26Node::LoadRoundScene() {
   view->content->DestroyChildren();
   now->DestroyChildren();
   game26OperatingAreaItems_.clear();
-  view->content->SetHeight(kRow);
   view->content->SetOffset({});
   CreatGame26OperatingAreaItem();
   main->SetOpacity(0);  // until the clock runs
@@ -89,7 +88,12 @@ void Game26Node::ShowTarget(bool isShown) {
 // ---- Rows
 
 float Game26Node::Above(size_t rows) const {
-  return std::max(static_cast<float>(rows) * kRowStep + kRow - view->Host().Height(), 0.f);
+  return std::max(static_cast<float>(rows) * kRowStep + kRow - now->Height(), 0.f);
+}
+
+void Game26Node::ShowEarlier(float height) {
+  const auto [left, right, top, bottom] = now->Pinned();
+  view->Host().Pin(left, right, top, bottom + now->Height() - height);
 }
 
 void Game26Node::CreatGame26OperatingAreaItem() {
@@ -98,7 +102,10 @@ void Game26Node::CreatGame26OperatingAreaItem() {
   row->Init(Cloth(), Row().CellAmount, static_cast<int>(earlier) + 1);
   const float top = static_cast<float>(earlier) * kRowStep;
   row->Host().SetOffset({0, Above(earlier) - top});
-  const bool isRoom = view->Host().Height() - top - kRow > kVats;
+  const float shown = earlier ? top - kGap : 0;
+  ShowEarlier(shown - Above(earlier));
+  view->content->SetHeight(shown);
+  const bool isRoom = now->Height() - top - kRow > kVats;
   Tween::Opacity(*vats, isRoom ? 0.8f : 0, 0.2f);
   row->OkBtn->onClick.Add(this, [this] { OnOkBtnClick(); });
   row->ReuseBtn->onClick.Add(this, [this, row] { OnReuseBtnClick(row->sprites); });
@@ -114,8 +121,8 @@ Routine Game26Node::MoveUp() {
   SceneObject& content = *view->content;
   view->Stop();
   view->SetEnabled(false);
+  ShowEarlier(now->Height());
   content.SetOffset({0, Above(rows - 1)});
-  content.SetHeight(static_cast<float>(rows) * kRowStep + kRow);
   last.Host().SetParent(&content);
   last.Host().SetOffset({0, -static_cast<float>(rows - 1) * kRowStep});
   last.OfferReuse();

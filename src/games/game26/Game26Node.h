@@ -14,7 +14,7 @@ class Game26Node : public GameOf<Game26CheckPointDataModel> {
   COMPONENT(Game26Node, SingleGameBase)
  public:
   Ref<DragTray> tray;
-  // Earlier tries, and in front of them the newest one.
+  // Earlier tries, and below them the newest one.
   Ref<ScrollView> view;
   Ref<SceneObject> now, vats;
   // The sample, and the same in large over the rows.
@@ -52,6 +52,8 @@ class Game26Node : public GameOf<Game26CheckPointDataModel> {
   void CreatGame26OperatingAreaItem();
   // How far the earlier rows are pushed up.
   float Above(size_t rows) const;
+  // So much of `now`, from its top.
+  void ShowEarlier(float height);
   Routine Dye();
   Routine MoveUp();
 

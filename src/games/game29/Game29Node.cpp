@@ -8,7 +8,7 @@
 namespace game29 {
 
 EXPOSE(Game29Node, inventoryPos, dark, tray, look, discardPos, discardText, btnPlay, btnOk,
-       timeText, OnPlayClick, OnOkClick, ChangeSence, Drop)
+       timeText, timeTextNum, OnPlayClick, OnOkClick, ChangeSence, Drop)
 
 void Game29Node::OnStart() {
   btnPlay->onClick.Add(this, [this] { OnPlayClick(); });
@@ -40,7 +40,8 @@ void Game29Node::LoadRoundScene() {
   isLooking_ = true;
   isChecked_ = false;
   look->SetActive(true);
-  timeText->SetText(std::to_string(Row().MaxRememberTime));
+  timeTextNum = Row().MaxRememberTime;
+  timeText->SetText(std::to_string(timeTextNum));
   btnOk->Host().SetActive(false);
   discardPos->SetOpacity(0);
   SetTask("game29.look");
@@ -57,12 +58,18 @@ void Game29Node::RoundStart() {
 }
 
 Routine Game29Node::TimePlay() {
-  for (int left = Row().MaxRememberTime; left > 0; --left) {
-    timeText->SetText(std::to_string(left));
+  for (; timeTextNum > 0; --timeTextNum) {
+    timeText->SetText(std::to_string(timeTextNum));
     co_await Seconds(1);
     if (!isLooking_) co_return;
   }
   OnPlayClick();
+}
+
+void Game29Node::SyncTime(int time) {
+  HOTFIX(time);
+  timeTextNum +=
+      time + static_cast<int>(Model().playTime) - Model().gameConfig->commonConfig.gameTime;
 }
 
 void Game29Node::OnPlayClick() {

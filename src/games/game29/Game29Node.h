@@ -17,6 +17,7 @@ class Game29Node : public GameOf<Game29CheckPointDataModel> {
   Ref<SceneObject> look, discardPos, discardText;
   Ref<Button> btnPlay, btnOk;
   Ref<Text> timeText;
+  int timeTextNum = 0;  // seconds that are left to look
 
   void OnStart() override;
   void LoadRoundScene() override;
@@ -24,6 +25,8 @@ class Game29Node : public GameOf<Game29CheckPointDataModel> {
   Routine PlaySceneAnimation(bool isEnter, bool isSuccess) override;
   // Exhibit by exhibit, and then the button.
   Gesture Answer(bool right) override;
+  // A longer or shorter look, by how the time of the play compares with that of the level.
+  void SyncTime(int time) override;
   // Nothing can be moved yet.
   bool IsLooking() const { return isLooking_; }
 

@@ -5,7 +5,8 @@
 
 namespace game39 {
 
-EXPOSE(Game39StarCaManager, startf, sizeMax, angleMin, angleMax, poseMin, poseMax, minTime, maxTime)
+EXPOSE(Game39StarCaManager, startf, sizeMax, angleMin, angleMax, poseMin, poseMax, minTime, maxTime,
+       CreatCaItem)
 
 void Game39StarCaManager::OnEnable() {
   startf->SetActive(false);
@@ -22,6 +23,7 @@ Routine Game39StarCaManager::LoopCa() {
 }
 
 void Game39StarCaManager::CreatCaItem() {
+  HOTFIX();
   Random& chance = Random::Main();
   const Rect area = Host().LocalRect();
   SceneObject* star = startf->Clone(&Host());

@@ -212,6 +212,7 @@ void Game4Node::Check(int line, bool isHeard) {
 }
 
 void Game4Node::HelpResponse() {
+  HOTFIX();
   std::vector<int> cells = checker_.Differing();
   if (!IsOpen() || cells.empty()) return;
   const int cell = Chance().Pick(cells);

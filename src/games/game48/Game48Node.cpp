@@ -117,7 +117,7 @@ void Game48Node::ShowPeople() {
   for (int floor = 0; floor < floors; ++floor) {
     SceneObject& plate = Make("Game48Plate", &*plates);
     plate.SetWorldPosition(
-        board->Host().ToWorld(board->PlaceAt({-0.46f, static_cast<float>(floor) - 0.4f})));
+        board->Host().ToWorld(board->PlaceAt({-0.5f, static_cast<float>(floor)})));
     plate.Need<Text>("label").SetText(MultilingualManager::Format("480004", board->Rows() - floor));
   }
   SetTask("game48.learn");

@@ -3,6 +3,9 @@
 #include "engine/motion/Tween.h"
 #include "foundation/MultilingualManager.h"
 #include "game/SingleGamePlayer.h"
+#include "game/play/SingleGameManager.h"
+#include "game/play/SingleGameRootNode.h"
+#include "ui/TipManager.h"
 
 namespace game5 {
 
@@ -107,6 +110,14 @@ Gesture Game5Node::Answer(bool right) {
 float Game5Node::GetDepthEvalEfficency() {
   HOTFIX_RESULT();
   return RightAnswersBySecond() * 169;
+}
+
+// Also while the pond is still to be looked at.
+void Game5Node::RequestHelp() {
+  HOTFIX();
+  const auto& root = SingleGameManager::Instance().singleGameRootNode;
+  if (!root || root->curGameState != SingleGameStatu::GamePlaying)
+    TipManager::Toast(GetLanguage("450100055"));
 }
 
 }  // namespace game5

@@ -21,6 +21,7 @@ class Game5Node : public GameOf<Game5CheckPointDataModel> {
   Routine PlaySceneAnimation(bool isEnter, bool isSuccess) override;
   Gesture Answer(bool right) override;
   float GetDepthEvalEfficency() override;
+  void RequestHelp() override;
 
  private:
   Routine CloseBlossoms();

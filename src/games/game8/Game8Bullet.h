@@ -4,7 +4,7 @@
 
 namespace game8 {
 
-// A ring on its way down. Its place is that of its middle.
+// A ring on its way down; hidden, it waits to be the next one. Its place is that of its middle.
 class Game8Bullet : public GamePiece {
   COMPONENT(Game8Bullet, GamePiece)
  public:
@@ -15,6 +15,7 @@ class Game8Bullet : public GamePiece {
   int ConfigID = 0;
   bool IsAlive = true;
 
+  // At the top of that slide, as new.
   void Show(const Game8Color& color, Game8Path& path);
   // May pass here.
   bool IsOwn() const { return ConfigID == Path->ConfigID; }

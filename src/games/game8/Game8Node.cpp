@@ -22,6 +22,9 @@ constexpr float kFingerY = 330;
 void Game8Node::InitGameDataAndPnl() {
   HOTFIX();
   colors_ = ReadColors(GetJsonData("Game8Trackconfig"));
+  bullets_.Prefab = &Make("Game8Bullet", &Host());
+  bullets_.Prefab->SetActive(false);
+  bullets_.ToGet = [](Game8Bullet& bullet) { return !bullet.Host().ActiveSelf(); };
 }
 
 void Game8Node::LoadRoundScene() {
@@ -30,6 +33,7 @@ void Game8Node::LoadRoundScene() {
   if (static_cast<int>(colors_.size()) < round.TrackCnt)
     throw std::runtime_error("there are more slides than colours");
   mainStage->DestroyChildren();
+  bullets_.Clear();
   stopped_ = passed_ = 0;
   if (std::exchange(trackCount_, round.TrackCnt) != round.TrackCnt) pace_ = round.PlusSpeed;
   const Game8Layout layout = LayOut(mainStage->LocalRect().width, round.TrackCnt, round.FanceScal);
@@ -76,7 +80,10 @@ Routine Game8Node::Spawn(Ref<Game8Path> path) {
 // The hand that shows how has to be back before the next ring.
 Routine Game8Node::AwaitTurn() {
   constexpr double kApart = 1.2;
-  const auto isFree = [this] { return !mainStage->GetBelow<Game8Bullet>(); };
+  const auto isFree = [this] {
+    return std::ranges::none_of(mainStage->GetAllBelow<Game8Bullet>(),
+                                [](auto* bullet) { return bullet->IsActive(); });
+  };
   while (!isFree()) {
     co_await Until(isFree);
     co_await Seconds(kApart);
@@ -84,7 +91,7 @@ Routine Game8Node::AwaitTurn() {
 }
 
 Game8Bullet& Game8Node::CreateBullet(Game8Path& path, const Game8Color& color) {
-  auto& bullet = static_cast<Game8Bullet&>(GamePiece::Make(Game8Bullet::typeInfo, *path.bullets));
+  Game8Bullet& bullet = *bullets_.Get({}, &*path.bullets);
   bullet.Show(color, path);
   (void)Start(Fall(&bullet));
   return bullet;
@@ -129,7 +136,7 @@ void Game8Node::OnBulletLand(Game8Bullet& bullet) {
   const bool isRight = bullet.IsOwn();
   bullet.Path->ShowResultWhenLand(isRight);
   bullet.IsAlive = false;
-  bullet.Host().Destroy();
+  bullet.SetActive(false);
   if (isRight) {
     ++passed_;
     Record().set_right_count(Record().right_count() + 1);

@@ -1,4 +1,5 @@
 #pragma once
+#include "foundation/ObjectPool.h"
 #include "game/kit/GameOf.h"
 #include "games/game8/Game8Bullet.h"
 #include "games/game8/Game8Model.h"
@@ -44,6 +45,7 @@ class Game8Node : public GameOf<Game8Model> {
   float DrawInterval();
 
   std::vector<Game8Color> colors_;
+  ObjectPool<Game8Bullet> bullets_;  // of the round
   int trackCount_ = 0;
   std::vector<float> pace_;
   Ref<Game8Path> held_;  // what the answering finger has held last

@@ -1,3 +1,4 @@
+#include "foundation/AudioManager.h"
 #include "game/teaching/BaseTeaching.h"
 #include "games/game8/Game8Node.h"
 
@@ -8,11 +9,15 @@ class Game8Teaching : public TeachingOf<Game8Node> {
   COMPONENT(Game8Teaching, BaseTeaching)
  public:
   Routine Teach() override;
-  // A bar rises under the shown finger, too.
+  // A bar rises under the shown finger, too. It hums as long as it is up.
   void OnFrame() override;
+  void PlaySound(bool isPlay);
+
+ private:
+  bool isHumming_ = false;
 };
 
-EXPOSE(Game8Teaching)
+EXPOSE(Game8Teaching, PlaySound)
 
 Routine Game8Teaching::Teach() {
   HOTFIX_ROUTINE();
@@ -30,7 +35,21 @@ Routine Game8Teaching::Teach() {
 
 void Game8Teaching::OnFrame() {
   if (!game) return;
-  for (Game8Path* path : game->Paths()) path->isShown = Shown() == &path->Host();
+  bool isRaised = false;
+  for (Game8Path* path : game->Paths()) {
+    path->isShown = Shown() == &path->Host();
+    isRaised = isRaised || path->IsRaised();
+  }
+  if (std::exchange(isHumming_, isRaised) != isRaised) PlaySound(isRaised);
+}
+
+void Game8Teaching::PlaySound(bool isPlay) {
+  HOTFIX(isPlay);
+  AudioManager& audio = AudioManager::Instance();
+  if (isPlay)
+    audio.PlayTempSound("Electric", {}, true);
+  else
+    audio.StopTargetTempSound("Electric");
 }
 
 }  // namespace game8

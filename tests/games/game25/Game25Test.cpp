@@ -61,11 +61,11 @@ TEST(Game25FigureTest, RunsAreFoundByTheBeeWhereTheyBegin) {
   node.comb.size = 5;
   const Figure figure = letters.Draw("AB BC AD AE");
   std::vector<DoubleDir> runs;
-  for (const SameDirRecord& record : GenPointDic(node, figure)) {
+  for (const SameDirRecord& record : node.GenPointDic(figure)) {
     EXPECT_TRUE(record.SearchSameBeginPointTheLine().empty());  // no two of one direction
     runs.insert(runs.end(), record.doubleDirList.begin(), record.doubleDirList.end());
   }
-  const std::vector<SameBegin> groups = SearchSamePointAndDir(runs);
+  const std::vector<SameBegin> groups = node.SearchSamePointAndDir(runs);
   ASSERT_EQ(groups.size(), 1);
   EXPECT_EQ(groups[0].BeginDim, letters.cells.at('A'));
   EXPECT_EQ(groups[0].doubleDirList.size(), 3);

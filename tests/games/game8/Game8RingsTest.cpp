@@ -58,6 +58,29 @@ TEST_F(Game8RingsTest, RingsAreJudgedAtTheBarAndInTheWater) {
   EXPECT_FLOAT_EQ(data.history_right_frequency(), 0.38f);
 }
 
+// After its splash a ring waits to be the next one, on any slide.
+TEST_F(Game8RingsTest, RingsComeAgainAsNew) {
+  Open();
+  Game8Path &left = *Game().Paths().at(0), &right = *Game().Paths().at(1);
+  Pointers::Down(1, On(left, 0));
+  Ring(left, false, left.AttackerTopY + 4);
+  Pointers::Up(1, On(left, 0));
+  Game8Bullet& ring = *left.bullets->GetBelow<Game8Bullet>();
+  EXPECT_FALSE(ring.IsAlive);
+  EXPECT_TRUE(ring.hit->IsActive());
+  for (int i = 0; i < 20 && ring.IsActive(); ++i) Stage::Frame(0.02);
+  ASSERT_FALSE(ring.IsActive());
+
+  const Game8Color& color = Game().Colors().back();
+  ASSERT_EQ(&Game().CreateBullet(right, color), &ring);
+  EXPECT_TRUE(ring.IsAlive && ring.Host().IsInside(*right.bullets));
+  for (int i = 0; i < 10; ++i) Stage::Frame(0.02);  // nothing old goes on
+  EXPECT_FALSE(ring.hit->IsActive());
+  EXPECT_EQ(ring.entity->GetColor(), color.BulletColor);
+  EXPECT_EQ(ring.go->Position(), Vec2{});
+  EXPECT_EQ(ring.Host().Opacity(), 1);
+}
+
 TEST_F(Game8RingsTest, TheBarFallsWithTheLastFinger) {
   Game8Path &left = *Game().Paths().at(0), &right = *Game().Paths().at(1);
   Stage::Frame(0.02);
