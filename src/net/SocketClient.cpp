@@ -33,9 +33,10 @@ bool IsHeart(const SocketConnection::Request& request) {
   return request->proto_id() == wire::SYSTEM_HEART;
 }
 
+bool IsPlaying() { return MessageProcessor::isUserBusy && MessageProcessor::isUserBusy(); }
+
 // Who plays, is measured or rests is left alone: no overlay, no alert, only one attempt after the
 // other. What the server has to know waits.
-bool IsPlaying() { return MessageProcessor::isUserBusy && MessageProcessor::isUserBusy(); }
 bool IsUserBusy() { return IsPlaying() || NodeManager::GetNode("RestRootNode"); }
 
 enum class Server { Asked, Runs, Maintained, Silent };
@@ -61,7 +62,7 @@ Routine WaitForServer() {
     double next = Clock::RealTime() + pause * (1 - kByChance * Random::Main().Value());
     do {
       co_await Until([=] { return isFree() || Clock::HasCome(next); });
-      next += kBetweenChecks;
+      next = Clock::RealTime() + kBetweenChecks;
     } while (!isFree() && !Web::HasNetwork(status));
     if (isFree()) co_return;
     const auto server = AskServer(NetWorkConfigUtils::AskServerStatus);
