@@ -45,6 +45,34 @@ struct Loop::Inbox {
   std::atomic<bool> closed{false};
 };
 
+// Rings on the app's clock. An app in the same process that closes drops its alarms: they ring with
+// the next one.
+class Loop::Alarm {
+ public:
+  static void Set(std::shared_ptr<Inbox> inbox, double moment) {
+    const auto alarm = std::make_shared<Alarm>(std::move(inbox), moment);
+    engine::Jobs::RunAt(moment, [alarm] { alarm->Ring(); });
+  }
+  Alarm(std::shared_ptr<Inbox> inbox, double moment) : inbox_(std::move(inbox)), moment_(moment) {}
+  ~Alarm() {
+    if (!hasRung_ && !inbox_->closed) Set(inbox_, moment_);
+  }
+
+ private:
+  void Ring() {
+    hasRung_ = true;
+    {
+      std::lock_guard hold(inbox_->lock);
+      inbox_->rung = std::max(inbox_->rung, moment_);
+    }
+    inbox_->Post([] {});
+  }
+
+  const std::shared_ptr<Inbox> inbox_;
+  const double moment_;
+  bool hasRung_ = false;
+};
+
 Loop::Loop() : inbox_(std::make_shared<Inbox>()), thread_([this] { Run(); }) {}
 
 Loop::~Loop() {
@@ -64,8 +92,6 @@ void Loop::Close() {
 
 void Loop::Post(Action action) { inbox_->Post(std::move(action)); }
 
-// An app in the same process that closes takes its alarms with it, but not what was to be done:
-// that follows with the next one, or with whatever comes in.
 void Loop::After(double seconds, Action action) {
   const double moment = engine::Clock::RealTime() + seconds;
   {
@@ -73,13 +99,7 @@ void Loop::After(double seconds, Action action) {
     if (inbox_->closed) return;
     inbox_->later.emplace(moment, std::move(action));
   }
-  engine::Jobs::RunAt(moment, [inbox = inbox_, moment] {
-    {
-      std::lock_guard hold(inbox->lock);
-      inbox->rung = std::max(inbox->rung, moment);
-    }
-    inbox->Post([] {});
-  });
+  Alarm::Set(inbox_, moment);
 }
 
 void Loop::Watch(int file, short events, std::function<void(short)> ready) {

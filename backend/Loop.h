@@ -43,6 +43,7 @@ class Loop {
 
  private:
   struct Inbox;
+  class Alarm;
   struct Watched {
     short events;
     std::function<void(short)> ready;

@@ -95,8 +95,8 @@ void BundleManager::RememberDamaged(const std::set<std::string>& names) {
 void BundleManager::LoadFace() {
   open_.clear();  // whoever still shows an older sheet keeps it
   recent_.clear();
-  for (const char* name :
-       {"Regular", "Bold", "Emoji", "jdzytj", "NumFont", "ariblk", "Akrobat-Black"})
+  for (const char* name : {"Regular", "Bold", "Foreign", "ForeignBold", "Emoji", "jdzytj",
+                           "NumFont", "ariblk", "Akrobat-Black"})
     if (const auto font = GetBundleBytes(Join("Font/", "", name)))
       FontLibrary::Add(name, font->view, font->owner);
   Template::ForgetAll();

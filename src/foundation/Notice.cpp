@@ -11,9 +11,9 @@ void Notice::Tip(std::string_view textId) {
     LogUtils::Log(textId, true);
 }
 
-void Notice::Alert(std::string_view textId, engine::Action sureAction) {
+void Notice::Alert(std::string_view textId, engine::Action again) {
   if (show)
-    show(textId, true, std::move(sureAction));
+    show(textId, true, std::move(again));
   else
     LogUtils::Log(textId, true);
 }

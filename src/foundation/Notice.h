@@ -10,8 +10,8 @@ class Notice {
  public:
   // A short toast.
   static void Tip(std::string_view textId);
-  // A message with one button, which runs the action.
-  static void Alert(std::string_view textId, engine::Action sureAction = nullptr);
+  // A message with one button, which tries again where there is something to try.
+  static void Alert(std::string_view textId, engine::Action again = nullptr);
 
-  static std::function<void(std::string_view textId, bool isAlert, engine::Action)> show;
+  static std::function<void(std::string_view textId, bool isAlert, engine::Action again)> show;
 };

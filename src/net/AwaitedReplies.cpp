@@ -138,9 +138,10 @@ void AwaitedReplies::OnFocus(bool isFocus) {
 // Nothing goes out while the app is in the background: what was asked for just before goes on its
 // way when the user is back.
 Routine AwaitedReplies::WaitInSilence(Entry entry) {
-  co_await Until([this, begun = Clock::RealTime()] {
+  co_await Until([this, entry, begun = Clock::RealTime()] {
+    const bool rests = entry->state == State::Failed && entry->isRepeated;
     return !EternalGameObject::runInBackground &&
-           Clock::HasCome(std::max(begun, seenSince_) + Pending::kLongest);
+           Clock::HasCome(std::max(begun, seenSince_) + (rests ? 2 : 1) * Pending::kLongest);
   });
   // While the app slept, it may have come without being heard.
   co_await Until(

@@ -39,6 +39,8 @@ class AwaitedReplies : public Component {
     bool isQuiet = false;
     // An error of the server passes, as silence does, and is told as such.
     bool isPatient = false;
+    // Asked for once more: a server that still errs is left alone for longer.
+    bool isRepeated = false;
 
     enum class State {
       Waiting,  // Who has asked waits for it.

@@ -39,4 +39,5 @@ void LoginSession::EndDeletedAccount() {
 
 void LoginSession::Alert(std::string_view textId, void (*then)()) {
   TipManager::AlertThen(textId, Bind(&Stage::Lasting(), then));
+  TipManager::NameSure("net.signIn");
 }

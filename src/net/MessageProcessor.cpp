@@ -72,6 +72,7 @@ Pending MessageProcessor::AskUntilAnswered(const google::protobuf::Message& requ
   first.onNone = Bind(reply.onReply.Owner(),
                       [again, reply, pending](const wire::CommonResult_S2C* refusal) mutable {
                         if (refusal) return reply.onNone(refusal);
+                        reply.isRepeated = true;
                         pending.GoOnWith(AskUntilAnswered(*again, reply));
                       });
   return Ask(request, std::move(first));

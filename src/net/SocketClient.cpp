@@ -23,7 +23,8 @@ namespace {
 constexpr double kHeartSeconds = 5;
 constexpr int kSilentHearts = 3;
 constexpr int kAttempts = 3, kNetworkChecks = 4;
-constexpr double kBetweenAttempts = 5, kBetweenChecks = 3, kLongestPause = 60;
+constexpr double kBetweenAttempts = 5, kBetweenChecks = 3;
+constexpr double kLongestPause = 60, kLongestInPlay = 15, kByChance = 0.15;
 constexpr double kLongestSleep = 20;
 
 Ref<SocketClient> instance;
@@ -32,12 +33,11 @@ bool IsHeart(const SocketConnection::Request& request) {
   return request->proto_id() == wire::SYSTEM_HEART;
 }
 
+bool IsPlaying() { return MessageProcessor::isUserBusy && MessageProcessor::isUserBusy(); }
+
 // Who plays, is measured or rests is left alone: no overlay, no alert, only one attempt after the
 // other. What the server has to know waits.
-bool IsUserBusy() {
-  return (MessageProcessor::isUserBusy && MessageProcessor::isUserBusy()) ||
-         NodeManager::GetNode("RestRootNode");
-}
+bool IsUserBusy() { return IsPlaying() || NodeManager::GetNode("RestRootNode"); }
 
 enum class Server { Asked, Runs, Maintained, Silent };
 
@@ -52,17 +52,28 @@ std::shared_ptr<const Server> AskServer(
   return answer;
 }
 
-// Runs on the alert, so that it ends when that is answered. The server is asked less and less
-// often: while it is being mended, all phones wait for it.
-Routine ReturnWithServer(std::string ip, int port) {
+// Asks for it less and less often, and never all at the same moment: while it is being mended, all
+// phones wait for it. Ends before that when who was busy no longer is.
+Routine WaitForServer() {
   const std::string status = NetWorkConfigUtils::HttpGetServerStatusUrl();
-  for (double pause = kBetweenChecks;; pause = std::min(2 * pause, kLongestPause)) {
-    for (double waited = 0; waited < pause || !Web::HasNetwork(status); waited += kBetweenChecks)
-      co_await RealSeconds(kBetweenChecks);
+  const auto isFree = [wasBusy = IsUserBusy()] { return wasBusy && !IsUserBusy(); };
+  for (double pause = kBetweenChecks;;
+       pause = std::min(2 * pause, IsPlaying() ? kLongestInPlay : kLongestPause)) {
+    double next = Clock::RealTime() + pause * (1 - kByChance * Random::Main().Value());
+    do {
+      co_await Until([=] { return isFree() || Clock::HasCome(next); });
+      next = Clock::RealTime() + kBetweenChecks;
+    } while (!isFree() && !Web::HasNetwork(status));
+    if (isFree()) co_return;
     const auto server = AskServer(NetWorkConfigUtils::AskServerStatus);
-    co_await Until([server] { return *server != Server::Asked; });
-    if (*server == Server::Runs) break;
+    co_await Until([=] { return isFree() || *server != Server::Asked; });
+    if (isFree() || *server == Server::Runs) co_return;
   }
+}
+
+// Runs on the alert, so that it ends when that is answered.
+Routine ReturnWithServer(std::string ip, int port) {
+  co_await WaitForServer();
   SocketClient& client = SocketClient::Instance();
   client.ip = ip;
   client.port = port;
@@ -291,8 +302,15 @@ Routine SocketClient::CheckReconnectEnvironment() {
       isOffline = answer == Server::Silent && !Web::HasNetwork(status);
     }
     if (answer == Server::Runs) co_return;
-    if (!IsUserBusy() && (!isOffline || ++failed == kNetworkChecks)) {
-      GiveUp(isOffline ? "100100027" : answer == Server::Maintained ? "150500050" : "150500340");
+    if (IsUserBusy()) {
+      co_await WaitForServer();
+      if (IsUserBusy()) co_return;
+      continue;
+    }
+    if (!isOffline || ++failed == kNetworkChecks) {
+      GiveUp(isOffline                      ? "net.offline"
+             : answer == Server::Maintained ? "net.maintained"
+                                            : "net.away");
       co_return;
     }
     co_await RealSeconds(kBetweenChecks);

@@ -107,6 +107,7 @@ void UpdateVersionNode::DownloadAPK(const std::string& version, const std::strin
     Files::Delete(path);
     TipManager::OpenTip(TipType::AlertTip, LanguageConstantUtils::PACKAGE_DONELOAD_FAILURE, 0,
                         Bind(this, [=, this] { DownloadAPK(version, size); }));
+    TipManager::NameSure("900500119");
   };
   progress(0);
   // The announced size is rounded, so it tells nothing of the file's exact length.

@@ -16,9 +16,11 @@ std::vector<std::string> PageManager::pageHistory;
 PageManager& PageManager::Instance() { return *Stage::Pages().GetOrAdd<PageManager>(); }
 
 void PageManager::OnWake() {
-  Notice::show = [](std::string_view textId, bool isAlert, Action action) {
+  Notice::show = [](std::string_view textId, bool isAlert, Action again) {
+    const bool canTryAgain = isAlert && again;
     TipManager::OpenTip(isAlert ? TipType::AlertTip : TipType::SimpleTip, textId, 0,
-                        std::move(action));
+                        std::move(again));
+    if (canTryAgain) TipManager::NameSure("900500119");
   };
 }
 

@@ -29,11 +29,13 @@ inline bool AddSystemFont(const std::string& name, const std::string& pattern) {
 
 // Gives tests and benchmarks the fonts of this machine.
 inline void UseSystemFonts() {
-  static const bool done = AddSystemFont("Regular", "Noto Sans CJK SC") &&
-                           AddSystemFont("Bold", "Noto Sans CJK SC:bold") &&
-                           AddSystemFont("Emoji", "Noto Color Emoji");
+  static const bool done =
+      AddSystemFont("Regular", "Noto Sans CJK SC") &&
+      AddSystemFont("Bold", "Noto Sans CJK SC:bold") && AddSystemFont("Foreign", "Noto Sans") &&
+      AddSystemFont("ForeignBold", "Noto Sans:bold") && AddSystemFont("Emoji", "Noto Color Emoji");
   if (!done)
-    std::fprintf(stderr, "the fonts fonts-noto-cjk and fonts-noto-color-emoji are missing\n");
+    std::fprintf(stderr,
+                 "fonts are missing: fonts-noto-cjk, fonts-noto-core or fonts-noto-color-emoji\n");
 }
 
 }  // namespace engine

@@ -256,9 +256,10 @@ TEST_F(SocketTest, WhoPlaysIsLeftAlone) {
   Run(60);
   EXPECT_EQ(CloseTip(), "");
   backend->Misbehave(
-      {.what = backend::Trouble::Error, .at = "server/status", .times = 6, .code = 502});
+      {.what = backend::Trouble::Error, .at = "server/status", .times = 40, .code = 502});
   Web::SetNetwork(true);
-  Run(20);
+  Run(580);
+  EXPECT_LT(backend->TimesAsked("/serverStatus/server/status"), 50) << "all phones ask";
   Ask(3);
   EXPECT_TRUE(Await([&] { return server.isDone.load(); }));
   EXPECT_EQ(pages, (std::vector<int>{2, 3}));
@@ -280,7 +281,7 @@ TEST_F(SocketTest, WaysToTheLoginPage) {
   Run(21.5);
   EXPECT_FALSE(SocketClient::GetSocketClient());
   EXPECT_EQ(returns, 0);
-  EXPECT_EQ(CloseTip(), "100100027");
+  EXPECT_EQ(CloseTip(), "net.offline");
   EXPECT_EQ(returns, 1);
   Web::SetNetwork(true);
 
@@ -301,7 +302,7 @@ TEST_F(SocketTest, WaysToTheLoginPage) {
   };
   loseConnection([&] { breakStatus(2); });
   Run(2);
-  EXPECT_EQ(CloseTip(), "150500340");
+  EXPECT_EQ(CloseTip(), "net.away");
   EXPECT_EQ(returns, 3);
   EXPECT_EQ(logouts, 0) << "the login is kept";
 
@@ -321,22 +322,22 @@ TEST_F(SocketTest, WaysToTheLoginPage) {
 }
 
 TEST_F(SocketTest, AServerThatHangsUpAtOnceIsLeftAloneAfterThreeAttempts) {
-  std::atomic<int> taken = 0;
+  std::vector<double> times;
   GateServer server([&](GateServer& self) {
-    for (; taken < 4; ++taken) self.Accept();
+    while (times.size() < 4) {
+      const auto line = self.Accept();
+      times.push_back(Clock::RealTime());
+    }
   });
   ASSERT_TRUE(Connect(server.port));
-  // The first attempt follows at once, the others after five seconds each.
-  EXPECT_TRUE(Await([&] { return taken == 2; }));
-  std::vector<double> times{Clock::RealTime()};
-  for (int frame = 0; frame < 5000 && !TipManager::GetCurrentShowTip(); ++frame) {
+  EXPECT_TRUE(Await([] {
     Stage::Frame(0.02);
     ::poll(nullptr, 0, 1);
-    if (taken > static_cast<int>(times.size()) + 1) times.push_back(Clock::RealTime());
-  }
-  ASSERT_EQ(times.size(), 3u);
-  // The server has a clock of its own, and a busy machine.
-  for (const size_t i : {1, 2}) EXPECT_GT(times[i] - times[i - 1], 4);
+    return TipManager::IsUserAsked();
+  }));
+  ASSERT_TRUE(Await([&] { return server.isDone.load(); }));
+  // The first attempt follows at once, the others after five seconds each.
+  for (const size_t i : {2, 3}) EXPECT_GE(times[i] - times[i - 1], 5);
   EXPECT_EQ(CloseTip(), "450100056");
   EXPECT_EQ(returns, 1);
 }

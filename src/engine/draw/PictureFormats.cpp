@@ -198,6 +198,7 @@ Picture DecodePng(std::string_view bytes, std::string& why) {
     return {};
   }
   png.format = PNG_FORMAT_RGBA;
+  png.flags |= PNG_IMAGE_FLAG_16BIT_sRGB;  // else those without a word on it are taken for linear
   Picture picture(static_cast<int>(png.width), static_cast<int>(png.height));
   if (png_image_finish_read(&png, nullptr, picture.At(0, 0), 0, nullptr)) return picture;
   why = png.message;

@@ -9,7 +9,8 @@ namespace engine {
 
 // The app's fonts by name, upper and lower case being the same: "Regular" with its bold form
 // "Bold", "Emoji" with the colour pictures, and others for single places. What those lack is taken
-// from "Regular". Fonts are opened when first asked for.
+// from "Regular"; words that this can't write either from "Foreign" and "ForeignBold". Fonts are
+// opened when first asked for.
 class FontLibrary {
  public:
   // `bytes` must stay where they are for as long as `keep` holds them: a mapped file, a bundle.
@@ -26,6 +27,8 @@ class FontLibrary {
   static std::shared_ptr<Font> Bold(const std::shared_ptr<Font>& font);
   // None when there is no such font.
   static std::shared_ptr<Font> Emoji();
+  // As heavy as this one; none when there is no such font.
+  static std::shared_ptr<Font> Foreign(const Font& font);
   // Changes whenever a font was added: texts are then laid out anew.
   static int Version();
 };

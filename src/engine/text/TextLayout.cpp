@@ -30,7 +30,27 @@ bool HasChinese(std::string_view text) {
   return false;
 }
 bool BeginsLatin(std::string_view text) {
-  return !text.empty() && text[0] > 0 && IsLetter(static_cast<char32_t>(text[0]));
+  size_t at = 0;
+  const char32_t c = text.empty() ? ' ' : NextCharacter(text, at);
+  return IsLetter(c) && !CharacterClass::Of(c).wide;
+}
+
+// For a word that goes on here with a letter that its font lacks. None when "Regular" has the
+// missing ones, or nobody.
+std::shared_ptr<Font> ForeignFont(Font& own, std::string_view text) {
+  constexpr int kLongestWord = 60;
+  const auto regular = FontLibrary::Find("Regular");
+  size_t at = 0;
+  for (int i = 0; i < kLongestWord && at < text.size(); ++i) {
+    const char32_t c = NextCharacter(text, at);
+    const Font::Letter letter = own.Find(c);
+    const CharacterClass& kind = letter.kind;
+    if (kind.space || kind.hidden || kind.emoji || (kind.wide && i > 0)) break;
+    if (letter.glyph || (regular && regular->Find(c).glyph)) continue;
+    const auto foreign = FontLibrary::Foreign(own);
+    if (foreign && foreign->Find(c).glyph) return foreign;
+  }
+  return nullptr;
 }
 }  // namespace
 
@@ -142,6 +162,10 @@ void TextLayout::AddRun(size_t from, size_t to, const Run& run) {
     }
     if (letter.kind.hidden) continue;
     if (letter.glyph == 0 && !letter.kind.space) {
+      if (const size_t end = AddForeignWord(start, start, to, run)) {
+        at = end;
+        continue;
+      }
       const auto other = FontLibrary::Find("Regular");
       if (other && other != run.font && other->Find(c).glyph) {
         Run instead = run;
@@ -200,6 +224,16 @@ size_t TextLayout::AddEmoji(size_t from, size_t to, const Run& base) {
   return at;
 }
 
+// A word whose font lacks the letter at `at`: as a whole from the font that has it, so that a name
+// looks like one. Returns its end, or 0 when that is none of the foreign ones.
+size_t TextLayout::AddForeignWord(size_t from, size_t at, size_t to, const Run& run) {
+  const auto font = ForeignFont(*run.font, std::string_view(shown_).substr(at, to - at));
+  if (!font) return 0;
+  Run instead = run;
+  instead.font = font;
+  return AddWord(from, to, instead, RunOf(instead));
+}
+
 size_t TextLayout::AddWord(size_t from, size_t to, const Run& run, uint16_t index) {
   Font& font = *run.font;
   const float size = run.size;
@@ -215,6 +249,8 @@ size_t TextLayout::AddWord(size_t from, size_t to, const Run& run, uint16_t inde
     const bool ends = c == '\n' || letter.kind.space || (letter.kind.wide && !isMark) ||
                       letter.kind.hidden || letter.glyph == 0 ||
                       std::string_view(shown_).substr(next, 3) == "\uFE0F";
+    if (!first && letter.glyph == 0)
+      if (const size_t end = AddForeignWord(from, at, to, run)) return end;
     if (!first && (ends || next - from > 60000)) break;
     if (first) firstKind = letter.kind;
     firstKind.wide = false;
@@ -332,7 +368,6 @@ void TextLayout::Measure(Line& line) const {
   float width = 0;
   line.width = 0;
   float size = 0;
-  const Run* largest = nullptr;
   uint16_t run = 0xFFFF;
   for (size_t i = line.first; i < line.last; ++i) {
     const Glyph& glyph = glyphs_[i];
@@ -340,14 +375,11 @@ void TextLayout::Measure(Line& line) const {
     if (!glyph.space) line.width = width;
     if (glyph.run == run) continue;
     run = glyph.run;
-    if (runs_[run].size > size) {
-      size = runs_[run].size;
-      largest = &runs_[run];
-    }
+    size = std::max(size, runs_[run].size);
   }
   if (size == 0) size = style_.size;
-  // Pictures stand in the lines of their text: its font sets the measure.
-  const Font& font = largest && !largest->font->IsColored() ? *largest->font : *style_.font;
+  // Pictures and foreign words stand in the lines of their text: its font sets the measure.
+  const Font& font = *style_.font;
   line.bottom = 0;
   line.top = font.LineHeight() * size * style_.lineSpacing;
   line.base = line.top / 2 - font.Middle() * size;

@@ -87,6 +87,7 @@ class TextLayout {
   void AddRun(size_t from, size_t to, const Run& run);
   void ReadMarkup(std::string_view text);
   size_t AddEmoji(size_t from, size_t to, const Run& base);
+  size_t AddForeignWord(size_t from, size_t at, size_t to, const Run& run);
   size_t AddWord(size_t from, size_t to, const Run& run, uint16_t index);
   void Break(float width);
   void Measure(Line& line) const;

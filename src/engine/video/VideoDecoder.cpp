@@ -70,8 +70,28 @@ void VideoDecoder::Seek(int64_t frame) {
   (void)stream_->Seek(time);
 }
 
-Picture VideoDecoder::Convert(const AVFrame& frame) {
+void VideoDecoder::ChooseConverter(const AVFrame& frame, const Picture& picture) {
+  const std::array<int, 5> kind{frame.format, frame.width, frame.height, picture.Width(),
+                                picture.Height()};
+  if (kind == converterKind_) return;
+  converterKind_ = kind;
   const Codecs& codecs = stream_->Library();
+  codecs.sws_freeContext(converter_);
+  converter_ = codecs.sws_getContext(
+      frame.width, frame.height, static_cast<AVPixelFormat>(frame.format), picture.Width(),
+      picture.Height(), AV_PIX_FMT_RGBA, SWS_BILINEAR, nullptr, nullptr, nullptr);
+  if (!converter_) return;
+  // What says nothing of its colours follows its size, as films do.
+  const bool isHigh = frame.height >= 720;
+  const int space = frame.colorspace == AVCOL_SPC_UNSPECIFIED
+                        ? (isHigh ? SWS_CS_ITU709 : SWS_CS_ITU601)
+                        : static_cast<int>(frame.colorspace);
+  codecs.sws_setColorspaceDetails(
+      converter_, codecs.sws_getCoefficients(space), frame.color_range == AVCOL_RANGE_JPEG,
+      codecs.sws_getCoefficients(SWS_CS_DEFAULT), 1, 0, 1 << 16, 1 << 16);
+}
+
+Picture VideoDecoder::Convert(const AVFrame& frame) {
   if (frame.width <= 0 || frame.height <= 0) return {};
   const AVRational pixel = frame.sample_aspect_ratio;
   double width = frame.width, height = frame.height;
@@ -80,32 +100,15 @@ Picture VideoDecoder::Convert(const AVFrame& frame) {
   Picture picture(std::max(1, static_cast<int>(width * scale)),
                   std::max(1, static_cast<int>(height * scale)));
 
-  const std::array<int, 5> kind{frame.format, frame.width, frame.height, picture.Width(),
-                                picture.Height()};
-  if (kind != converterKind_) {
-    codecs.sws_freeContext(converter_);
-    converter_ = codecs.sws_getContext(
-        frame.width, frame.height, static_cast<AVPixelFormat>(frame.format), picture.Width(),
-        picture.Height(), AV_PIX_FMT_RGBA, SWS_BILINEAR, nullptr, nullptr, nullptr);
-    converterKind_ = kind;
-    if (converter_) {
-      // What says nothing of its colours follows its size, as films do.
-      const bool isHigh = frame.height >= 720;
-      const int space = frame.colorspace == AVCOL_SPC_UNSPECIFIED
-                            ? (isHigh ? SWS_CS_ITU709 : SWS_CS_ITU601)
-                            : static_cast<int>(frame.colorspace);
-      codecs.sws_setColorspaceDetails(
-          converter_, codecs.sws_getCoefficients(space), frame.color_range == AVCOL_RANGE_JPEG,
-          codecs.sws_getCoefficients(SWS_CS_DEFAULT), 1, 0, 1 << 16, 1 << 16);
-    }
-  }
+  ChooseConverter(frame, picture);
   if (!converter_) return {};
   // The library writes in whole blocks, past the end of a row that is none.
   const size_t row = static_cast<size_t>(picture.Width()) * 4, wide = (row + 127) / 64 * 64;
   pixels_.resize(wide * static_cast<size_t>(picture.Height()) + 64);
   uint8_t* const start = pixels_.data() + (-reinterpret_cast<uintptr_t>(pixels_.data()) & 63);
   const int stride = static_cast<int>(wide);
-  codecs.sws_scale(converter_, frame.data, frame.linesize, 0, frame.height, &start, &stride);
+  stream_->Library().sws_scale(converter_, frame.data, frame.linesize, 0, frame.height, &start,
+                               &stride);
   for (int y = 0; y < picture.Height(); ++y)
     std::copy_n(start + static_cast<size_t>(y) * wide, row, picture.At(0, y));
   picture.Premultiply();

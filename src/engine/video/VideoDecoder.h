@@ -43,6 +43,8 @@ class VideoDecoder {
  private:
   VideoDecoder(std::shared_ptr<MediaInput> input, std::unique_ptr<MediaStream> stream);
   Picture Convert(const AVFrame& frame);
+  // Makes one from this frame to this picture, unless the last one serves.
+  void ChooseConverter(const AVFrame& frame, const Picture& picture);
 
   const std::shared_ptr<MediaInput> input_;
   std::unique_ptr<MediaStream> stream_;

@@ -258,10 +258,12 @@ void OtherPersionDataNode::OpenOtherPersionDataNodeById(const std::string& displ
   wire::GetOtherUserInfo_C2S request;
   if (!displayId.empty()) request.set_display_id(displayId);
   if (!userId.empty()) request.set_user_id(userId);
-  // Without an answer there is nothing to see, and nothing to close.
+  // Without an answer there is nothing to see, and nothing to close. That an account is gone is an
+  // alert of its own.
   const auto none = [node](const wire::CommonResult_S2C* refusal) {
     if (!node->User().user_id().empty()) return;
-    ServerErrors::Tell(refusal);
+    const bool isGone = refusal && refusal->code() == wire::ERROR_USER_UN_REGISTER;
+    if (!isGone) ServerErrors::Tell(refusal);
     node->Close(false);
   };
   node->asked_.Drop();

@@ -14,7 +14,7 @@ class ScaleMapItem : public ReportSection {
   Ref<Text> scoreTxt;
   // As many texts as there are labels on the axis.
   Ref<SceneObject> xDataPar;
-  // The share of all others who have less; before the first game something else stands there.
+  // The share of all players who have less; before the first game something else stands there.
   Ref<SceneObject> ahead, newcomer;
   Ref<Text> surpassTxt;
 

@@ -30,6 +30,11 @@ class TextLayoutTest : public testing::Test {
     }
     return joined;
   }
+  float Width(const char* font, std::string_view text) {
+    style.font = FontLibrary::Find(font);
+    layout.Set(text, style);
+    return layout.PreferredWidth();
+  }
 
   TextStyle style;
   TextLayout layout;
@@ -143,16 +148,25 @@ TEST_F(TextLayoutTest, FindsCaretsAndPlaces) {
 }
 
 TEST_F(TextLayoutTest, UsesTheFontOfThatName) {
-  const auto width = [&](const char* font, std::string_view text) {
-    style.font = FontLibrary::Find(font);
-    layout.Set(text, style);
-    return layout.PreferredWidth();
-  };
-  const float regular = width("Regular", "1234");
-  EXPECT_FLOAT_EQ(width("Narrow", "1234"), regular) << "not there yet";
+  const float regular = Width("Regular", "1234");
+  EXPECT_FLOAT_EQ(Width("Narrow", "1234"), regular) << "not there yet";
   ASSERT_TRUE(AddSystemFont("Narrow", "Nimbus Sans Narrow:bold"));
-  EXPECT_LT(width("narrow", "1234"), regular * 0.9f);
-  EXPECT_FLOAT_EQ(width("narrow", "一二"), 20) << "what it lacks comes from the regular font";
+  EXPECT_LT(Width("narrow", "1234"), regular * 0.9f);
+  EXPECT_FLOAT_EQ(Width("narrow", "一二"), 20) << "what it lacks comes from the regular font";
+}
+
+TEST_F(TextLayoutTest, WritesForeignNamesInOneFontAndTheirLinesStay) {
+  layout.Set("Anna", style);
+  const float height = layout.PreferredHeight(100);
+  for (const char* name : {"Łukasz", "Paweł", "Київ", "Ağaoğlu", "Αθήνα", "₹500", "500₹"})
+    for (const auto& [own, foreign] : {std::pair{"Regular", "Foreign"}, {"Bold", "ForeignBold"}}) {
+      const float whole = Width(foreign, name);
+      EXPECT_FLOAT_EQ(Width(own, name), whole) << name;
+      EXPECT_FLOAT_EQ(layout.PreferredHeight(100), height) << name;
+      EXPECT_FLOAT_EQ(Width(own, std::string("Anna一") + name + "二"),
+                      Width(own, "Anna一二") + whole)
+          << name;
+    }
 }
 
 TEST_F(TextLayoutTest, KeepsFiguresOfOneWidth) {

@@ -5,6 +5,7 @@
 
 #include "account/UserInfoModel.h"
 #include "foundation/MiscUtils.h"
+#include "game/Scoreboard.h"
 #include "game/SingleGamePlayer.h"
 #include "game/play/SingleGameManager.h"
 #include "game/play/SingleGameRootNode.h"
@@ -114,17 +115,23 @@ class Figures {
         Root().gameTop->gameTopTemplate ? &*Root().gameTop->gameTopTemplate : nullptr;
     const int rights = player.currentRightCount - std::exchange(rights_, player.currentRightCount);
     const int wrongs = player.currentWrongCount - std::exchange(wrongs_, player.currentWrongCount);
+    // Of a right and a wrong one in the same frame the right one may have come first.
+    longest_ = std::max(longest_, run_ + rights);
     run_ = wrongs > 0 ? rights : run_ + rights;
-    longest_ = std::max(longest_, run_);
-    if (rights == 1 && wrongs == 0 && top && top->openCombo && player.currentPlusScore != 0)
+    // The combo may end in the very frame of an answer.
+    const Scoreboard next(player, *Root().Model().gameConfig, Clock::UnixMillis());
+    const bool hasEnded = player.comboCountMultiple == 1 && next.factor < factor_;
+    if (rights == 1 && wrongs == 0 && top && top->openCombo && player.currentPlusScore != 0 &&
+        !hasEnded)
       Expect("the factor of an answer", factor_, player.comboCountMultiple);
     factor_ = IsShown("comboPill") && IsShown("combo") ? Figure("comboBufferTxt") : 1;
     if (player.Run() > run_) Expect("answers in a row", player.Run(), run_);
     if (player.longestRun > longest_) Expect("most in a row", player.longestRun, longest_);
 
     const int target = Root().Common().levelUpScore;
+    // The points roll anew, too, when a right and a wrong answer leave their sum as it was.
     if (std::exchange(score_, player.currentScore) != player.currentScore ||
-        std::exchange(target_, target) != target)
+        std::exchange(target_, target) != target || (rights > 0 && wrongs > 0))
       changedAt_ = Clock::Time();
     if (Clock::Time() > changedAt_ + kRolls) Expect("score", Figure("gameScoreTxt"), score_);
     if (Clock::Time() > changedAt_ + kSignStands && top && top->openTargetScore && target > 0) {
