@@ -308,9 +308,7 @@ Routine SocketClient::CheckReconnectEnvironment() {
       continue;
     }
     if (!isOffline || ++failed == kNetworkChecks) {
-      GiveUp(isOffline                      ? "net.offline"
-             : answer == Server::Maintained ? "net.maintained"
-                                            : "net.away");
+      GiveUp(isOffline ? "100100027" : answer == Server::Maintained ? "150500050" : "150500340");
       co_return;
     }
     co_await RealSeconds(kBetweenChecks);
@@ -318,12 +316,12 @@ Routine SocketClient::CheckReconnectEnvironment() {
 }
 
 // Whoever can't be connected keeps what is open: the alert goes by itself when the server is there
-// again.
+// again, and says so where the text alone would ask to come back later.
 void SocketClient::GiveUp(std::string_view textId) {
   const std::string address = ip;
   const int gate = port;
   DestroySocket();
-  LoginSession::Alert(textId, [] {
+  LoginSession::Alert(std::string(textId) + ".goesOn", [] {
     if (!instance || instance->ip.empty()) LoginSession::SignInAgain();
   });
   if (TipItem* alert = TipManager::GetCurrentShowTip())

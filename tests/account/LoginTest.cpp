@@ -84,7 +84,7 @@ TEST_F(LoginTest, TroubleWithTheNetworkKeepsTheLogin) {
   const std::string userId = UserInfoModel::Instance().userId;
   server->Misbehave({.what = backend::Trouble::Close, .at = "SYSTEM_HEART"});
   Web::SetNetwork(false);
-  ASSERT_TRUE(Until([] { return Said() == TextOf("net.offline"); }));
+  ASSERT_TRUE(Until([] { return Said() == TextOf("100100027.goesOn"); }));
   Tap(TipManager::GetCurrentShowTip()->btnSure);
   EXPECT_TRUE(IsPage("LoginPage"));
   EXPECT_EQ(Said(), TextOf("900600149"));

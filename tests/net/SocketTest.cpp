@@ -281,7 +281,7 @@ TEST_F(SocketTest, WaysToTheLoginPage) {
   Run(21.5);
   EXPECT_FALSE(SocketClient::GetSocketClient());
   EXPECT_EQ(returns, 0);
-  EXPECT_EQ(CloseTip(), "net.offline");
+  EXPECT_EQ(CloseTip(), "100100027.goesOn");
   EXPECT_EQ(returns, 1);
   Web::SetNetwork(true);
 
@@ -302,7 +302,7 @@ TEST_F(SocketTest, WaysToTheLoginPage) {
   };
   loseConnection([&] { breakStatus(2); });
   Run(2);
-  EXPECT_EQ(CloseTip(), "net.away");
+  EXPECT_EQ(CloseTip(), "150500340.goesOn");
   EXPECT_EQ(returns, 3);
   EXPECT_EQ(logouts, 0) << "the login is kept";
 

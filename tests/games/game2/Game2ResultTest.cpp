@@ -77,11 +77,11 @@ TEST_F(Game2ResultTest, IsNotLostWithTheNetwork) {
   SingleGameManager& games = SingleGameManager::Instance();
   server->SetReachable(false);
   // Why nobody is connected is said first, and no question takes its place.
-  ASSERT_TRUE(Until([&] { return Said() == TextOf("net.away"); })) << Said();
+  ASSERT_TRUE(Until([&] { return Said() == TextOf("150500340.goesOn"); })) << Said();
   const int score = SingleGamePlayerManager::GetSelfPlayer().currentScore;
   EXPECT_GT(score, 0);
   Pass(15);
-  ASSERT_EQ(Said(), TextOf("net.away"));
+  ASSERT_EQ(Said(), TextOf("150500340.goesOn"));
   Tap(TipManager::GetCurrentShowTip()->btnSure);
   EXPECT_TRUE(Until([&] { return !games.singleGameRootNode; }));
 
