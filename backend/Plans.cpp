@@ -87,12 +87,16 @@ std::vector<Play> Plans::PlaysIn(int64_t user, wire::TrainSchemeEnum scheme, int
 }
 
 int Plans::DayOf(int64_t user, wire::TrainSchemeEnum scheme, int game, int day) {
+  const int current = CurrentDay(user, scheme, day);
   // Both plans are drawn, if nobody has asked for them yet.
-  for (const int each : {CurrentDay(user, scheme, day), day}) Of(user, scheme, each);
+  for (const int each : {current, day}) Of(user, scheme, each);
+  // Before the last one that was begun no page is open any more: such a game is of a plan that new
+  // targets have changed.
+  const int oldest = current < day ? current : 0;
   const auto newest = server_.store.Run(
-      "SELECT day FROM planned WHERE user = ? AND scheme = ? AND game = ? AND day <= ?"
+      "SELECT day FROM planned WHERE user = ? AND scheme = ? AND game = ? AND day BETWEEN ? AND ?"
       " ORDER BY day DESC LIMIT 1",
-      {user, int64_t{scheme}, int64_t{game}, int64_t{day}});
+      {user, int64_t{scheme}, int64_t{game}, int64_t{oldest}, int64_t{day}});
   return newest.empty() ? day : static_cast<int>(std::get<int64_t>(newest[0][0]));
 }
 

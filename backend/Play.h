@@ -19,8 +19,8 @@ struct Play {
   int score = 0;
   int seconds = 0;
   bool isWon = false;  // the score has reached the level's target
-  // Of that target; exactly 1 in levels and plans that were stored before it was noted.
-  double share = 1;
+  double share = 1;    // of that target
+  bool isOld = false;  // from before that share was noted, except in the evaluation
   static double ShareOf(int score, int target) {
     return 1.0 * std::max(score, 0) / std::max(target, 1);
   }

@@ -34,9 +34,8 @@ double PracticeIn(const Play& play) {
 void Move(World::Standing& standing, const Play& play, const Game& game, const TrainingRule& rule) {
   constexpr double kClose = 0.75;
   constexpr int kWinsOnce = 2;
-  const bool isOld = play.share == 1;
-  const int wins = isOld ? std::min(rule.winsLater, kWinsOnce) : rule.winsLater;
-  const int down = !isOld && play.share >= kClose ? std::min(rule.down, 1) : rule.down;
+  const int wins = play.isOld ? std::min(rule.winsLater, kWinsOnce) : rule.winsLater;
+  const int down = !play.isOld && play.share >= kClose ? std::min(rule.down, 1) : rule.down;
   auto next = standing.TrainingOf(game, rule);
   if (play.level > next.level && play.isWon) {
     next.level = play.level;
@@ -119,8 +118,8 @@ World::World(Store& store, Accounts& accounts, const std::string& bundleFolder)
       "CREATE TABLE IF NOT EXISTS plays (id INTEGER PRIMARY KEY, user INTEGER, day INTEGER,"
       " game INTEGER, mode INTEGER, level INTEGER, score INTEGER, seconds INTEGER, won INTEGER)");
   store_.Run("CREATE INDEX IF NOT EXISTS playsOfUser ON plays (user, day)");
-  for (const std::string column :
-       {"scheme INTEGER DEFAULT -1", "share REAL DEFAULT 1", "daysLate INTEGER DEFAULT 0"})
+  for (const std::string column : {"scheme INTEGER DEFAULT -1", "share REAL DEFAULT 1",
+                                   "daysLate INTEGER DEFAULT 0", "old INTEGER DEFAULT 1"})
     if (store_
             .Run("SELECT 1 FROM pragma_table_info('plays') WHERE name = ?",
                  {column.substr(0, column.find(' '))})
@@ -135,7 +134,7 @@ int World::Today() { return DayOf(engine::Clock::UnixMillis()); }
 void World::Add(const Play& play) {
   store_.Run(
       "INSERT INTO plays (user, day, game, mode, level, score, seconds, won, scheme,"
-      " share, daysLate) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
+      " share, daysLate, old) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, 0)",
       {play.user, int64_t{play.day}, int64_t{play.game}, int64_t{play.mode}, int64_t{play.level},
        int64_t{play.score}, int64_t{play.seconds}, int64_t{play.isWon}, int64_t{play.scheme},
        play.share, int64_t{play.daysLate}});
@@ -149,7 +148,7 @@ std::vector<Play> World::PlaysOf(int64_t user, int firstDay, int lastDay) {
     return plays;
   }
   for (const auto& row :
-       store_.Run("SELECT day, game, mode, level, score, seconds, won, scheme, share, daysLate"
+       store_.Run("SELECT day, game, mode, level, score, seconds, won, scheme, share, daysLate, old"
                   " FROM plays WHERE user = ? AND day BETWEEN ? AND ? ORDER BY day, id",
                   {user, int64_t{firstDay}, int64_t{lastDay}})) {
     const auto number = [&](size_t column) {
@@ -165,7 +164,8 @@ std::vector<Play> World::PlaysOf(int64_t user, int firstDay, int lastDay) {
                      .score = number(4),
                      .seconds = number(5),
                      .isWon = number(6) != 0,
-                     .share = std::get<double>(row[8])});
+                     .share = std::get<double>(row[8]),
+                     .isOld = number(10) != 0});
   }
   return plays;
 }

@@ -141,6 +141,22 @@ TEST_F(TrainingTest, APlanThatIsBegunAfterMidnightCountsWhenItsPageWasOpen) {
   EXPECT_EQ(settled.next_game_id(), 2);
 }
 
+TEST_F(TrainingTest, AGameThatNewTargetsHaveTakenOutIsOfNoPlanOfLongAgo) {
+  WriteGames({2, 3, 4, 5, 6, 7, 8, 9, 10, 11});
+  std::vector<int> first;
+  for (int day = 0; day < 2; ++day) {
+    const auto plan = Plan();
+    for (const auto& item : plan.train_item_list()) {
+      if (!day) first.push_back(item.game_id());
+      Train(item.game_id());
+    }
+    Frame(86400);
+  }
+  const auto settled = Train(first.at(0));
+  EXPECT_EQ(settled.remaining_game_num(), 0);
+  EXPECT_EQ(settled.next_game_id(), Plan().train_item_list(0).game_id());
+}
+
 TEST_F(TrainingTest, AProgrammeGoesOnAfterMidnightToo) {
   WriteGames({2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12});
   constexpr auto kScheme = wire::ENDURANCE_TRAINING;
@@ -264,8 +280,8 @@ TEST_F(TrainingTest, WhoWasCloseGoesDownOneLevelOnly) {
   const struct {
     int level, score, next;
   } plays[] = {{1, 110, 2}, {2, 110, 3}, {3, 110, 4}, {4, 99, 3},  {3, 75, 2},
-               {4, 110, 4}, {4, 74, 2},  {2, 110, 2}, {2, 110, 2}, {2, 99, 1},
-               {2, 110, 2}, {2, 110, 2}, {2, 110, 3}};
+               {4, 110, 4}, {4, 74, 2},  {2, 110, 2}, {2, 100, 2}, {2, 99, 1},
+               {2, 110, 2}, {2, 100, 2}, {2, 100, 3}};
   for (const auto& play : plays) {
     SCOPED_TRACE(&play - plays);
     Settle<wire::TrainSettle_S2C>(Start(2, play.level, wire::TRAINING, wire::DAILY), play.score);
