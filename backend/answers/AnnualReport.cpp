@@ -141,8 +141,9 @@ wire::RequestAnnualReportData_S2C GetAnnual(Call& call, const wire::RequestAnnua
   wire::RequestAnnualReportData_S2C report;
   report.set_send_type(true);
   wire::FirstPageData& first = *report.mutable_first_page_data();
-  first.set_create_time(own.all.empty() ? call.server.accounts.Info(user).create_time()
-                                        : MillisOf(own.all.front().day));
+  const auto sinceEver = world.PlaysOf(user, 0, year.last);
+  first.set_create_time(sinceEver.empty() ? call.server.accounts.Info(user).create_time()
+                                          : MillisOf(sinceEver.front().day));
   first.set_training_day(days);
   first.set_average_minutes_per_day(days ? (own.seconds + 30 * days) / (60 * days) : 0);
   first.set_training_level(days);

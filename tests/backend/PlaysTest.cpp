@@ -220,19 +220,22 @@ TEST_F(PlaysTest, TheDriverAddsDaysOfPlays) {
 }
 
 TEST_F(PlaysTest, TheReportOnAYearIsThereAllThroughTheNext) {
-  const auto daysTrained = [this] {
+  const auto firstPage = [this] {
     wire::RequestAnnualReportData_C2S request;
     request.set_user_id(0);
-    return Ask<wire::RequestAnnualReportData_S2C>(request).first_page_data().training_day();
+    return Ask<wire::RequestAnnualReportData_S2C>(request).first_page_data();
   };
   Get("/control?do=play&game=2&days=10");
-  EXPECT_EQ(daysTrained(), 0) << "on 15 January it is about the year before";
+  EXPECT_EQ(firstPage().training_day(), 0) << "on 15 January it is about the year before";
   Frame(20 * 86400);
   token = Visitor();  // the old one is no longer taken
   socket.emplace(server->SocketPort());
-  EXPECT_EQ(daysTrained(), 10) << "who has come this year reads of it";
+  EXPECT_EQ(firstPage().training_day(), 10) << "who has come this year reads of it";
   Get("/control?do=play&game=2&days=40");  // since 27 December
-  EXPECT_EQ(daysTrained(), 5);
+  EXPECT_EQ(firstPage().training_day(), 5);
+  Get("/control?do=play&game=2&days=500");
+  EXPECT_EQ(backend::World::DayOf(firstPage().create_time()), backend::World::Today() - 499)
+      << "where it all began, also in later years";
 }
 
 }  // namespace
