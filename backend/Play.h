@@ -20,7 +20,7 @@ struct Play {
   int seconds = 0;
   bool isWon = false;  // the score has reached the level's target
   double share = 1;    // of that target
-  bool isOld = false;  // from before that share was noted, except in the evaluation
+  bool isOld = false;  // stored when only the evaluation noted that share
   static double ShareOf(int score, int target) {
     return 1.0 * std::max(score, 0) / std::max(target, 1);
   }
