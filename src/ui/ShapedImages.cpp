@@ -10,15 +10,13 @@ constexpr float kPi = 3.14159265f;
 
 // The middle and the points around it become a fan of triangles; the sprite covers `size`.
 void Fan(ImageMesh::Mesh& mesh, const std::vector<Vec2>& rim, size_t count, bool isClosed,
-         Vec2 size, Vec2 middle = {}) {
+         Vec2 size) {
   mesh.points.reserve(rim.size() + 1);
-  const auto addPoint = [&mesh, size](Vec2 place) {
+  mesh.points.push_back({{}, {0.5f, 0.5f}});
+  for (const Vec2 place : rim)
     mesh.points.push_back({place,
                            {size.x > 0 ? 0.5f + place.x / size.x : 0.5f,
                             size.y > 0 ? 0.5f + place.y / size.y : 0.5f}});
-  };
-  addPoint(middle);
-  for (const Vec2 place : rim) addPoint(place);
   const auto add = [&mesh](size_t a, size_t b) {
     mesh.triangles.insert(mesh.triangles.end(), {static_cast<int>(a), 0, static_cast<int>(b)});
   };
@@ -48,20 +46,6 @@ void Band(ImageMesh::Mesh& mesh, const std::vector<Vec2>& rim, float width) {
   }
 }
 
-// The rectangle's own where the polygon lies around it.
-Vec2 MiddleOf(const std::vector<Vec2>& rim) {
-  bool isLeft = false, isRight = false;
-  Vec2 sum;
-  for (size_t i = 0; i < rim.size(); ++i) {
-    const Vec2 from = rim[i], to = rim[(i + 1) % rim.size()];
-    const float turn = from.x * to.y - from.y * to.x;
-    isLeft |= turn > 0;
-    isRight |= turn < 0;
-    sum += from;
-  }
-  return isLeft && isRight ? sum / static_cast<float>(rim.size()) : Vec2{};
-}
-
 size_t FilledCount(float part, int all) {
   return static_cast<size_t>(std::clamp(part, 0.0f, 1.0f) * static_cast<float>(all));
 }
@@ -80,7 +64,7 @@ void CustomImage::BuildMesh(Mesh& mesh) {
   const Vec2 size = Host().Size();
   std::vector<Vec2> rim;
   for (const Vec2 point : allPoints) rim.push_back(point * size);
-  line > 0 ? Band(mesh, rim, line) : Fan(mesh, rim, rim.size(), true, size, MiddleOf(rim));
+  line > 0 ? Band(mesh, rim, line) : Fan(mesh, rim, rim.size(), true, size);
 }
 
 void RoundRectangleImage::BuildMesh(Mesh& mesh) {

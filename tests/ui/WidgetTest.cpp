@@ -12,7 +12,6 @@
 #include "ui/PointerListener.h"
 #include "ui/RadioButton.h"
 #include "ui/ScrollRectChildCenter.h"
-#include "ui/ShapedImages.h"
 #include "ui/Tab.h"
 #include "ui/TextNonBreakingSpace.h"
 #include "ui/TextWithSprite.h"
@@ -271,16 +270,6 @@ TEST_F(WidgetTest, TextsGrowWithTheirPictures) {
   label->SetText("a b  c");
   Frames(1);
   EXPECT_EQ(label->GetText(), "a\u00A0b\u00A0\u00A0c");
-}
-
-TEST_F(WidgetTest, APolygonBesideTheMiddleDoesNotReachIt) {
-  auto* image = SceneObject::Create("polygon", &Stage::Pages())->Add<CustomImage>();
-  image->Host().SetSize({100, 100});
-  image->SetPoints({{0.1f, 0.1f}, {0.4f, 0.1f}, {0.4f, 0.4f}});
-  Shape shape;
-  image->Build(shape);
-  ASSERT_FALSE(shape.IsEmpty());
-  for (const Vertex& corner : shape.Vertices()) EXPECT_GT(std::min(corner.x, corner.y), 5);
 }
 
 TEST_F(WidgetTest, PicturesOpenLargeAndZoom) {
