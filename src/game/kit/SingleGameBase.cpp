@@ -171,6 +171,7 @@ Routine SingleGameBase::PlayTimeUp(bool isWon) {
   PlayTempSound(isWon ? "GameRoundStart" : "GameExitScene");
   std::vector<std::pair<float, SceneObject*>> pieces;
   for (GamePiece* piece : Host().GetAllBelow<GamePiece>()) {
+    if (!piece->IsActive()) continue;
     const Vec2 place = piece->Host().WorldRect().Center();
     pieces.emplace_back(place.x - place.y, &piece->Host());
   }

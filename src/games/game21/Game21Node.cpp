@@ -8,7 +8,7 @@
 
 namespace game21 {
 
-EXPOSE(Game21Node, board, strokes, lines, finger, train, HelpDestruction)
+EXPOSE(Game21Node, board, strokes, lines, finger, train, HelpFind, HelpDestruction)
 
 namespace {
 constexpr float kTrainTime = 0.6f;
@@ -146,11 +146,18 @@ void Game21Node::RequestHelp() {
   if (!IsOpen()) TipManager::Toast(GetLanguage("450100055"));
 }
 
+Game21Item* Game21Node::HelpFind(Vec2 position) {
+  HOTFIX_RESULT(position);
+  const int row = static_cast<int>(position.x), column = static_cast<int>(position.y);
+  if (row < 0 || row >= board->Rows() || column < 0 || column >= board->Columns()) return nullptr;
+  return &board->All<Game21Item>()[static_cast<size_t>(row * board->Columns() + column)];
+}
+
 void Game21Node::HelpDestruction(Vec2 position) {
   HOTFIX(position);
-  const int row = static_cast<int>(position.x), column = static_cast<int>(position.y);
-  if (row < 0 || row >= board->Rows() || column < 0 || column >= board->Columns()) return;
-  const int cell = row * board->Columns() + column, line = tracks_.LineAt(cell);
+  const Game21Item* found = HelpFind(position);
+  if (!found) return;
+  const int cell = board->IndexOf(*found), line = tracks_.LineAt(cell);
   if (line < 0 || tracks_.StationOf(cell) >= 0) return;
   strokes->Stop();
   tracks_.Wipe(line);

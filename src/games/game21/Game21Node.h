@@ -26,7 +26,9 @@ class Game21Node : public GameOf<Game21CheckPointDataModel> {
   // The next line that isn't as in a solution; a slip leaves it half done.
   Gesture Answer(bool right) override;
   void RequestHelp() override;
-  // Wipes the line that runs through the cell in that row and column.
+  // The cell in that row and column; null: there is none.
+  Game21Item* HelpFind(Vec2 position);
+  // Wipes the line that runs through it.
   void HelpDestruction(Vec2 position);
 
   const Game21Tracks& Tracks() const { return tracks_; }

@@ -52,7 +52,11 @@ void Game8Node::LoadRoundScene() {
 
 void Game8Node::RoundStart() {
   HOTFIX();
-  for (Game8Path* path : Paths()) (void)Start(Spawn(path));
+  for (Game8Path* path : Paths()) {
+    (void)Start(Spawn(path));
+    // Where the hand has shown it, the next ring comes, too.
+    if (passes && !takesTurns) break;
+  }
 }
 
 bool Game8Node::IsRoundOver(bool isRightAction) {
