@@ -162,6 +162,7 @@ void UserInfoModel::ClearLoginState(bool isLogout) {
 }
 
 void UserInfoModel::ForgetToken() {
+  ++LoginSession::logouts;
   SecureStore::Delete(ConstantUtils::TokenKey);
   Preferences::Delete(ConstantUtils::TokenTimeKey);
 }

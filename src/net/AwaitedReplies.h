@@ -32,9 +32,9 @@ class AwaitedReplies : public Component {
     size_t content = 0;
     // It is heard only while this user is signed in; empty: whoever is.
     std::string user = LoginSession::userId;
-    // The login with which it goes on: before another one, another device may have changed what
-    // this was to change. Empty: with any.
-    std::string token = {};
+    // It isn't wanted any more after a logout: another device may have changed since what this was
+    // to change.
+    int logouts = LoginSession::logouts;
     // What is tried in the background: the user hears nothing of an error.
     bool isQuiet = false;
     // An error of the server passes, as silence does, and is told as such.
@@ -65,7 +65,7 @@ class AwaitedReplies : public Component {
     // Whoever has asked may have signed out or want something else by now.
     bool IsWanted() const {
       return !pending.IsDropped() && (user.empty() || user == LoginSession::userId) &&
-             (token.empty() || token == LoginSession::currentToken);
+             logouts == LoginSession::logouts;
     }
     bool IsSame(const Awaited& other) const {
       return owner == other.owner && request == other.request && content == other.content;

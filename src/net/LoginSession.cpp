@@ -7,6 +7,7 @@
 EXPOSE_RECORD(LoginSession, currentToken, logining)
 
 std::string LoginSession::currentToken, LoginSession::userId;
+int LoginSession::logouts = 0;
 bool LoginSession::logining = false;
 Event<> LoginSession::accountDeleted;
 std::function<void()> LoginSession::exitLogin, LoginSession::signInAgain;

@@ -14,6 +14,8 @@ struct LoginSession {
   static std::string currentToken;
   // Empty until the server has said who it is.
   static std::string userId;
+  // How many logins have ended here, and not only their lines.
+  static int logouts;
   // From the connection after a login until the logout.
   static bool logining;
   // Logs out and opens the login page.

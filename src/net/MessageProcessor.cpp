@@ -58,7 +58,6 @@ Pending MessageProcessor::AskUntilAnswered(const google::protobuf::Message& requ
   const std::shared_ptr<google::protobuf::Message> again(request.New());
   again->CopyFrom(request);
   Pending pending = AwaitedReplies::NewPending(reply.owner.Get());
-  if (reply.token.empty()) reply.token = LoginSession::currentToken;
   if (!reply.IsWanted() || !SocketClient::GetSocketClient()) {
     reply.pending = pending;
     StartOn(Stage::Lasting(), AskOnceBack(again, reply));
@@ -67,7 +66,6 @@ Pending MessageProcessor::AskUntilAnswered(const google::protobuf::Message& requ
   AwaitedReplies::Awaited first = reply;
   first.isPatient = true;
   first.user.clear();  // who is signed out meanwhile may come back
-  first.token.clear();
   first.pending = pending;
   first.onNone = Bind(reply.onReply.Owner(),
                       [again, reply, pending](const wire::CommonResult_S2C* refusal) mutable {

@@ -98,5 +98,6 @@ void PhotoPickTools::UploadJpgResult(const std::string& url) {
 
 void PhotoPickTools::CancelModifyHead() {
   HOTFIX();
+  sending_.Drop();
   Host().Destroy();
 }

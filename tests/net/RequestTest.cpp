@@ -277,11 +277,11 @@ TEST_F(RequestTest, WhoSignsInNextHearsNothingOfEarlierRequests) {
   SocketClient::Instance().DestroySocket();
 }
 
-// Without a network the client is given up. Whoever signs in next may be somebody else, or come
-// from another device.
-TEST_F(RequestTest, WhatAPageShowsOutlivesTheClientButNotItsLogin) {
-  for (const auto& [next, token, first, heard] :
-       {std::tuple("1", "a", 1, "1 "), {"2", "a", 9, ""}, {"1", "b", 9, ""}}) {
+// Without a network the client is given up. Whoever signs in next may be somebody else, or have
+// used another device since a logout.
+TEST_F(RequestTest, WhatAPageShowsOutlivesTheClientButNotTheLogout) {
+  for (const auto& [next, isLogout, first, heard] :
+       {std::tuple("1", false, 1, "1 "), {"2", false, 9, ""}, {"1", true, 9, ""}}) {
     int asked = 0;
     GateServer server([&](GateServer& self) {
       auto lost = self.Accept(), line = self.Accept();
@@ -290,7 +290,6 @@ TEST_F(RequestTest, WhatAPageShowsOutlivesTheClientButNotItsLogin) {
       while (line.ReadPage() >= 0) continue;
     });
     LoginSession::userId = "1";
-    LoginSession::currentToken = "a";
     ASSERT_TRUE(Connect(server.port));
     AskingPanel& lasting = Open();
     wire::RankList_C2S request;
@@ -301,15 +300,16 @@ TEST_F(RequestTest, WhatAPageShowsOutlivesTheClientButNotItsLogin) {
     Run(30);
     EXPECT_FALSE(answer.IsOver());
     LoginSession::userId.clear();  // not known before the connection stands
-    LoginSession::currentToken = token;
+    LoginSession::currentToken = "another";
+    LoginSession::logouts += isLogout;
     ASSERT_TRUE(Connect(server.port));
     Run(1);
     LoginSession::userId = next;
     Run(0.1);
     Ask(9);
     EXPECT_TRUE(Await([&] { return answer.IsOver() && asked; }));
-    EXPECT_EQ(asked, first) << next << token;
-    EXPECT_EQ(lasting.heard, heard) << next << token;
+    EXPECT_EQ(asked, first) << next << isLogout;
+    EXPECT_EQ(lasting.heard, heard) << next << isLogout;
     SocketClient::Instance().DestroySocket();
   }
   LoginSession::userId.clear();

@@ -58,6 +58,7 @@ void ForgetDrafts(const wire::ResetUserInfo_C2S& saved) {
 struct {
   wire::ResetUserInfo_C2S edits;
   Pending answer;
+  bool isAside = false;  // the user hasn't left the editor, and hears nothing of it
 } underWay;
 
 std::string TextOrUnset(int id) {
@@ -173,7 +174,7 @@ bool PersionalDataNode::IsSent() const {
 void PersionalDataNode::Close(bool isActiveClose) {
   HOTFIX(isActiveClose);
   if (TextField* field = TextField::Focused()) field->LeaveFocus();
-  const bool isUnderWay = !underWay.answer.IsOver() && IsSent();
+  const bool isUnderWay = !underWay.answer.IsOver() && !underWay.isAside && IsSent();
   if (isUnderWay) LoadingPnl::CloseLoading();
   if (!isActiveClose || isUnderWay || !(IsChanged() || isHeadPicked_))
     return Node::Close(isActiveClose);
@@ -191,6 +192,7 @@ void PersionalDataNode::Save() {
   if (!IsChanged()) return Node::Close();
   underWay.answer.Drop();
   underWay.edits = edits_;
+  underWay.isAside = false;
   const Ref<PersionalDataNode> editor(this);
   underWay.answer = Request<wire::ResetUserInfo_S2C>(
       &Stage::Lasting(), edits_,
@@ -226,10 +228,14 @@ void PersionalDataNode::SaveAside(std::vector<Pending>& answers) {
   if (RuntimeTool::HasIllicitWords(edits.city())) edits.clear_city();
   if (edits.ByteSizeLong() == 0) return;
   underWay.answer.Drop();
-  answers.push_back(Request<wire::ResetUserInfo_S2C>(&Stage::Lasting(), edits,
-                                                     [edits](const wire::ResetUserInfo_S2C& reply) {
-                                                       if (reply.is_success()) ForgetDrafts(edits);
-                                                     }));
+  underWay = {.edits = edits, .isAside = true};
+  underWay.answer = Request<wire::ResetUserInfo_S2C>(
+      &Stage::Lasting(), edits,
+      [edits](const wire::ResetUserInfo_S2C& reply) {
+        if (reply.is_success()) ForgetDrafts(edits);
+      },
+      UntilAnswered());
+  answers.push_back(underWay.answer);
 }
 
 // Once the user has read why it can't be saved.
@@ -244,6 +250,7 @@ void PersionalDataNode::AskToDrop() {
 void PersionalDataNode::PersonalDataModifyCancel() {
   HOTFIX();
   PhotoPickTools::Instance().CancelModifyHead();
+  underWay.answer.Drop();
   for (const char* purpose : {kName, kSign, kCity}) Draft::Forget(purpose);
   Node::Close();
 }
