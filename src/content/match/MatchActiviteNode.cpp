@@ -13,6 +13,7 @@
 #include "foundation/MiscUtils.h"
 #include "foundation/MultilingualManager.h"
 #include "net/MessageProcessor.h"
+#include "ui/NodeManager.h"
 #include "ui/PointerListener.h"
 #include "ui/TipManager.h"
 #include "ui/UIEvents.h"
@@ -51,7 +52,8 @@ void MatchActiviteNode::Init() {
                                            [this](const wire::RequestActiveTicketNum_S2C& news) {
                                              ShowTickets(news.ticket_num());
                                              // The match's details say whether it is for a share.
-                                             if (IsActive()) Refresh();
+                                             // Whoever is elsewhere asks on the way back.
+                                             if (NodeManager::GetLastNode() == this) Refresh();
                                            });
 }
 
