@@ -108,9 +108,10 @@ void MatchActiviteNode::ShowMatch(const wire::RequestActiveDetail_S2C& reply) {
   std::ranges::stable_sort(games, {}, [&](const wire::ActiveGame& game) {
     return dayOf(game) == today ? 0 : dayOf(game) > today ? 1 : 2;
   });
-  itemPar->Show(
-      games, &wire::ActiveGame::start_time,
-      [&](ActiveGameItem& item, const wire::ActiveGame& game) { item.Init(game, reply.enable()); });
+  itemPar->Show(games, &wire::ActiveGame::start_time,
+                [&](ActiveGameItem& item, const wire::ActiveGame& game) {
+                  item.Init(game, reply.enable(), dayOf(game) == today);
+                });
   todayRankBtn->Show(reply.top_today());
   weekRankBtn->Show(reply.top_week());
   ShowTickets(reply.ticket_num());
