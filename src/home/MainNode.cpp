@@ -77,10 +77,8 @@ void MainNode::Init() {
   MessageMarks::changed.Add(this, &MainNode::RefulshTips);
   EternalGameObject::Instance().newDay.Add(this, &MainNode::EndTimer);
   // Others may have overtaken the user in the match meanwhile, and its next day takes every ring.
-  EternalGameObject::Instance().onApplicationFocusListener.Add(this, [this](bool isFocus) {
-    if (isFocus)
-      Request<wire::GetUserInfo_S2C>(
-          this, wire::GetUserInfo_C2S(), [] {}, UntilAnswered());
+  EternalGameObject::Instance().onApplicationFocusListener.Add(this, [](bool isFocus) {
+    if (isFocus) MessageProcessor::Send(wire::GetUserInfo_C2S());
   });
   GameEvents::noviceStepDone.Add(this, [this](wire::GuidEnum step) {
     // Its last words send the user to today's games.
