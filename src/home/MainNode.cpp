@@ -10,6 +10,7 @@
 #include "game/teaching/NewGuideManager.h"
 #include "home/result/TrainResultNode.h"
 #include "net/MessageProcessor.h"
+#include "net/protocol/accounts.pb.h"
 #include "net/protocol/content.pb.h"
 #include "share/MessageMarks.h"
 #include "share/RuntimeTool.h"
@@ -75,6 +76,10 @@ void MainNode::Init() {
           this, [&step] { NewGuideManager::Instance().GuideOver(step.guide); });
   MessageMarks::changed.Add(this, &MainNode::RefulshTips);
   EternalGameObject::Instance().newDay.Add(this, &MainNode::EndTimer);
+  // Others may have overtaken the user in the match meanwhile, and its next day takes every ring.
+  EternalGameObject::Instance().onApplicationFocusListener.Add(this, [](bool isFocus) {
+    if (isFocus) MessageProcessor::Send(wire::GetUserInfo_C2S());
+  });
   GameEvents::noviceStepDone.Add(this, [this](wire::GuidEnum step) {
     // Its last words send the user to today's games.
     if (step == wire::GUID_END_GUID) btnTrain->SetOn(true);

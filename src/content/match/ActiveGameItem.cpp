@@ -28,11 +28,9 @@ std::string ActiveGameItem::StatusOf(const wire::ActiveGame& game, int64_t now,
   return text(isOver ? "200200400" : "200200410");
 }
 
-void ActiveGameItem::Init(const wire::ActiveGame& game, bool isEnabled) {
-  HOTFIX(game, isEnabled);
+void ActiveGameItem::Init(const wire::ActiveGame& game, bool isEnabled, bool isToday) {
+  HOTFIX(game, isEnabled, isToday);
   const DateTime from = MiscUtils::GetDateTimeByMillisecondsTimeStamp(game.start_time());
-  const bool isToday =
-      game.status() == wire::ACTIVE_GAME_STATUS_START || from.Date() == DateTime::Now().Date();
   SingleGameManager::ShowPicture(*tile, *gameIcon, game.game_id());
   gameName->SetText(SingleGameManager::GetGameName(game.game_id()));
   matchDay->SetText(RuntimeTool::SetDayText(from.DayOfWeek()));
@@ -43,5 +41,6 @@ void ActiveGameItem::Init(const wire::ActiveGame& game, bool isEnabled) {
   if (!isEnabled) style = "soft";
   matchStatus->SetColor(Styles::ColorOf(style));
   today->SetActive(isToday);
-  gameIcon->Host().SetOpacity(!isToday && from.Date() < DateTime::Now().Date() ? 0.45f : 1);
+  const bool isPast = !isToday && game.status() == wire::ACTIVE_GAME_STATUS_FINISH;
+  gameIcon->Host().SetOpacity(isPast ? 0.45f : 1);
 }

@@ -11,8 +11,8 @@ class ActiveGameItem : public Component {
   Ref<Text> matchDay, gameName, matchStatus;
   Ref<SceneObject> today;
 
-  // `isEnabled`: false while the whole match is paused.
-  void Init(const wire::ActiveGame& game, bool isEnabled);
+  // `isEnabled`: false while the whole match is paused. `isToday`: the one that counts as today's.
+  void Init(const wire::ActiveGame& game, bool isEnabled, bool isToday);
   // "On now"; the colour is a style.
   static std::string StatusOf(const wire::ActiveGame& game, int64_t now, std::string& style);
 };

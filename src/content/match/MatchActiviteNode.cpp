@@ -13,6 +13,7 @@
 #include "foundation/MiscUtils.h"
 #include "foundation/MultilingualManager.h"
 #include "net/MessageProcessor.h"
+#include "ui/NodeManager.h"
 #include "ui/PointerListener.h"
 #include "ui/TipManager.h"
 #include "ui/UIEvents.h"
@@ -51,7 +52,8 @@ void MatchActiviteNode::Init() {
                                            [this](const wire::RequestActiveTicketNum_S2C& news) {
                                              ShowTickets(news.ticket_num());
                                              // The match's details say whether it is for a share.
-                                             if (IsActive()) Refresh();
+                                             // Whoever is elsewhere asks on the way back.
+                                             if (NodeManager::GetLastNode() == this) Refresh();
                                            });
 }
 
@@ -106,9 +108,10 @@ void MatchActiviteNode::ShowMatch(const wire::RequestActiveDetail_S2C& reply) {
   std::ranges::stable_sort(games, {}, [&](const wire::ActiveGame& game) {
     return dayOf(game) == today ? 0 : dayOf(game) > today ? 1 : 2;
   });
-  itemPar->Show(
-      games, &wire::ActiveGame::start_time,
-      [&](ActiveGameItem& item, const wire::ActiveGame& game) { item.Init(game, reply.enable()); });
+  itemPar->Show(games, &wire::ActiveGame::start_time,
+                [&](ActiveGameItem& item, const wire::ActiveGame& game) {
+                  item.Init(game, reply.enable(), dayOf(game) == today);
+                });
   todayRankBtn->Show(reply.top_today());
   weekRankBtn->Show(reply.top_week());
   ShowTickets(reply.ticket_num());

@@ -27,7 +27,7 @@ constexpr int kNameLength = 13;
 }  // namespace
 
 void ChooseItem::Init(const Choice& choice) {
-  constexpr float kBesideHead = 124, kMargin = 16;
+  constexpr float kBesideHead = 132, kMargin = 16;
   const wire::FriendlyInfo* person =
       choice.type == wire::FRIEND_COMPARE
           ? FriendManager::Instance().GetFriendInfoByUserId(std::to_string(choice.id))

@@ -13,8 +13,9 @@ void FriendListPnl::OnStart() {
   deletion->changed.Add(this, [this] {
     for (SceneObject* row : rtfListParent->Rows()) row->Get<FriendItem>()->ShowChoice();
   });
-  if (!FriendManager::Instance().IsKnown()) silence->Start(this, &FriendListPnl::Ask);
   RefreshFriendList();
+  // What is known may be from days ago: names, faces, and who wears the ring of the match.
+  silence->Start(this, &FriendListPnl::Ask, FriendManager::Instance().IsKnown());
 }
 
 Pending FriendListPnl::Ask() { return FriendManager::Instance().GetFriendListC2S(); }
