@@ -19,8 +19,10 @@ class Pomodoro1SetPnl : public PopUp {
 
   void OnWake() override;
   void Open() override;
+  void Close() override;
 
  private:
+  void Take(const SceneObject& item);
   bool isCentred_ = false;
 };
 
