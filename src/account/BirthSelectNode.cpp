@@ -1,5 +1,6 @@
 #include "account/BirthSelectNode.h"
 
+#include <algorithm>
 #include <cstdlib>
 
 #include "account/Birthday.h"
@@ -58,8 +59,10 @@ void BirthSelectNode::ItemChanged(SceneObject& item, float distance) {
 
 void BirthSelectNode::Confirm() {
   HOTFIX();
-  const int year = NumberOf(*yearCenter), month = NumberOf(*mouthCenter),
-            day = NumberOf(*dayCenter);
+  for (const auto& wheel : {yearCenter, mouthCenter, dayCenter}) wheel->Settle();
+  const int year = NumberOf(*yearCenter), month = NumberOf(*mouthCenter);
+  // The wheel of the days may not have heard of the month yet.
+  const int day = std::min(NumberOf(*dayCenter), dayContral->UpdateDay(year, month));
   if (year && month && day) chosen(DateTime(year, month, day));
   Close();
 }

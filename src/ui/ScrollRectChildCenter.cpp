@@ -3,8 +3,8 @@
 #include "engine/controls/LayoutGroup.h"
 #include "ui/ScrollRectCircle.h"
 
-EXPOSE(ScrollRectChildCenter, moveTime, minSpeed, fadeTo, currentCenter, Init, onItemChanged,
-       (SetCenter, SceneObject*), (SetCenter, std::string_view))
+EXPOSE(ScrollRectChildCenter, moveTime, minSpeed, fadeTo, currentCenter, Init, Settle,
+       onItemChanged, (SetCenter, SceneObject*), (SetCenter, std::string_view))
 
 ScrollView* ScrollRectChildCenter::List() const {
   auto* list = Get<ScrollView>();
@@ -73,6 +73,10 @@ void ScrollRectChildCenter::SetCenter(SceneObject* goCenter) {
   size_ = list->content->Size();
   // Held there for a while: the layout may still find its size.
   glide_.Begin(strip, *goCenter, moveTime);
+}
+
+void ScrollRectChildCenter::Settle() {
+  if (ScrollView* list = List(); list && isChecking_) Snap(*list);
 }
 
 // One notch is one item; the list alone would roll further. A touchpad sends parts of notches.

@@ -28,6 +28,8 @@ class ScrollRectChildCenter : public Component {
   // one that is not in this list changes nothing.
   void SetCenter(std::string_view itemName);
   void SetCenter(SceneObject* goCenter);
+  // For who takes the selected item now: while the list still rolls, that is what the middle shows.
+  void Settle();
 
   unsigned Handles() const override { return kWheel; }
   void OnPointer(PointerEvent& event) override;

@@ -173,6 +173,21 @@ TEST_F(StripTest, AWheelFollowsTheFingerAndTellsHowFarItsItemsAre) {
   EXPECT_EQ(arrived.back(), NameOf(wheel->currentCenter));
 }
 
+TEST_F(StripTest, WhoTakesARollingWheelGetsWhatTheMiddleShows) {
+  ScrollRectChildCenter* wheel = Wheel(31);
+  wheel->SetCenter("3");
+  Pass(0.3);
+  Drag(wheel->Host().WorldRect().Center(), {0, 600}, 5, false);
+  Frames(5);
+  EXPECT_EQ(NameOf(wheel->currentCenter), "3") << "it rolls";
+  wheel->Settle();
+  const std::string taken = NameOf(wheel->currentCenter);
+  EXPECT_NE(taken, "3");
+  EXPECT_LE(std::abs(Above(*wheel, taken.c_str())), 50);
+  Pass(0.5);
+  EXPECT_EQ(NameOf(wheel->currentCenter), taken);
+}
+
 TEST_F(StripTest, AnEndlessWheelGoesRound) {
   ScrollRectChildCenter* wheel = Wheel(12, "<ScrollRectCircle/>");
   wheel->SetCenter("1");

@@ -75,6 +75,7 @@ void LevelSelectPanl::ShowLevels(const std::string& grade) {
 
 void LevelSelectPanl::ConfirmBtnClick() {
   HOTFIX();
+  levelCenter->Settle();
   const SceneObject* level = levelCenter->currentCenter.Get();
   if (!level) return;
   start_(std::atoi(level->Name().c_str()));

@@ -128,6 +128,7 @@ std::string TrainingRemaindNode::Time() const {
 
 void TrainingRemaindNode::OnConfirm() {
   HOTFIX();
+  for (const auto& wheel : {hourCenter, munitumCenter}) wheel->Settle();
   sent_.Clear();
   sent_.set_is_reminder(radioBtn->IsTrue());
   sent_.set_time(Time());

@@ -55,6 +55,7 @@ void RestClock::Refhresh() {
 void RestClock::OnSetClock() {
   HOTFIX();
   if (window->IsClosing()) return;
+  for (const auto& wheel : {hoursScroll, minuteScroll}) wheel->Settle();
   const int minutes = ValueOf(*hoursScroll) * 60 + std::max(1, ValueOf(*minuteScroll));
   Run(IsStartClock() ? 0 : Clock::UnixMillis() + minutes * int64_t{60'000});
   window->Close();

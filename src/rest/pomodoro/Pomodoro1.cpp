@@ -43,9 +43,7 @@ void Pomodoro1SetPnl::OnWake() {
   pattern.Destroy();
   minuteScroll->Init();
   minuteScroll->onItemChanged.Add(this, [this](SceneObject& item, float distance) {
-    if (distance != 0 || !isCentred_) return;
-    minutes = std::atoi(item.Name().c_str());
-    changed();
+    if (distance == 0 && isCentred_) Take(item);
   });
   PointerListener::Get(btnSet)->onClick.Add(this, [this] { Close(); });
 }
@@ -55,6 +53,17 @@ void Pomodoro1SetPnl::Open() {
   PopUp::Open();
   if (std::exchange(isCentred_, true)) return;
   minuteScroll->SetCenter(std::to_string(minutes));
+}
+
+void Pomodoro1SetPnl::Take(const SceneObject& item) {
+  minutes = std::atoi(item.Name().c_str());
+  changed();
+}
+
+void Pomodoro1SetPnl::Close() {
+  minuteScroll->Settle();
+  if (minuteScroll->currentCenter) Take(*minuteScroll->currentCenter);
+  PopUp::Close();
 }
 
 // ---- The timer

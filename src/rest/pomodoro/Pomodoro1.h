@@ -19,8 +19,10 @@ class Pomodoro1SetPnl : public PopUp {
 
   void OnWake() override;
   void Open() override;
+  void Close() override;
 
  private:
+  void Take(const SceneObject& item);
   bool isCentred_ = false;
 };
 
@@ -30,7 +32,7 @@ class Pomodoro1SetPnl : public PopUp {
 class Pomodoro1 : public RestBase {
   COMPONENT(Pomodoro1, RestBase)
  public:
-  // The time, and what it is for; while nothing runs, the name and the length.
+  // The time, and what it is for; while nothing runs, the length and the name.
   Ref<Text> mapName, mapTime, btnText;
   Ref<Image> round;
   Ref<SceneObject> btnStart, btnSet, bgWava;
