@@ -342,6 +342,28 @@ TEST_F(SocketTest, AServerThatHangsUpAtOnceIsLeftAloneAfterThreeAttempts) {
   EXPECT_EQ(returns, 1);
 }
 
+// Its status says that it runs, but it takes nobody.
+TEST_F(SocketTest, WhoPlaysTriesLessAndLessOften) {
+  std::atomic<int> taken = 0;
+  std::atomic<bool> ends = false;
+  GateServer server([&](GateServer& self) {
+    for (; !ends; ++taken) self.Accept();
+  });
+  bool isBusy = true;
+  MessageProcessor::isUserBusy = [&] { return isBusy; };
+  ASSERT_TRUE(Connect(server.port));
+  Run(600);
+  EXPECT_EQ(CloseTip(), "");
+  EXPECT_GT(taken, 35);
+  EXPECT_LT(taken, 55);
+  // Whoever ends the play may want to send it.
+  isBusy = false;
+  const int before = taken;
+  Run(6);
+  EXPECT_GT(taken, before);
+  ends = true;
+}
+
 TEST_F(SocketTest, TheLastWordIsHeardBeforeComingBack) {
   std::atomic<int> taken = 0;
   GateServer server([&](GateServer& self) {
