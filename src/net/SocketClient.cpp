@@ -39,7 +39,7 @@ bool IsPlaying() { return MessageProcessor::isUserBusy && MessageProcessor::isUs
 // other. What the server has to know waits.
 bool IsUserBusy() { return IsPlaying() || NodeManager::GetNode("RestRootNode"); }
 
-// Asked again and again: has who is busy now come to an end?
+// Says, whenever it is asked, whether who is busy now has finished.
 auto WhetherFree() {
   return [wasBusy = IsUserBusy()] { return wasBusy && !IsUserBusy(); };
 }

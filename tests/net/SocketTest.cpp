@@ -256,10 +256,15 @@ TEST_F(SocketTest, WhoPlaysIsLeftAlone) {
   Run(60);
   EXPECT_EQ(CloseTip(), "");
   backend->Misbehave(
-      {.what = backend::Trouble::Error, .at = "server/status", .times = 40, .code = 502});
+      {.what = backend::Trouble::Error, .at = "server/status", .times = 6, .code = 502});
+  backend->SetMaintenance("Back soon");
   Web::SetNetwork(true);
-  Run(580);
-  EXPECT_LT(backend->TimesAsked("/serverStatus/server/status"), 50) << "all phones ask";
+  Run(600);
+  const int asked = backend->TimesAsked("/serverStatus/server/status");
+  EXPECT_GT(asked, 30);
+  EXPECT_LT(asked, 50) << "all phones ask";
+  backend->SetMaintenance({});
+  Run(15);
   Ask(3);
   EXPECT_TRUE(Await([&] { return server.isDone.load(); }));
   EXPECT_EQ(pages, (std::vector<int>{2, 3}));
