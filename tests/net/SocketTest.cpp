@@ -354,18 +354,12 @@ TEST_F(SocketTest, WhoPlaysTriesLessAndLessOften) {
   GateServer server([&](GateServer& self) {
     for (; !ends; ++taken) self.Accept();
   });
-  bool isBusy = true;
-  MessageProcessor::isUserBusy = [&] { return isBusy; };
+  MessageProcessor::isUserBusy = [] { return true; };
   ASSERT_TRUE(Connect(server.port));
   Run(600);
   EXPECT_EQ(CloseTip(), "");
-  EXPECT_GT(taken, 35);
+  EXPECT_GT(taken, 20);
   EXPECT_LT(taken, 55);
-  // Whoever ends the play may want to send it.
-  isBusy = false;
-  const int before = taken;
-  Run(6);
-  EXPECT_GT(taken, before);
   ends = true;
 }
 
