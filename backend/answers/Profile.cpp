@@ -168,7 +168,7 @@ wire::GuestBindPhone_S2C GuestBindPhone(Call& call, const wire::GuestBindPhone_C
   } else if (!accounts.IsCode(request.phone(), request.code(), Accounts::Code::Use)) {
     reply.set_error_msg("100100038");
   } else if (!accounts.SetPhone(call.user, request.phone())) {
-    reply.set_error_msg("150500520");
+    reply.set_error_msg("900405066");
   } else {
     accounts.SetPassword(call.user, request.password());
     reply.set_is_success(true);

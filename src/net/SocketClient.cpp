@@ -39,6 +39,19 @@ bool IsPlaying() { return MessageProcessor::isUserBusy && MessageProcessor::isUs
 // other. What the server has to know waits.
 bool IsUserBusy() { return IsPlaying() || NodeManager::GetNode("RestRootNode"); }
 
+// Says, whenever it is asked, whether who is busy now has finished.
+auto WhetherFree() {
+  return [wasBusy = IsUserBusy()] { return wasBusy && !IsUserBusy(); };
+}
+
+double LongestPause() { return IsPlaying() ? kLongestInPlay : kLongestPause; }
+
+// When to try again after such a pause. All phones wait for a server that is being mended, and must
+// not come at the same moment.
+double After(double pause) {
+  return Clock::RealTime() + pause * (1 - kByChance * Random::Main().Value());
+}
+
 enum class Server { Asked, Runs, Maintained, Silent };
 
 std::shared_ptr<const Server> AskServer(
@@ -52,14 +65,12 @@ std::shared_ptr<const Server> AskServer(
   return answer;
 }
 
-// Asks for it less and less often, and never all at the same moment: while it is being mended, all
-// phones wait for it. Ends before that when who was busy no longer is.
+// Asks for it less and less often. Ends before that when who was busy no longer is.
 Routine WaitForServer() {
   const std::string status = NetWorkConfigUtils::HttpGetServerStatusUrl();
-  const auto isFree = [wasBusy = IsUserBusy()] { return wasBusy && !IsUserBusy(); };
-  for (double pause = kBetweenChecks;;
-       pause = std::min(2 * pause, IsPlaying() ? kLongestInPlay : kLongestPause)) {
-    double next = Clock::RealTime() + pause * (1 - kByChance * Random::Main().Value());
+  const auto isFree = WhetherFree();
+  for (double pause = kBetweenChecks;; pause = std::min(2 * pause, LongestPause())) {
+    double next = After(pause);
     do {
       co_await Until([=] { return isFree() || Clock::HasCome(next); });
       next = Clock::RealTime() + kBetweenChecks;
@@ -133,6 +144,7 @@ void SocketClient::Connect() {
                                .received =
                                    [this](std::shared_ptr<const wire::Msg_S2C> message) {
                                      reconnectCount = 0;
+                                     lastHeard_ = Clock::RealTime();
                                      allPackages.push_back(std::move(message));
                                    },
                                .lost =
@@ -268,7 +280,7 @@ Routine SocketClient::Reconnect() {
   // The count begins anew once the server has said something: one that takes each connection and
   // hangs up at once is not there.
   while (reconnectCount < kAttempts) {
-    if (reconnectCount > 0) co_await RealSeconds(kBetweenAttempts);
+    if (reconnectCount > 0) co_await RestBetweenAttempts();
     reconnectCount = IsUserBusy() ? 1 : reconnectCount + 1;
     LogUtils::Log("正在尝试重连", true);
     if (!IsUserBusy()) LoadingPnl::OpenLoadingPnl({}, 0.5f);
@@ -287,6 +299,16 @@ Routine SocketClient::Reconnect() {
   isReconnecting = false;
   reconnectCount = 0;
   OpenTipNetError();
+}
+
+// Who is busy needs no line at once: the longer it has been gone, the longer the server is left
+// alone, which may run and take nobody.
+Routine SocketClient::RestBetweenAttempts() {
+  const double gone = Clock::RealTime() - lastHeard_;
+  const double next = IsUserBusy() ? After(std::min(gone, LongestPause())) : 0;
+  const auto isFree = WhetherFree();
+  co_await RealSeconds(kBetweenAttempts);
+  co_await Until([=] { return isFree() || Clock::HasCome(next); });
 }
 
 Routine SocketClient::CheckReconnectEnvironment() {

@@ -64,10 +64,12 @@ class SocketClient : public Component {
   void GiveUp(std::string_view textId);
   Routine AddHeartPackage();
   Routine Reconnect();
+  Routine RestBetweenAttempts();
   Routine CheckReconnectEnvironment();
 
   State state_ = State::Closed;
   double lastAwake_ = 0;
+  double lastHeard_ = Clock::RealTime();
   std::shared_ptr<SocketConnection> mSocket;
   std::deque<SocketConnection::Request> tempSendList;
   std::deque<std::shared_ptr<const wire::Msg_S2C>> allPackages;

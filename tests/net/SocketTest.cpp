@@ -256,10 +256,15 @@ TEST_F(SocketTest, WhoPlaysIsLeftAlone) {
   Run(60);
   EXPECT_EQ(CloseTip(), "");
   backend->Misbehave(
-      {.what = backend::Trouble::Error, .at = "server/status", .times = 40, .code = 502});
+      {.what = backend::Trouble::Error, .at = "server/status", .times = 6, .code = 502});
+  backend->SetMaintenance("Back soon");
   Web::SetNetwork(true);
-  Run(580);
-  EXPECT_LT(backend->TimesAsked("/serverStatus/server/status"), 50) << "all phones ask";
+  Run(600);
+  const int asked = backend->TimesAsked("/serverStatus/server/status");
+  EXPECT_GT(asked, 30);
+  EXPECT_LT(asked, 50) << "all phones ask";
+  backend->SetMaintenance({});
+  Run(15);
   Ask(3);
   EXPECT_TRUE(Await([&] { return server.isDone.load(); }));
   EXPECT_EQ(pages, (std::vector<int>{2, 3}));
@@ -340,6 +345,22 @@ TEST_F(SocketTest, AServerThatHangsUpAtOnceIsLeftAloneAfterThreeAttempts) {
   for (const size_t i : {2, 3}) EXPECT_GE(times[i] - times[i - 1], 5);
   EXPECT_EQ(CloseTip(), "450100056");
   EXPECT_EQ(returns, 1);
+}
+
+// Its status says that it runs, but it takes nobody.
+TEST_F(SocketTest, WhoPlaysTriesLessAndLessOften) {
+  std::atomic<int> taken = 0;
+  std::atomic<bool> ends = false;
+  GateServer server([&](GateServer& self) {
+    for (; !ends; ++taken) self.Accept();
+  });
+  MessageProcessor::isUserBusy = [] { return true; };
+  ASSERT_TRUE(Connect(server.port));
+  Run(600);
+  EXPECT_EQ(CloseTip(), "");
+  EXPECT_GT(taken, 20);
+  EXPECT_LT(taken, 55);
+  ends = true;
 }
 
 TEST_F(SocketTest, TheLastWordIsHeardBeforeComingBack) {

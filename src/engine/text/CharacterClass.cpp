@@ -22,6 +22,7 @@ CharacterClass CharacterClass::Of(char32_t c) {
                   (c >= 0x202A && c <= 0x202E) || (c >= 0x2060 && c <= 0x206F) || c == 0xFEFF ||
                   (c >= 0xFE00 && c <= 0xFE0F) || (c >= 0xE0000 && c <= 0xE0FFF);
   if (result.space) result.hidden = false;
+  result.accent = c >= 0x300 && c < 0x370;
   result.emoji = (c >= 0x1F000 && c < 0x20000) || kEmoji.find(c) != kEmoji.npos;
   result.wide = result.emoji || (c >= 0x2E80 && c < 0xA000) || (c >= 0xAC00 && c < 0xD7A4) ||
                 (c >= 0xF900 && c < 0xFB00) || (c >= 0xFF00 && c < 0xFFF0) ||

@@ -10,6 +10,8 @@ struct CharacterClass {
   bool space = false;
   bool hidden = false;  // joiners and control characters
   bool emoji = false;   // has a colour picture unless told otherwise
+  // Stands on the letter before it. Fonts for Chinese have some, but can set them on few letters.
+  bool accent = false;
 
   static CharacterClass Of(char32_t c);
 };

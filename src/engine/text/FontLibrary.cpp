@@ -68,7 +68,8 @@ std::shared_ptr<Font> FontLibrary::Bold(const std::shared_ptr<Font>& font) {
 
 std::shared_ptr<Font> FontLibrary::Emoji() { return FindExactly("Emoji"); }
 std::shared_ptr<Font> FontLibrary::Foreign(const Font& font) {
-  return FindExactly(SameButForCase(font.Name(), "Regular") ? "Foreign" : "ForeignBold");
+  const bool isLight = SameButForCase(font.Name(), "Regular") || font.Name() == "Foreign";
+  return FindExactly(isLight ? "Foreign" : "ForeignBold");
 }
 int FontLibrary::Version() { return version; }
 

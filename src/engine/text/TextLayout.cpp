@@ -46,9 +46,9 @@ std::shared_ptr<Font> ForeignFont(Font& own, std::string_view text) {
     const Font::Letter letter = own.Find(c);
     const CharacterClass& kind = letter.kind;
     if (kind.space || kind.hidden || kind.emoji || (kind.wide && i > 0)) break;
-    if (letter.glyph || (regular && regular->Find(c).glyph)) continue;
+    if (!kind.accent && (letter.glyph || (regular && regular->Find(c).glyph))) continue;
     const auto foreign = FontLibrary::Foreign(own);
-    if (foreign && foreign->Find(c).glyph) return foreign;
+    if (foreign && foreign.get() != &own && foreign->Find(c).glyph) return foreign;
   }
   return nullptr;
 }
@@ -249,7 +249,7 @@ size_t TextLayout::AddWord(size_t from, size_t to, const Run& run, uint16_t inde
     const bool ends = c == '\n' || letter.kind.space || (letter.kind.wide && !isMark) ||
                       letter.kind.hidden || letter.glyph == 0 ||
                       std::string_view(shown_).substr(next, 3) == "\uFE0F";
-    if (!first && letter.glyph == 0)
+    if (!first && (letter.glyph == 0 || letter.kind.accent))
       if (const size_t end = AddForeignWord(from, at, to, run)) return end;
     if (!first && (ends || next - from > 60000)) break;
     if (first) firstKind = letter.kind;

@@ -158,7 +158,8 @@ TEST_F(TextLayoutTest, UsesTheFontOfThatName) {
 TEST_F(TextLayoutTest, WritesForeignNamesInOneFontAndTheirLinesStay) {
   layout.Set("Anna", style);
   const float height = layout.PreferredHeight(100);
-  for (const char* name : {"Łukasz", "Paweł", "Київ", "Ağaoğlu", "Αθήνα", "₹500", "500₹"})
+  for (const char* name :
+       {"Łukasz", "Paweł", "Київ", "Ağaoğlu", "Αθήνα", "Dvor\u030Ca\u0301k", "₹500", "500₹"})
     for (const auto& [own, foreign] : {std::pair{"Regular", "Foreign"}, {"Bold", "ForeignBold"}}) {
       const float whole = Width(foreign, name);
       EXPECT_FLOAT_EQ(Width(own, name), whole) << name;
