@@ -31,7 +31,7 @@ AccountReply::AccountReply(const std::string& body) {
 }
 
 void AccountReply::Post(const std::string& url, Web::Fields form, std::string_view failTextId,
-                        const Callback<const AccountReply&>& done, const Action& notDone) {
+                        const Callback<const AccountReply&>& done) {
   Object* owner = done.Owner();
   if (!owner) return;
   Pending answer(owner);
@@ -52,9 +52,7 @@ void AccountReply::Post(const std::string& url, Web::Fields form, std::string_vi
   const auto failed = [=, textId = std::string(failTextId)](const Web::Reply& reply) mutable {
     answer.End();
     if (reply.error != Web::Error::None && reply.wasSent) return unanswered();
-    if (std::exchange(*isTold, true)) return;
-    TipManager::Toast(textId);
-    notDone();
+    if (!std::exchange(*isTold, true)) TipManager::Toast(textId);
   };
   (void)UIUtils::DelayExecuteAction(Pending::kLongest, Bind(owner, unanswered));
   LoadingPnl::WaitFor(answer);

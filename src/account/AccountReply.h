@@ -12,9 +12,9 @@ class AccountReply {
  public:
   explicit AccountReply(const std::string& body);
   // Posts a form to one of these services and covers the screen until it has answered. `failTextId`
-  // is shown when no answer comes, and `notDone` follows.
+  // is shown when no answer comes.
   static void Post(const std::string& url, Web::Fields form, std::string_view failTextId,
-                   const Callback<const AccountReply&>& done, const Action& notDone = nullptr);
+                   const Callback<const AccountReply&>& done);
 
   std::optional<int> status;
   std::string message;

@@ -104,11 +104,10 @@ void PhoneCodeForm::SendVerCodeClick() {
   const auto answered = [this](const AccountReply& reply) {
     reply.ShowMessage();
     // Status 2 says that no code was sent.
-    const bool isSent = reply.status && reply.status != 2;
-    if (isSent == btnGetVerCode->ActiveSelf()) SetCountdownActiveState(isSent);
+    if (!isCountingAtOnce && reply.status && reply.status != 2) SetCountdownActiveState(true);
   };
   AccountReply::Post(NetWorkConfigUtils::HttpSendCodeUrl(), std::move(form), "100100044",
-                     Bind(this, answered), Bind(this, [this] { SetCountdownActiveState(false); }));
+                     Bind(this, answered));
 }
 
 void PhoneCodeForm::Confirm() {

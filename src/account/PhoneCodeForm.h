@@ -37,7 +37,7 @@ class PhoneCodeForm : public Component {
   bool isNewPassword = false;
   // Only a number without an account gets a code.
   bool isNewPhone = false;
-  // The countdown doesn't wait for the answer, but ends when no code was sent.
+  // The countdown doesn't wait for the answer.
   bool isCountingAtOnce = false;
 
   Event<> onGetCode, onConfirm;

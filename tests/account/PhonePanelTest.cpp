@@ -177,15 +177,9 @@ TEST_F(PhonePanelTest, AVisitorBecomesAMember) {
   Tap(OpenLogin().btnVisitorLogin);
   ASSERT_TRUE(Until([] { return IsPage("MainPage"); })) << Said();
   const std::string userId = UserInfoModel::Instance().userId;
-  PhoneCodeForm& form = *NodeManager::OpenNode<VisitorBindPhoneNode>()->form;
+  NodeManager::OpenNode<VisitorBindPhoneNode>();
   Pass(0.4);
-  // Without a code nobody waits to ask for another one.
-  server->Misbehave({.what = backend::Trouble::Error, .at = "sendCode", .code = 503});
-  form.inputPhone->SetText("13800000004");
-  Tap(form.btnGetVerCode);
-  ASSERT_TRUE(Until([] { return Said() == TextOf("100100044"); }));
-  EXPECT_TRUE(form.btnGetVerCode->ActiveSelf());
-  Fill(form, "13800000004", "secret-4");
+  Fill(*NodeManager::GetNode<VisitorBindPhoneNode>()->form, "13800000004", "secret-4");
   ASSERT_TRUE(Until([] { return !NodeManager::GetNode<VisitorBindPhoneNode>(); })) << Said();
   EXPECT_EQ(Said(), TextOf("350100018"));
   EXPECT_EQ(UserInfoModel::Instance().phone, "13800000004");
