@@ -30,6 +30,7 @@ class NumberGame : public SingleGameBase {
  public:
   Ref<CellBoard> board;
   std::vector<int> questions;
+  bool isPuzzle = false;  // a touch answers nothing yet
 
   void LoadRoundScene() override {
     std::vector<int> numbers(9);
@@ -38,6 +39,7 @@ class NumberGame : public SingleGameBase {
     questions.push_back(board->IndexOf(Seven()));
   }
   void Tap(NumberPiece& piece) {
+    if (isPuzzle) return;
     piece.number == 7 ? Right(piece) : Wrong(piece);
     NextQuestion();
   }
@@ -75,6 +77,18 @@ class Game993Teaching : public TeachingOf<NumberGame> {
 };
 EXPOSE(Game993Teaching)
 
+class Game994Teaching : public TeachingOf<NumberGame> {
+  COMPONENT(Game994Teaching, BaseTeaching)
+ public:
+  Routine Teach() override {
+    game->isPuzzle = true;
+    Practice(1);
+    co_await ShowHow({}, 2);
+    co_await Say("game.run");
+  }
+};
+EXPOSE(Game994Teaching)
+
 class TeachingTest : public SmallGameTest {
  protected:
   std::string errors;
@@ -82,7 +96,7 @@ class TeachingTest : public SmallGameTest {
   void SetUp() override {
     SmallGameTest::SetUp();
     Random::Main().Seed(3);
-    for (const std::string game : {"990", "993"}) {
+    for (const std::string game : {"990", "993", "994"}) {
       tables["Game" + game + "Config"] =
           Table("Level|SceneType|PassRound|GameTime|ErrorTimes\n1|1|1|60|-1");
       tables["Game" + game + "PassConfig"] = Table("RoundId|SceneType\n1|1\n2|1");
@@ -144,6 +158,30 @@ TEST_F(TeachingTest, OnlyTheLitPieceIsTouchedWhileTheFingerShowsIt) {
   Pass(1.5);
   EXPECT_EQ(Game().questions.size(), 2u);
   EXPECT_FALSE(Frame().veil->IsShown());
+}
+
+// Also one that comes just as the finger begins to show the step again.
+TEST_F(TeachingTest, EachTouchOfAStepCounts) {
+  Open(false, 994);
+  Pass(0.5);
+  int again = 0;  // frames
+  for (bool wasGone = false; !wasGone || Frame().finger->Host().Opacity() == 0; ++again) {
+    ASSERT_LT(again, 200);
+    Frames();
+    wasGone = wasGone || Frame().finger->Host().Opacity() == 0;
+  }
+  for (int frame = again - 4; frame < again + 2; ++frame) {
+    GameTeachingNode::CloseGameTeaching(true);
+    Frames(3);
+    Open(false, 994);
+    Pass(0.5);
+    Frames(frame);
+    for (int touch = 0; touch < 2; ++touch) {
+      Tap(Game().Seven().Host());
+      Pass(0.1);
+    }
+    EXPECT_EQ(Words(), Text("game.run")) << "after frame " << frame;
+  }
 }
 
 TEST_F(TeachingTest, TheTitleCanBeReadWhileTheDarkComesAndGoes) {

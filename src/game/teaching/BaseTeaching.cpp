@@ -237,10 +237,12 @@ Routine BaseTeaching::ShowHow(std::vector<Ref<Component>> seen, int touches, dou
       frame_->Lighten();
       ShowTask(nullptr);
     }
-    // Nothing moves in the way of the player's own finger.
-    co_await Until([this] {
+    // Nothing moves in the way of the player's own finger. Where there is none, no frame passes: a
+    // touch in it would not count.
+    const auto isFree = [this] {
       return rights_ || isSpent_ || (practised->IsOpen() && Pointers::Fingers().empty());
-    });
+    };
+    if (!isFree()) co_await Until(isFree);
     if (rights_) break;
     const Gesture gesture = isSpent_ ? Gesture() : practised->Answer(true);
     if (gesture.fingers.empty()) {  // the board can't be solved any more

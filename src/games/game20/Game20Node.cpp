@@ -159,7 +159,7 @@ void Game20Node::Tap(Game20Item& item) {
   if (puzzle_.board.IsSolved()) return Right();
   if (item.Num() && item.Num() != before) WaveField(puzzle_.board.FieldOf(cell));
   PaleDigits();
-  if (puzzle_.board.EmptyCount() == 0) GiveHint();
+  if (HasClash()) GiveHint();
 }
 
 void Game20Node::InputNum(Game20Item& item, int num) {

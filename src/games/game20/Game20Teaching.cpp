@@ -28,6 +28,7 @@ Routine Game20Teaching::Teach() {
   HOTFIX_ROUTINE();
   Practice(901);
   co_await ShowHow({game->board}, 2);
+  if (!game->IsOpen()) Practice(901);  // with two thumbs, some have filled it already
   Routine showing = Start(ShowFields());
   co_await Say("game20.fields", {game->board}, kField * game->board->Columns());
   showing.Stop();

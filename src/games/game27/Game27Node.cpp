@@ -224,11 +224,11 @@ Gesture Game27Node::Answer(bool right) {
   int things = 0;
   for (const int value : deal_.Wanted()) things += value != kOpen;
   const float thinking = 0.7f + 0.1f * static_cast<float>(things);
-  const auto items = Reachable(right, 2 * thinking);
+  const float ahead = currentGamePage ? 2 * thinking : 0;  // the river waits for who learns
+  const auto items = Reachable(right, ahead);
   if (items.empty())
-    return Gesture::Wait(*this, [this, right, thinking] {
-      return !IsOpen() || !Reachable(right, 2 * thinking).empty();
-    });
+    return Gesture::Wait(
+        *this, [this, right, ahead] { return !IsOpen() || !Reachable(right, ahead).empty(); });
   const Gesture one = Gesture::Tap(*items[0], thinking);
   return right && items.size() > 1 ? one.With(Gesture::Tap(*items[1])) : one;
 }

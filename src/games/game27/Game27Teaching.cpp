@@ -32,7 +32,7 @@ Routine Game27Teaching::Teach() {
   Practice(902, "game27.two");
   missing_ = 2;
   co_await ShowHow();
-  missing_ = 1;
+  missing_ = 3;
   Practice(903);
   co_await Try(kHint);
 }

@@ -30,8 +30,9 @@ Routine Game45Teaching::Teach() {
 }
 
 std::string Game45Teaching::TextOf(const std::string& id) const {
-  if (id != kHint || !game->IsFull()) return BaseTeaching::TextOf(id);
-  return BaseTeaching::TextOf(game->HasRepetition() ? "game45.twice" : "game45.sums");
+  if (id != kHint) return BaseTeaching::TextOf(id);
+  if (game->HasRepetition()) return BaseTeaching::TextOf("game45.twice");
+  return BaseTeaching::TextOf(game->IsFull() ? "game45.sums" : id);
 }
 
 }  // namespace game45

@@ -1,3 +1,4 @@
+#include "game/teaching/GameTeachingNode.h"
 #include "games/game20/Game20Node.h"
 #include "tests/games/GameTest.h"
 
@@ -55,6 +56,22 @@ TEST_F(Game20PlayTest, ErasingLeavesTheOtherClashesAndCountsAsAChange) {
   EXPECT_TRUE(first.isInnate);
   EXPECT_EQ(Game().Record().repent_count(), 2);
   EXPECT_EQ(Game().currentStatu, Game20Statu::Input);
+}
+
+// Who learns with two thumbs can be faster than the finger that shows how.
+TEST_F(Game20PlayTest, FieldsAreExplainedThoughAllIsPlanted) {
+  GameTeachingNode::OpenGameTeaching(20, wire::CHALLENGE, wire::GAME_TYPE_NORMAL, false);
+  Frames(3);
+  Open();
+  for (int blank = 0; blank < 2; ++blank) {
+    Game().RequestHelp();
+    Game().Tap(Cell(0));
+  }
+  Pass(8);
+  ASSERT_TRUE(GameTeachingNode::gameTeachingNode);
+  int pale = 0;
+  for (const Game20Item& item : Game().board->All<Game20Item>()) pale += item.Host().Opacity() < 1;
+  EXPECT_GE(pale, 12);  // one field of four is shown
 }
 
 }  // namespace
