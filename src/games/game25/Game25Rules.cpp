@@ -16,15 +16,21 @@ void Game25RoundConfig::Read(Columns& row) {
   row.Maybe("ReduceDot", ReduceDot).Maybe("AtHome", isAtHome);
 }
 
-EXPOSE_RECORD(LineSegment, dim, pointList, home, ChangePoint)
+EXPOSE_RECORD(LineSegment, dim, pointList, home, ChangePoint, ContrastPoint)
 EXPOSE_RECORD(LineSegmentNode, answerLineSegmentList, lineSegmentList, checkerlineSegmentList,
               ModifyDim, RemoveDragPoint, RemoveLine, ChangeGraphical, SearchAllFulcrumPoint,
-              AddLine, RemoveLineSegment, GenPointDic, SearchSamePointAndDir, GetDifferentDirCnt)
+              AddLine, RemoveLineSegment, GenPointDic, SearchSamePointAndDir, GetDifferentDirCnt,
+              SearchAnSwerLineSegment, SearchUseContionPoint, CanRemovetoSingleFulcrum,
+              CanRemovetoMutipleFulcrum)
 
 // ---- A bee
 
 bool LineSegment::ChangePoint(Dim other) const {
   return std::find(pointList.begin(), pointList.end(), other) != pointList.end();
+}
+
+bool LineSegment::ContrastPoint(const std::vector<Dim>& others) const {
+  return std::ranges::all_of(others, [this](Dim other) { return ChangePoint(other); });
 }
 
 void LineSegment::AddPoint(Dim other) {
@@ -42,6 +48,13 @@ void LineSegment::ModifyChildPoint(Dim from, Dim to) {
 }
 
 // ---- Figures
+
+namespace {
+const LineSegment* FindIn(const Figure& figure, Dim cell) {
+  const auto found = std::ranges::find(figure, cell, &LineSegment::dim);
+  return found == figure.end() ? nullptr : &*found;
+}
+}  // namespace
 
 LineSegmentNode::LineSegmentNode(const JsonData& mapData) {
   comb.size = std::stoi(mapData["Dim"].Text());
@@ -63,9 +76,11 @@ LineSegmentNode::LineSegmentNode(const JsonData& mapData) {
 }
 
 const LineSegment* LineSegmentNode::GetLineSegment(Dim cell) const {
-  const auto found = std::find_if(lineSegmentList.begin(), lineSegmentList.end(),
-                                  [&](const LineSegment& bee) { return bee.dim == cell; });
-  return found == lineSegmentList.end() ? nullptr : &*found;
+  return FindIn(lineSegmentList, cell);
+}
+
+const LineSegment* LineSegmentNode::SearchAnSwerLineSegment(Dim cell) const {
+  return FindIn(answerLineSegmentList, cell);
 }
 
 LineSegment* LineSegmentNode::GetLineSegment(Dim cell) {
@@ -141,9 +156,7 @@ std::set<std::pair<Dim, Dim>> LineSegmentNode::Strokes(const Figure& figure) con
 
 bool LineSegmentNode::ChangeGraphical() const {
   for (const LineSegment& bee : lineSegmentList)
-    if (std::none_of(answerLineSegmentList.begin(), answerLineSegmentList.end(),
-                     [&](const LineSegment& answer) { return answer.dim == bee.dim; }))
-      return false;
+    if (!SearchAnSwerLineSegment(bee.dim)) return false;
   return Strokes(lineSegmentList) == Strokes(answerLineSegmentList);
 }
 
@@ -158,10 +171,31 @@ std::vector<std::pair<Dim, Dim>> LineSegmentNode::SearchUseContionLine() const {
   return pairs;
 }
 
+std::vector<std::pair<Dim, Dim>> LineSegmentNode::SearchUseContionPoint(Dim cell) const {
+  std::vector<std::pair<Dim, Dim>> pairs;
+  for (const LineSegment& bee : lineSegmentList)
+    if (bee.dim != cell && !bee.ChangePoint(cell)) pairs.emplace_back(cell, bee.dim);
+  return pairs;
+}
+
 Figure LineSegmentNode::SearchAllFulcrumPoint(int lines) const {
   Figure bees;
   for (const LineSegment& bee : lineSegmentList)
     if (static_cast<int>(bee.pointList.size()) == lines) bees.push_back(bee);
+  return bees;
+}
+
+Figure LineSegmentNode::CanRemovetoSingleFulcrum(const Figure& ends) const {
+  Figure bees;
+  for (const LineSegment& bee : ends)
+    if (!SearchUseContionPoint(bee.pointList.at(0)).empty()) bees.push_back(bee);
+  return bees;
+}
+
+Figure LineSegmentNode::CanRemovetoMutipleFulcrum(const Figure& between) const {
+  Figure bees;
+  for (const LineSegment& bee : between)
+    if (!GetLineSegment(bee.pointList.at(0))->ChangePoint(bee.pointList.at(1))) bees.push_back(bee);
   return bees;
 }
 
@@ -183,36 +217,20 @@ int LineSegmentNode::AutoAddExtraLine(int count, Random& chance) {
 
 int LineSegmentNode::AutoSubPoint(int count, Random& chance) {
   int removed = 0;
-  while (removed < count && lineSegmentList.size() >= 3) {
+  for (; removed < count && lineSegmentList.size() >= 3; ++removed) {
     // First those at an end, whose neighbour then gets a line to another bee.
-    const auto pairs = SearchUseContionLine();
-    std::vector<Dim> ends, between;
-    for (const LineSegment& bee : lineSegmentList) {
-      if (bee.pointList.size() == 1) {
-        const Dim neighbour = bee.pointList[0];
-        if (std::any_of(pairs.begin(), pairs.end(), [&](const auto& pair) {
-              return (pair.first == neighbour && pair.second != bee.dim) ||
-                     (pair.second == neighbour && pair.first != bee.dim);
-            }))
-          ends.push_back(bee.dim);
-      } else if (bee.pointList.size() == 2 &&
-                 !GetLineSegment(bee.pointList[0])->ChangePoint(bee.pointList[1])) {
-        between.push_back(bee.dim);
-      }
+    const Figure ends = CanRemovetoSingleFulcrum(SearchAllFulcrumPoint(1));
+    if (!ends.empty()) {
+      const LineSegment end = chance.Pick(ends);
+      const Dim neighbour = end.pointList[0];
+      const auto pairs = SearchUseContionPoint(neighbour);
+      AddLine(neighbour, chance.Pick(pairs).second);
+      RemoveLine(end.dim, neighbour);  // last, so that the neighbour stays
+      continue;
     }
-    if (ends.empty() && between.empty()) break;
-    if (ends.empty()) {
-      RemoveDragPoint(chance.Pick(between));
-    } else {
-      const Dim end = chance.Pick(ends), neighbour = GetLineSegment(end)->pointList[0];
-      std::vector<Dim> others;
-      for (const LineSegment& bee : lineSegmentList)
-        if (bee.dim != neighbour && bee.dim != end && !bee.ChangePoint(neighbour))
-          others.push_back(bee.dim);
-      AddLine(neighbour, chance.Pick(others));  // first, so that the neighbour stays
-      RemoveLine(end, neighbour);
-    }
-    ++removed;
+    const Figure between = CanRemovetoMutipleFulcrum(SearchAllFulcrumPoint(2));
+    if (between.empty()) break;
+    RemoveDragPoint(chance.Pick(between).dim);
   }
   return removed;
 }
@@ -220,9 +238,8 @@ int LineSegmentNode::AutoSubPoint(int count, Random& chance) {
 // ---- How it is solved
 
 bool LineSegmentNode::AreJoinedAtHome(Dim one, Dim other) const {
-  for (const LineSegment& bee : answerLineSegmentList)
-    if (bee.dim == one) return bee.ChangePoint(other);
-  return false;
+  const LineSegment* bee = SearchAnSwerLineSegment(one);
+  return bee && bee->ChangePoint(other);
 }
 
 std::optional<Dim> LineSegmentNode::MissingHome() const {
@@ -240,9 +257,7 @@ std::optional<Dim> LineSegmentNode::FreeCell(Dim wanted) const {
     if (!IsFree(cell)) continue;
     last = cell;
     // Where nobody is at home, nobody is in the way.
-    if (std::none_of(answerLineSegmentList.begin(), answerLineSegmentList.end(),
-                     [&](const LineSegment& bee) { return bee.dim == cell; }))
-      return cell;
+    if (!SearchAnSwerLineSegment(cell)) return cell;
   }
   return last;
 }

@@ -34,7 +34,8 @@ struct LineSegment {
   int id = 0;
   Dim home = kNowhere;
 
-  bool ChangePoint(Dim other) const;  // whether it is joined to that one
+  bool ChangePoint(Dim other) const;                         // whether it is joined to that one
+  bool ContrastPoint(const std::vector<Dim>& others) const;  // to all of them
   void AddPoint(Dim other);
   void RemovePoint(Dim other);
   void ModifyChildPoint(Dim from, Dim to);
@@ -67,6 +68,7 @@ class LineSegmentNode {
 
   LineSegment* GetLineSegment(Dim cell);
   const LineSegment* GetLineSegment(Dim cell) const;
+  const LineSegment* SearchAnSwerLineSegment(Dim cell) const;  // in the answer
   bool IsFree(Dim cell) const { return comb.Has(cell) && !GetLineSegment(cell); }
 
   // Moves each bee to a random free cell.
@@ -84,9 +86,15 @@ class LineSegmentNode {
   int AutoSubPoint(int count, engine::Random& chance);
   // Joins bees that are not joined; returns how many times.
   int AutoAddExtraLine(int count, engine::Random& chance);
+  // Pairs that aren't joined: all, or those of one bee, which comes first.
   std::vector<std::pair<Dim, Dim>> SearchUseContionLine() const;
+  std::vector<std::pair<Dim, Dim>> SearchUseContionPoint(Dim cell) const;
   // Those with so many lines.
   Figure SearchAllFulcrumPoint(int lines) const;
+  // Of bees with one line those whose neighbour can get another one, and of bees with two those
+  // whose neighbours can be joined instead.
+  Figure CanRemovetoSingleFulcrum(const Figure& ends) const;
+  Figure CanRemovetoMutipleFulcrum(const Figure& between) const;
   void AddLine(Dim one, Dim other);
   // With all its lines.
   void RemoveLineSegment(Dim cell);
