@@ -83,6 +83,7 @@ Routine Game34Node::Dusk() {
           isAwaited_ = true;
           WrongAction();
           co_await Until([&item] { return item.answer.has_value(); });
+          isAwaited_ = false;
         }
       }
       if (!currentGamePage) co_await Until([this] { return Marks().IsSeen(); });

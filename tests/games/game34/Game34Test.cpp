@@ -1,5 +1,9 @@
 #include <set>
 
+#include "foundation/MultilingualManager.h"
+#include "game/teaching/BaseTeaching.h"
+#include "game/teaching/GameTeachingNode.h"
+#include "game/teaching/TalkTeaching.h"
 #include "games/game34/Game34Node.h"
 #include "tests/games/GameTest.h"
 
@@ -92,6 +96,32 @@ TEST_F(Game34Test, TheReportOfAPlay) {
     EXPECT_FLOAT_EQ(all.right_rate(), one.right);
     EXPECT_FLOAT_EQ(all.history_eye_resolution_rate(), one.sure);
   }
+}
+
+class Game34TeachingTest : public GameTestOf<Game34Node> {};
+
+// Who has caught up on a missed one and then touches another colour reads about the colour.
+TEST_F(Game34TeachingTest, TheHintIsAboutTheLastMistake) {
+  Random::Main().Seed(2);
+  GameTeachingNode::OpenGameTeaching(34, wire::CHALLENGE, wire::GAME_TYPE_NORMAL, false);
+  Frames(3);
+  const SceneObject& tutorial = GameTeachingNode::gameTeachingNode->Host();
+  const auto& words = tutorial.GetBelow<TalkTeaching>()->talkContent;
+  const auto await = [](const auto& isSo) {
+    for (int frame = 0; frame < 1000 && !isSo(); ++frame) Stage::Frame(0.02);
+    ASSERT_TRUE(isSo());
+  };
+  const auto touch = [] { Tap(Game().lit->Host()); };
+  await([] { return Game().IsOpen() && Game().lit; });
+  touch();
+  await([&] { return tutorial.GetBelow<BaseTeaching>()->IsAlone() && Game().IsAwaited(); });
+  Frames(2);
+  EXPECT_EQ(words->GetText(), Game().GetLanguage("800134010"));
+  touch();
+  await([] { return Game().lit && !Game().IsTarget(); });
+  touch();
+  Frames(2);
+  EXPECT_EQ(words->GetText(), MultilingualManager::Format("800134009", Game().TargetName()));
 }
 
 }  // namespace
