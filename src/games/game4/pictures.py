@@ -19,6 +19,7 @@ LEVELS = {1: (90, 75, 65, 95, 95, 125, 160, 150, 145, 140),
           2: (105, 84, 70, 63, 68, 71, 57, 54, 72, 66)}
 # In an endless play, which has to end: of the first and of the last picture, for a cell.
 ENDLESS = (1.95, 0.75)
+FIRST = 75  # seconds; everybody finishes that one
 
 
 def write(name, rows):
@@ -73,7 +74,7 @@ for kind, first, mode in ((2, 1, modes[1]), (1, 21, modes[0]), (3, 41, modes[2])
         if kind == 3:
             easy, hard = ENDLESS
             each = easy + (hard - easy) * i / (len(mode) - 1)
-            ends = [int(len(rows) * len(rows[0]) * each / 5) * 5, worth]
+            ends = [int(len(rows) * len(rows[0]) * each / 5) * 5 if i else FIRST, worth]
         elif i < len(LEVELS[kind]):
             levels.append([i + 1, kind, worth, -1, LEVELS[kind][i], 0, 0, worth, first + i])
         rounds.append([first + i, kind, 0, 0, worth, *ends, "game4.picture." + name, 0, 0])
@@ -87,9 +88,11 @@ for number, rows in PRACTICE.items():
 write("Game4MapDataConfig.csv", maps)
 write("Game4PassConfig.csv", rounds)
 write("Game4Config.csv", levels)
+# After the first picture every second one: with all of them, a match would take too long.
+played = [41, *range(42, 41 + len(modes[2]), 2)]
 write("UnLimitMathConfig.csv", [
     ["GameId", "Mode", "SelectionPassIds", "Error", "Time", "ComboBack"],
-    [4, 1, ",".join(str(41 + i) for i in range(len(modes[2]))), -1, 0, -1]])
+    [4, 1, ",".join(map(str, played)), -1, 0, -1]])
 with open(ASSETS / "texts.csv", newline="", encoding="utf-8") as file:
     texts = [row for row in csv.reader(file) if not row[0].startswith("game4.picture.")]
 write("texts.csv", texts + [["game4.picture." + p[0], p[1], p[2]] for p in pictures])
