@@ -13,7 +13,7 @@ WIDEST = 8
 # Of every size, how many pictures each mode has; no picture is in two modes.
 SHARES = {5: (3, 4, 5), 6: (2, 4, 6), 7: (1, 3, 4), 8: (4, 3, 7)}
 MANY = 1.6  # numbers a line: these make the upper levels of the challenge
-PRACTICE = {901: ["YYYY"], 902: ["Y.YYY"], 903: [".C", ".C"], 904: [".GGG", "GG.G"]}
+PRACTICE = {901: ["YYYY"], 902: ["Y.YYY"], 903: [".C", ".C"], 904: [".GGG", ".GG.", ".G.G"]}
 # Seconds of the ten levels of the challenge and of the daily plan, as `tools/ladder` tunes them.
 LEVELS = {1: (90, 75, 65, 95, 95, 125, 160, 150, 145, 140),
           2: (105, 84, 70, 63, 68, 71, 57, 54, 72, 66)}
