@@ -23,7 +23,7 @@ namespace {
 constexpr double kHeartSeconds = 5;
 constexpr int kSilentHearts = 3;
 constexpr int kAttempts = 3, kNetworkChecks = 4;
-constexpr double kBetweenAttempts = 5, kBetweenChecks = 3;
+constexpr double kBetweenAttempts = 5, kBetweenChecks = 3, kShortLife = 10;
 constexpr double kLongestPause = 60, kLongestInPlay = 15, kByChance = 0.15;
 constexpr double kLongestSleep = 20;
 
@@ -213,6 +213,7 @@ void SocketClient::NoticeSleep() {
   const double now = Clock::BootTime(), before = std::exchange(lastAwake_, now);
   if (state_ != State::Connected || now - before < kLongestSleep) return;
   reconnectCount = 0;
+  restsUntil_ = 0;
   Disconnect();
   state_ = State::Lost;
 }
@@ -278,15 +279,16 @@ void SocketClient::ToReconnect() {
 
 Routine SocketClient::Reconnect() {
   // The count begins anew once the server has said something: one that takes each connection and
-  // hangs up at once is not there.
+  // hangs up at once is not there. One that answers first gets the same rests.
   while (reconnectCount < kAttempts) {
-    if (reconnectCount > 0) co_await RestBetweenAttempts();
+    if (reconnectCount > 0 || Clock::RealTime() < restsUntil_) co_await RestBetweenAttempts();
     reconnectCount = IsUserBusy() ? 1 : reconnectCount + 1;
     LogUtils::Log("正在尝试重连", true);
     if (!IsUserBusy()) LoadingPnl::OpenLoadingPnl({}, 0.5f);
     Disconnect();
     co_await CheckReconnectEnvironment();
     if (!IsAlive()) co_return;
+    restsUntil_ = Clock::RealTime() + kShortLife;
     Connect();
     co_await Until([this] { return state_ != State::Connecting; });
     if (state_ == State::Closed) continue;

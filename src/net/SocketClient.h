@@ -70,6 +70,7 @@ class SocketClient : public Component {
   State state_ = State::Closed;
   double lastAwake_ = 0;
   double lastHeard_ = Clock::RealTime();
+  double restsUntil_ = 0;  // a line that breaks before isn't replaced at once
   std::shared_ptr<SocketConnection> mSocket;
   std::deque<SocketConnection::Request> tempSendList;
   std::deque<std::shared_ptr<const wire::Msg_S2C>> allPackages;

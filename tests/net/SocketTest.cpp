@@ -347,6 +347,26 @@ TEST_F(SocketTest, AServerThatHangsUpAtOnceIsLeftAloneAfterThreeAttempts) {
   EXPECT_EQ(returns, 1);
 }
 
+// It fails at what an open page asks for on each new connection.
+TEST_F(SocketTest, AServerThatAnswersAndHangsUpIsCalledEveryFiveSeconds) {
+  constexpr int kCalls = 4;
+  GateServer server([](GateServer& self) {
+    for (int i = 0; i <= kCalls; ++i) self.Accept().Write(Page(1));
+  });
+  int calls = 0;
+  EternalGameObject::Instance().onApplicationFocusListener.Add(&Stage::Lasting(),
+                                                               [&](bool) { ++calls; });
+  ASSERT_TRUE(Connect(server.port));
+  for (int call = 1; call <= kCalls; ++call) {
+    // No time passes here: the first one comes at once.
+    ASSERT_TRUE(Await([&] { return calls == call && SocketClient::Instance().isReconnecting; }));
+    Run(4.8);
+    EXPECT_EQ(calls, call);
+    Run(0.4);
+  }
+  EXPECT_EQ(CloseTip(), "");
+}
+
 // Its status says that it runs, but it takes nobody.
 TEST_F(SocketTest, WhoPlaysTriesLessAndLessOften) {
   std::atomic<int> taken = 0;
