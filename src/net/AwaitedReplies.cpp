@@ -4,9 +4,11 @@
 #include <limits>
 
 #include "foundation/EternalGameObject.h"
+#include "net/MessageProcessor.h"
 #include "net/ServerErrors.h"
 #include "net/SocketClient.h"
 #include "net/protocol/wrappers.pb.h"
+#include "ui/TipManager.h"
 
 EXPOSE(AwaitedReplies)
 
@@ -135,13 +137,15 @@ void AwaitedReplies::OnFocus(bool isFocus) {
   if (isFocus) seenSince_ = Clock::RealTime();
 }
 
-// Nothing goes out while the app is in the background: what was asked for just before goes on its
-// way when the user is back.
+bool AwaitedReplies::HaveWaited(double seconds, double since) const {
+  return !EternalGameObject::runInBackground &&
+         Clock::HasCome(std::max(since, seenSince_) + seconds);
+}
+
 Routine AwaitedReplies::WaitInSilence(Entry entry) {
   co_await Until([this, entry, begun = Clock::RealTime()] {
     const bool rests = entry->state == State::Failed && entry->isRepeated;
-    return !EternalGameObject::runInBackground &&
-           Clock::HasCome(std::max(begun, seenSince_) + (rests ? 2 : 1) * Pending::kLongest);
+    return HaveWaited((rests ? 2 : 1) * Pending::kLongest, begun);
   });
   // While the app slept, it may have come without being heard.
   co_await Until(
@@ -156,4 +160,15 @@ Routine AwaitedReplies::WaitInSilence(Entry entry) {
     awaited_.erase(found);
   entry->Abandon();
   TellNone(entry);
+}
+
+Routine AwaitedReplies::TellOfSilence(Pending answer) {
+  const int logouts = LoginSession::logouts;
+  co_await Until([this, answer, begun = Clock::RealTime()] {
+    return answer.IsOver() || HaveWaited(Pending::kLongest, begun);
+  });
+  const bool isBusy = MessageProcessor::isUserBusy && MessageProcessor::isUserBusy();
+  const bool isWaiting = !answer.IsOver() && logouts == LoginSession::logouts;
+  // An open alert may say more.
+  if (isWaiting && !isBusy && !TipManager::IsUserAsked()) TipManager::Toast("150500340.goesOn");
 }

@@ -79,6 +79,8 @@ class AwaitedReplies : public Component {
   std::function<void()> Take(const wire::Msg_S2C& msg);
   // A new connection stands: what went out on an earlier one isn't answered any more.
   void DropSent();
+  // Who still waits for it after ten seconds reads that the app goes on asking.
+  Routine TellOfSilence(Pending answer);
   // Whether the last error was the answer to something quiet.
   bool IsErrorQuiet() const { return isErrorQuiet_; }
 
@@ -91,6 +93,9 @@ class AwaitedReplies : public Component {
   void PassBefore(const Entry& answered);
   void EndSame(const Entry& answered);
   static void TellNone(const Entry& entry);
+  // Nothing goes out while the app is in the background: what was asked for just before goes on its
+  // way when the user is back.
+  bool HaveWaited(double seconds, double since) const;
   Routine WaitInSilence(Entry entry);
 
   std::vector<Entry> awaited_;  // the oldest first

@@ -135,7 +135,7 @@ Pending Request(T* owner, const google::protobuf::Message& request, F onReply, G
 
 // What changes something may be done although no answer has come, and mustn't be done twice. Asks
 // the server for what tells: `isDone` takes that record, and either does what the answer would have
-// done or says false.
+// done or says false. After ten seconds a toast says that this goes on.
 //
 //   [this](const wire::CommonResult_S2C* refusal) {
 //     return LookWhether<wire::Friends_S2C>(this, wire::Friends_C2S(), isDone,
@@ -147,5 +147,7 @@ Pending LookWhether(T* owner, const google::protobuf::Message& question, F isDon
   const auto judge = [isDone, otherwise](const Reply& reply) {
     if (!isDone(reply)) otherwise();
   };
-  return Request<Reply>(owner, question, judge, UntilAnswered(otherwise));
+  const Pending answer = Request<Reply>(owner, question, judge, UntilAnswered(otherwise));
+  StartOn(Stage::Lasting(), AwaitedReplies::Instance().TellOfSilence(answer));
+  return answer;
 }
