@@ -333,6 +333,7 @@ void LoginPage::PostLikeLogin(const std::string& url, Web::Fields form, bool isA
       Bind(this, [this](const Web::Reply& reply) { CreateConnect(reply.body); }),
       Bind(this, [this] {
         ShowControls();
+        login_.End();
         TipManager::Toast("100100023");
       }));
 }

@@ -47,7 +47,7 @@ Routine LoadingPnl::ShowLater(float seconds) {
 Routine LoadingPnl::CloseAfter(Pending answer) {
   constexpr double kLongest = 30;
   co_await Until([answer, latest = Clock::RealTime() + kLongest] {
-    return answer.IsOver() || Clock::HasCome(latest);
+    return answer.IsOver() || (!answer.HasLimit() && Clock::HasCome(latest));
   });
   CloseLoading();
 }

@@ -3,7 +3,8 @@
 #include "ui/Pending.h"
 
 // Covers the screen while a request is under way. It shows nothing at first, so that fast replies
-// don't flash, and gives the screen free after ten seconds, or thirty where an answer takes longer.
+// don't flash, and gives the screen free after ten seconds. An answer may have a time of its own;
+// one without any gets thirty seconds.
 class LoadingPnl : public Component {
   COMPONENT(LoadingPnl, Component)
  public:

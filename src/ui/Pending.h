@@ -1,4 +1,5 @@
 #pragma once
+#include <cmath>
 #include <memory>
 #include <string>
 
@@ -37,6 +38,11 @@ class Pending {
   }
   // Empty unless it was refused.
   std::string Refusal() const { return state_ ? Last()->refusal : std::string(); }
+  // Whether it ends by itself if nothing is said.
+  bool HasLimit() const {
+    const State* state = Last();
+    return state && std::isfinite(state->latest);
+  }
   bool IsOver() const {
     const State* state = Last();
     return !state || !state->owner || Clock::RealTime() >= state->latest;
