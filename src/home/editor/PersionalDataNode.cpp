@@ -208,14 +208,14 @@ void PersionalDataNode::Save() {
       },
       UntilAnswered([editor](const wire::CommonResult_S2C* refusal) {
         ServerErrors::Tell(refusal);
-        if (editor) editor->AskToDrop();
+        if (editor) editor->AskToDrop(refusal->code());
       }));
   LoadingPnl::WaitFor(underWay.answer);
 }
 
 void PersionalDataNode::Saved(const wire::ResetUserInfo_S2C& reply) {
   HOTFIX(reply);
-  if (!reply.is_success()) return AskToDrop();
+  if (!reply.is_success()) return AskToDrop(reply.code());
   if (IsSent()) Node::Close();
 }
 
@@ -238,10 +238,14 @@ void PersionalDataNode::SaveAside(std::vector<Pending>& answers) {
   answers.push_back(underWay.answer);
 }
 
-// Once the user has read why it can't be saved.
-void PersionalDataNode::AskToDrop() {
-  TipManager::OnceRead(Bind(this, [this] {
-    TipManager::OpenTip(TipType::ChooseTip, "editor.drop", 0,
+// Once the user has read why it can't be saved. The question takes a refusal's toast away, and so
+// says the reason itself.
+void PersionalDataNode::AskToDrop(int code) {
+  std::string text = MultilingualManager::GetTextDescribeFromId(ServerErrors::Describe(code, ""));
+  if (!text.empty()) text += "\n";
+  text += MultilingualManager::GetTextDescribeFromId("editor.drop");
+  TipManager::OnceRead(Bind(this, [this, text] {
+    TipManager::OpenTip(TipType::ChooseTip, text, 0,
                         Bind(this, &PersionalDataNode::PersonalDataModifyCancel));
     TipManager::NameSure("editor.dropIt");
   }));

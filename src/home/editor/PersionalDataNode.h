@@ -38,7 +38,8 @@ class PersionalDataNode : public Node {
   bool IsSent() const;
   void Save();
   void Saved(const wire::ResetUserInfo_S2C& reply);
-  void AskToDrop();
+  // With the code of the server's refusal, if it was that.
+  void AskToDrop(int code = 0);
   // The user isn't there to be asked: what can't be saved as it is stays in its field.
   void SaveAside(std::vector<Pending>& answers);
 
