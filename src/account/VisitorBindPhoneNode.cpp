@@ -35,7 +35,6 @@ void VisitorBindPhoneNode::BindPhoneWithSetPassword() {
 void VisitorBindPhoneNode::BindRespond(const wire::GuestBindPhone_S2C& reply) {
   HOTFIX(reply);
   if (!reply.is_success()) {
-    form->SetCountdownActiveState(false);  // another number needs another code
     const std::string& why = reply.error_msg();
     return TipManager::OpenTip(TipType::AlertTip, why.empty() ? "900400001" : why);
   }
