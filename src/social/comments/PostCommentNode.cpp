@@ -143,6 +143,7 @@ void PostCommentNode::ForgetIfPosted() {
   sent_ = Trimmed(postContent->GetText());
   const auto forget = [this] {
     if (Trimmed(postContent->GetText()) == sent_) postContent->SetText("");
+    ShowInLists(type_);
   };
   if (!sent_.empty()) postBtn->WaitFor(LookInList(forget, [] {}));
 }
