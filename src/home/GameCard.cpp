@@ -18,7 +18,6 @@ void GameCard::Show(int gameId, const std::string& note, Mark mark, bool isNew) 
   nameTxt->SetText(isKnown ? SingleGameManager::GetGameName(gameId) : std::to_string(gameId));
   const Ability& ability = SingleGameManager::GetAbility(gameId);
   SingleGameManager::ShowPicture(*tile, *picture, gameId);
-  picture->SetActive(isKnown);
   abilityTile->SetColor(ability.tint);
   abilityTile->SetActive(isKnown);
   abilityTag->SetText(ability.Name());

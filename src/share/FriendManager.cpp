@@ -102,6 +102,9 @@ std::function<Pending(const wire::CommonResult_S2C*)> FriendManager::LookAfterwa
 }
 
 void FriendManager::AddFriendResult(const wire::AddFriend_S2C& reply) {
+  // Of those that were recommended nobody can be added.
+  if (Node* node = NodeManager::GetNode(kRecommendation); node && reply.add_friend_result().empty())
+    node->Close();
   for (const wire::AddFriendResult& result : reply.add_friend_result()) {
     if (!result.is_success()) {
       TipManager::Toast(result.fail_reason());

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <charconv>
-#include <optional>
 
 #include "engine/services/Files.h"
 #include "engine/services/Jobs.h"
@@ -82,6 +81,12 @@ void StartPage::Connect() {
   };
 }
 
+std::optional<bool> StartPage::IsNewer(std::string_view version) {
+  const auto offered = MajorAndMinor(version);
+  if (!offered) return {};
+  return offered > MajorAndMinor(MiscUtils::GetVersionName());
+}
+
 void StartPage::OnWake() { Instance = this; }
 
 void StartPage::Open() {
@@ -132,7 +137,7 @@ void StartPage::OnVersion(const Web::Reply& reply) {
   const JsonData& data = answer["data"];
   const std::string version = data.TryGetString("version");
   const int status = answer.TryGetInt("status", -1);
-  const auto offered = MajorAndMinor(version);
+  const std::optional<bool> isNewer = IsNewer(version);
   const bool isRefused = answer.Has("status") && status != 1;
   if (isRefused) {
     LogUtils::LogError(
@@ -140,8 +145,8 @@ void StartPage::OnVersion(const Web::Reply& reply) {
         true);
     return FailWith(LanguageConstantUtils::UPDATE_FAILURE);
   }
-  if (!offered) return FailWith(LanguageConstantUtils::REQUESTFALIURE);
-  if (offered <= MajorAndMinor(MiscUtils::GetVersionName())) return CheckNewVersion();
+  if (!isNewer) return FailWith(LanguageConstantUtils::REQUESTFALIURE);
+  if (!*isNewer) return CheckNewVersion();
   if (data.TryGetInt("forcedUpdate") == 1)
     ForceUpdate(version, data.TryGetString("size"));
   else

@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <optional>
 #include <set>
 #include <string>
 #include <vector>
@@ -18,6 +19,8 @@ class StartPage : public Page {
   static Ref<StartPage> Instance;
   // Makes this the page that the app starts with.
   static void Connect();
+  // Only major and minor numbers count; empty for what is no version.
+  static std::optional<bool> IsNewer(std::string_view version);
 
   // What starts with the app, in this order, before the login page opens.
   struct Manager {

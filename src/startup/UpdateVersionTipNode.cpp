@@ -24,11 +24,17 @@ void GoOn() {
   if (StartPage::Instance) StartPage::Instance->CheckNewVersion();
 }
 
+void OnFailure() {
+  if (!StartPage::Instance) return TipManager::Toast(LanguageConstantUtils::OthLanguage22);
+  GoOn();
+}
+
 void OnNotice(const Web::Reply& reply) {
   const JsonData notice = JsonData::Parse(reply.body);
   const std::string offered = notice.TryGetString("lastVersion");
-  if (offered.empty()) return GoOn();
-  if (offered == MiscUtils::GetBigVersionName()) {
+  const std::optional<bool> isNewer = StartPage::IsNewer(offered);
+  if (!isNewer) return OnFailure();
+  if (!*isNewer) {
     TipManager::Toast("900500103");
     return GoOn();
   }
@@ -48,11 +54,7 @@ void OnNotice(const Web::Reply& reply) {
 
 void UpdateVersionTipNode::OpenNode(const std::string& version) {
   if (!version.empty() && Preferences::GetText(kLastOffered) == version) return GoOn();
-  AskServerNotice(Bind(&Stage::Lasting(), OnNotice), Bind(&Stage::Lasting(), [] {
-                    if (!StartPage::Instance)
-                      return TipManager::Toast(LanguageConstantUtils::OthLanguage22);
-                    GoOn();
-                  }));
+  AskServerNotice(Bind(&Stage::Lasting(), OnNotice), Bind(&Stage::Lasting(), OnFailure));
 }
 
 void UpdateVersionTipNode::Init() {

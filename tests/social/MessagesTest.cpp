@@ -102,7 +102,7 @@ TEST_F(MessagesTest, ANameStandsAsItWasTyped) {
   } cases[] = {
       {"小满", "小满<L>700100820</L>", "小满", "加你为好友了"},
       {"<L>700100830</L>", "<L>700100830</L><L>700100820</L>", "<L>700100830</L>", "加你为好友了"},
-      {"Ann", "Ann says hello", "Ann", " says hello"},
+      {"Ann", "Ann says hello", "Ann", "says hello"},
   };
   for (const auto& each : cases) {
     wire::SystemMessage message = Message(1, false, wire::SYSTEM_MESSAGE_FRIEND_ADD);

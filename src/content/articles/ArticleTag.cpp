@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/controls/LayoutGroup.h"
 #include "foundation/MultilingualManager.h"
 #include "share/Ability.h"
 
@@ -13,6 +14,9 @@ void ArticleTag::ShowTags(RowList& row, const wire::Article& article) {
   tags.resize(std::min(tags.size(), kMost));
   row.Show(
       tags, [](const std::string& tag) { return tag; }, &ArticleTag::SetTagText);
+  row.SetActive(!tags.empty());  // hidden, it leaves no gap
+  SceneObject& line = *row.Host().Parent();
+  line.SetScale(std::min(1.f, line.Width() / line.Get<LayoutGroup>()->PreferredWidth()));
 }
 
 void ArticleTag::SetTagText(const std::string& tag) {

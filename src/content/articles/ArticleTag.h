@@ -9,7 +9,8 @@ class ArticleTag : public Component {
   Ref<Image> ground;
   Ref<Text> TxtTag;
 
-  // Up to four of them in a row.
+  // Up to four of them in a row. The line around it, whose other texts are there by now, shrinks to
+  // its width.
   static void ShowTags(RowList& row, const wire::Article& article);
   void SetTagText(const std::string& tag);
 };

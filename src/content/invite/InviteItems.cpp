@@ -9,10 +9,6 @@
 EXPOSE(InviteListItem, head, nickName, points, Init)
 EXPOSE(ExchangeRecordItem, amount, time, Init)
 
-std::string InviteListItem::IdOf(const wire::InvitePointsPeoplesData& person) {
-  return person.name() + " " + std::to_string(person.time());
-}
-
 void InviteListItem::Init(const wire::InvitePointsPeoplesData& person) {
   HOTFIX(person);
   constexpr int kNameLength = 13;

@@ -11,8 +11,6 @@ class InviteListItem : public Component {
   Ref<HeadFrame> head;
   Ref<Text> nickName, points;
 
-  // There are no numbers: nobody comes twice at the same moment.
-  static std::string IdOf(const wire::InvitePointsPeoplesData& person);
   void Init(const wire::InvitePointsPeoplesData& person);
 };
 

@@ -50,8 +50,12 @@ Pending InviteListDetailPanl::Ask(int page) {
 
 void InviteListDetailPanl::AddPage(const wire::RequestInvitePointsPeoples_S2C& reply) {
   HOTFIX(reply);
-  people->AddPage(reply.current_page(), reply.invite_data(), &InviteListItem::IdOf,
-                  &InviteListItem::Init);
+  const std::vector shown(reply.invite_data().begin(), reply.invite_data().end());
+  // They have no numbers, and two may have one name.
+  const auto placeOf = [&](const wire::InvitePointsPeoplesData& person) {
+    return std::to_string(reply.current_page()) + " " + std::to_string(&person - shown.data());
+  };
+  people->AddPage(reply.current_page(), shown, placeOf, &InviteListItem::Init);
 }
 
 void ExchangeRecordListPanl::Open() {
@@ -198,7 +202,9 @@ void InviteRewardsNode::ShowDetails(const wire::RequestInvitePointsDetails_S2C& 
   SetIntegralTxt(reply.points_value());
   codeTxt->SetText(reply.invitation_key());
   const auto& people = reply.invite_data();
-  invited->Show(people, &InviteListItem::IdOf, &InviteListItem::Init);
+  int place = 0;
+  invited->Show(
+      people, [&](const wire::InvitePointsPeoplesData&) { return place++; }, &InviteListItem::Init);
   viewAllBtn->SetActive(people.size() > kFew);
 }
 

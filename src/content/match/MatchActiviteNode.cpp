@@ -112,6 +112,7 @@ void MatchActiviteNode::ShowMatch(const wire::RequestActiveDetail_S2C& reply) {
                 [&](ActiveGameItem& item, const wire::ActiveGame& game) {
                   item.Init(game, reply.enable(), dayOf(game) == today);
                 });
+  itemPar->Host().Parent()->SetActive(!games.empty());
   todayRankBtn->Show(reply.top_today());
   weekRankBtn->Show(reply.top_week());
   ShowTickets(reply.ticket_num());

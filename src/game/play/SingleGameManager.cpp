@@ -221,7 +221,9 @@ void SingleGameManager::ShowPicture(Image& tile, Image& picture, int gameId) {
   const Ability& ability = GetAbility(gameId);
   tile.SetColor(ability.boardTop);
   tile.SetGradient(ability.boardBottom, 180);
-  picture.SetSprite(GetGameIcon(gameId));
+  const SpriteRef icon = GetGameIcon(gameId);
+  picture.SetActive(static_cast<bool>(icon));
+  picture.SetSprite(icon);
 }
 
 std::string SingleGameManager::GetGameBattleTittle() {

@@ -67,7 +67,8 @@ class SingleGameManager : public Component {
   static std::string GetGameName(int gameId = 0);
   static std::string GetGameIntroduce(int gameId = 0);
   static SpriteRef GetGameIcon(int gameId = 0);
-  // A game's picture lies on the colours of its board, wherever it is shown.
+  // A game's picture lies on the colours of its board, wherever it is shown; a game that this app
+  // doesn't know has none.
   static void ShowPicture(Image& tile, Image& picture, int gameId);
   // Of the running game; in a challenge with its level.
   static std::string GetGameBattleTittle();

@@ -158,11 +158,8 @@ void GameReadyNode::ShowTip() {
 
 void GameReadyNode::ShowKnown() {
   const int gameId = Model().gameId;
-  const Ability& ability = GameAbility();
-  sky->SetColor(ability.boardTop);
-  backgroundImg->SetColor(ability.boardTop);
-  backgroundImg->SetGradient(ability.boardBottom, 180);
-  gameDisplay->SetSprite(SingleGameManager::GetGameIcon(gameId));
+  sky->SetColor(GameAbility().boardTop);
+  SingleGameManager::ShowPicture(*backgroundImg, *gameDisplay, gameId);
   gameNameTxt->SetText(SingleGameManager::GetGameName(gameId));
   if (PanelOf(Model()) == GameReadyType::Meditation)
     simpleIntroduceText->SetTextId("700100980");

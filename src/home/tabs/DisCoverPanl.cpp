@@ -29,6 +29,16 @@ EXPOSE(DisCoverPanl, newGameItemPar, matchActiveBtn, dailyTopicBtn, browsingHist
        inviteFriendBtn, articleList, applyGuidePanl, entries, banners, silence, articles,
        ShowBanners)
 
+namespace {
+
+// A game that this app knows, or a page.
+bool CanBeShown(const wire::Banner& banner) {
+  if (banner.type() != wire::BANNER_TYPE_GAME) return banner.has_h5();
+  return banner.has_game() && !SingleGameManager::GameRow(banner.game().game_id()).IsNone();
+}
+
+}  // namespace
+
 // ---- A card
 
 void NewGameItem::OnWake() {
@@ -175,7 +185,9 @@ void DisCoverPanl::TakeBanners(const wire::RequestBannerList_S2C& reply) {
 void DisCoverPanl::ShowBanners(const wire::RequestBannerList_S2C& reply) {
   HOTFIX(reply);
   areBannersKnown_ = true;
-  banners->SetActive(!reply.banners().empty());
+  std::vector<wire::Banner> shown;
+  std::ranges::copy_if(reply.banners(), std::back_inserter(shown), CanBeShown);
+  banners->SetActive(!shown.empty());
   // A card of its own for each: a web page doesn't take over the colours of a game.
   int place = 0;
   const auto idOf = [&](const wire::Banner& banner) {
@@ -183,5 +195,5 @@ void DisCoverPanl::ShowBanners(const wire::RequestBannerList_S2C& reply) {
     return std::to_string(place++) + " " +
            (isGame ? std::to_string(banner.game().game_id()) : banner.h5().url());
   };
-  newGameItemPar->Show(reply.banners(), idOf, &NewGameItem::InitData);
+  newGameItemPar->Show(shown, idOf, &NewGameItem::InitData);
 }

@@ -1,5 +1,7 @@
 #include "social/messages/NoticeNode.h"
 
+#include <algorithm>
+
 #include "engine/motion/Tween.h"
 #include "net/MessageProcessor.h"
 #include "net/protocol/social.pb.h"
@@ -21,6 +23,7 @@ void NoticeNode::ShowNotice(const wire::Notice_S2C& notice) {
 void NoticeNode::PlayNewNotice(const std::string& content) {
   HOTFIX(content);
   allNotice.push_back(content);
+  std::ranges::replace(allNotice.back(), '\n', ' ');  // the strip has one line
   if (!playing_.IsRunning()) playing_ = Start(PlayNotice());
 }
 

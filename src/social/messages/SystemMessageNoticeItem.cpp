@@ -1,6 +1,9 @@
 #include "social/messages/SystemMessageNoticeItem.h"
 
+#include <algorithm>
+
 #include "engine/template/Styles.h"
+#include "foundation/MultilingualManager.h"
 #include "foundation/Written.h"
 #include "share/HeadFrame.h"
 #include "share/RuntimeTool.h"
@@ -36,6 +39,17 @@ void OpenPanel(const char* name) {
   if (TypeInfo::ByName(name)) NodeManager::OpenNode(name);
 }
 
+// Whom a title tells of: what stands before the words that they have added or passed the user.
+std::string NameIn(const std::string& title) {
+  size_t end = 0;
+  for (const std::string id : {"700100820", "700100830"})
+    for (const std::string& deed :
+         {"<L>" + id + "</L>", MultilingualManager::GetTextDescribeFromId(id)})
+      if (const size_t at = title.rfind(deed); at != title.npos) end = std::max(end, at);
+  const std::string name = title.substr(0, end);
+  return name.substr(0, name.find_last_not_of(" \n") + 1);
+}
+
 }  // namespace
 
 void SystemMessageNoticeItem::OnWake() {
@@ -57,6 +71,8 @@ void SystemMessageNoticeItem::SetProperty(const SystemMessageNoticeData& data) {
     head->SetHeadFrame(0, systemMessage.sex(), systemMessage.avatar_url());
   else
     Icon->SetSprite(GiftMessageManager::GetIcon(IconOf(systemMessage.system_message_type())));
+  if (isOfFriend && systemMessage.nick_name().empty())
+    systemMessage.set_nick_name(NameIn(systemMessage.title()));
   const bool hasName = isOfFriend && !systemMessage.nick_name().empty();
   txt_Content->Host().SetActive(hasName);
   hasName ? ShowFriend() : txt_Tittle->SetText(systemMessage.title());
@@ -71,7 +87,7 @@ void SystemMessageNoticeItem::ShowFriend() {
   std::string_view deed = systemMessage.title();
   if (deed.starts_with(name)) deed.remove_prefix(name.size());
   txt_Tittle->Text::SetText(RuntimeTool::ReduceNickNameToLength(name, kNameLength));
-  txt_Content->SetText(deed);
+  txt_Content->SetText(Trimmed(deed));
 }
 
 void SystemMessageNoticeItem::SetTips(bool isRead) {

@@ -10,15 +10,12 @@
 #include "share/Ability.h"
 #include "share/RuntimeTool.h"
 #include "social/ranks/RankGameItem.h"
+#include "social/ranks/RankPageItem.h"
 #include "ui/PointerListener.h"
 
 EXPOSE(RankClassifyPage, tabs, Show, RefreshGameItemList)
 
 namespace {
-
-bool IsOfGames(wire::RankType type) {
-  return type == wire::GAME_WORLD || type == wire::GAME_FRIENDS;
-}
 
 // On a Monday and a Tuesday there is no match yet.
 int MatchDay() {
@@ -28,7 +25,7 @@ int MatchDay() {
 }
 
 void Label(RankGameItem& tab, wire::RankType type, int id) {
-  if (IsOfGames(type)) {
+  if (RankPageItem::IsOfGames(type)) {
     tab.SetSpriteAndName(SingleGameManager::GetGameIcon(id), SingleGameManager::GetGameName(id));
     SingleGameManager::ShowPicture(*tab.tile, *tab.icon, id);
   } else if (type == wire::BRAIN_ACTIVE_TODAY) {
@@ -65,7 +62,7 @@ void RankClassifyPage::Show(wire::RankType rankType) {
     default:
       break;
   }
-  if (games_.contains(rankType)) return ShowTabs(games_[rankType]);
+  if (!games_[rankType].empty()) return ShowTabs(games_[rankType]);
   wire::GetGameIdList_C2S request;
   request.set_rank_type(rankType);
   asking();
@@ -80,7 +77,7 @@ void RankClassifyPage::RefreshGameItemList(const wire::GetGameIdList_S2C& reply)
 }
 
 void RankClassifyPage::ShowTabs(const std::vector<int>& ids) {
-  if (ids.empty()) return;
+  if (ids.empty()) return chosen(rankType_, 0);
   tabs->Show(
       ids, [](int id) { return id; },
       [this](RankGameItem& tab, int id) {

@@ -38,6 +38,10 @@ void RankPageItem::Wait() {
 }
 
 void RankPageItem::SendMessageRankList() {
+  if (!rankId_ && IsOfGames(rankType_)) {
+    RefreshRankList({});
+    return foot->SetActive(false);
+  }
   const bool isKnown = known_.contains({rankType_, rankId_});
   if (!isKnown) ShowOnly(nullptr);
   silence->Start(this, &RankPageItem::Ask, isKnown);

@@ -28,7 +28,11 @@ class RankPageItem : public Component {
   static bool IsAmongFriends(wire::RankType type) {
     return type == wire::BRAIN_FRIENDS || type == wire::GAME_FRIENDS;
   }
+  static bool IsOfGames(wire::RankType type) {
+    return type == wire::GAME_WORLD || type == wire::GAME_FRIENDS;
+  }
 
+  // Of games, 0 is an empty list: none has one yet.
   void Init(wire::RankType rankType, int rankId);
   // Until it is known which list comes next.
   void Wait();
