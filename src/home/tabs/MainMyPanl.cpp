@@ -106,9 +106,10 @@ void MainMyPanl::SendRequest() {
 
 void MainMyPanl::ShowTarget(const wire::RequestUserAttention_S2C& reply) {
   isNeedRefresh = false;
+  constexpr int kAbilities = 2;  // any other number is no target
   std::string names;
-  for (const int type : reply.type())
-    names += (names.empty() ? "" : " · ") + Ability::Of(type).Name();
+  if (reply.type_size() == kAbilities)
+    names = Ability::Of(reply.type(0)).Name() + " · " + Ability::Of(reply.type(1)).Name();
   targetTxt->SetText(names);
 }
 
