@@ -14,6 +14,7 @@
 #include "net/MessageProcessor.h"
 #include "net/ServerErrors.h"
 #include "net/protocol/reports.pb.h"
+#include "net/protocol/social.pb.h"
 #include "share/BadgeManager.h"
 #include "share/FriendManager.h"
 #include "share/HeadFrame.h"
@@ -74,6 +75,12 @@ void PersonDataNode::Init() {
   FriendManager::Instance().friendshipChanged.Add(this, &PersonDataNode::FriendshipChanged);
   Listen<wire::RequestGallery_S2C>(this, &PersonDataNode::SetUserGallery);
   Listen<wire::GetBrainValue_S2C>(this, &PersonDataNode::RefreshBrain);
+  // Perhaps in a chat above this page.
+  Listen<wire::RequestIMMessageUserOption_S2C>(
+      this, [this](const wire::RequestIMMessageUserOption_S2C& option) {
+        if (std::to_string(option.user_id()) == user_.user_id())
+          user_.set_is_shield(option.is_shield());
+      });
   main->SetActive(false);
 }
 
