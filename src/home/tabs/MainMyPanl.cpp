@@ -9,6 +9,7 @@
 #include "foundation/Settings.h"
 #include "foundation/device/NativeMarketTools.h"
 #include "foundation/device/ThirdPartySdkManager.h"
+#include "game/kit/FitText.h"
 #include "game/teaching/NewGuideManager.h"
 #include "net/MessageProcessor.h"
 #include "net/protocol/training.pb.h"
@@ -116,9 +117,11 @@ void MainMyPanl::ShowTarget(const wire::RequestUserAttention_S2C& reply) {
 void MainMyPanl::Refresh(UserInfoModel& userInfo) {
   HOTFIX(userInfo);
   constexpr int kNameLength = 23;
+  constexpr float kNameSize = 64;
   HeadFrame->SetHeadFrame(userInfo.matchActiveRankIndex, userInfo.sex, userInfo.headImgUrl);
   ring->SetActive(!HeadFrame->headFrame->Host().ActiveSelf());
-  nickName->SetText(RuntimeTool::ReduceNickNameToLength(userInfo.nick, kNameLength));
+  ShowFitted(*nickName, RuntimeTool::ReduceNickNameToLength(userInfo.nick, kNameLength), kNameSize,
+             nickName->Host().Width());
   // The wheel's day ends at 24.
   std::string time = userInfo.trainingReminderTime;
   if (time.starts_with("24")) time.replace(0, 2, "00");
