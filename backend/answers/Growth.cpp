@@ -122,6 +122,7 @@ wire::GameProcess_S2C GetGameProcess(Call& call, const wire::GameProcess_C2S& re
 google::protobuf::RepeatedPtrField<wire::BrainCompare> AverageOf(
     World& world, const std::vector<int64_t>& users) {
   google::protobuf::RepeatedPtrField<wire::BrainCompare> averages;
+  float bars = 0;
   for (const wire::BRAIN_TYPE ability : kCurves) {
     double sum = 0;
     for (const int64_t user : users) sum += world.StandingOf(user).ValueIn(ability);
@@ -130,7 +131,10 @@ google::protobuf::RepeatedPtrField<wire::BrainCompare> AverageOf(
     average.set_type(ability);
     average.set_value(static_cast<float>(value));
     average.set_process(World::BarOf(value));
+    if (ability != wire::BRAIN_SUM) bars += average.process();
   }
+  // For all of them: how far the six bars are on average.
+  averages[0].set_process(bars / std::size(World::kAbilities));
   return averages;
 }
 

@@ -74,7 +74,10 @@ void FilmControls::HideBarsSoon() {
 }
 
 Routine FilmControls::HideBars() {
-  co_await RealSeconds(kBarsStay);
+  do {
+    co_await Until([this] { return !isDown; });
+    co_await RealSeconds(kBarsStay);
+  } while (isDown);
   ShowBars(false);
   btnPause->SetActive(false);
 }

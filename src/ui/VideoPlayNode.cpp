@@ -33,13 +33,14 @@ void VideoPlayNode::FullScreenPlayVideo(const std::string& url, int64_t startFra
   if (node->btnClose) node->btnClose->SetActive(false);
   node->btnReduce->SetActive(true);
   node->closeCallback = std::move(closeCallback);
+  node->startFrame_ = startFrame;
   if (startFrame > 0) node->controls->movieRectTransform->Seek(startFrame);
 }
 
 void VideoPlayNode::Init() {
   Node::Init();
   RefreshMovieUI();
-  PointerListener::SetClick(btnReduce, this, &VideoPlayNode::Reduce);
+  PointerListener::SetClick(btnReduce, this, [this] { Close(); });
 }
 
 // A machine that can't be turned shows the film upright, as wide as its screen.
@@ -50,7 +51,10 @@ void VideoPlayNode::RefreshMovieUI() {
   main->SetSize(isTurned ? Vec2{canvas.y, canvas.x} : canvas);
 }
 
-void VideoPlayNode::Reduce() {
-  closeCallback(controls->movieRectTransform->Frame());
-  Close();
+void VideoPlayNode::Close(bool isActiveClose) {
+  // Whoever leaves before the first picture is where they came from.
+  const VideoPlayer& film = *controls->movieRectTransform;
+  const int64_t frame = film.GetSprite() ? film.Frame() : startFrame_;
+  if (isActiveClose) std::exchange(closeCallback, nullptr)(frame);
+  Node::Close(isActiveClose);
 }

@@ -13,7 +13,7 @@ class VideoPlayNode : public Node {
  public:
   Ref<FilmControls> controls;
   Ref<SceneObject> btnReduce;
-  // Gets the frame that was reached when the panel is left by its shrink button.
+  // Gets the frame that was reached when the user leaves.
   Callback<int64_t> closeCallback;
 
   // Null when there is nothing to play; the panel then stays open without a film.
@@ -25,7 +25,8 @@ class VideoPlayNode : public Node {
   void RefreshMovieUI();
 
   void Init() override;
+  void Close(bool isActiveClose = true) override;
 
  private:
-  void Reduce();
+  int64_t startFrame_ = 0;
 };

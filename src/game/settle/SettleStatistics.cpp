@@ -4,13 +4,14 @@
 #include <cmath>
 
 #include "engine/motion/Tween.h"
+#include "foundation/MiscUtils.h"
 #include "game/settle/GameSettleDeepDataLine.h"
 #include "game/settle/GameSettleDeepDataManager.h"
 #include "net/protocol/statistics.pb.h"
 #include "ui/BrokenLineDiagram.h"
 #include "ui/RowList.h"
 
-EXPOSE(SettleStatistics, DeepDataParent, chart, TranDeepLineParent, heading, BrokenDia,
+EXPOSE(SettleStatistics, DeepDataParent, chart, TranDeepLineParent, heading, BrokenDia, highest,
        DepthDataStdLineObj, average, Show)
 
 void SettleStatistics::SetColor(const engine::Color& color) { BrokenDia->SetColor(color); }
@@ -42,6 +43,7 @@ void SettleStatistics::SetBrokenDia(std::vector<float> potList, float standredVa
   for (float& value : potList) value = std::round(std::max(value, 0.f) * 100) / 100;
   const float max = std::ranges::max(potList);
   BrokenDia->axisYMax = std::round((max + std::max(0.2f * max, 0.1f)) * 10) / 10;
+  highest->SetText(MiscUtils::Format("{0}", BrokenDia->axisYMax));
   BrokenDia->values = std::move(potList);
   BrokenDia->CreateDiagram();
   DeepDataStandredSet(standredValue, BrokenDia->axisYMax);

@@ -20,6 +20,8 @@ class SettleStatistics : public Component {
   Ref<RowList> TranDeepLineParent;
   Ref<GameSettleDeepDataLine> heading;
   Ref<BrokenLineDiagram> BrokenDia;
+  // What its upper edge stands for.
+  Ref<Text> highest;
   // The average of all players, and what that line is called.
   Ref<SceneObject> DepthDataStdLineObj, average;
 

@@ -14,6 +14,7 @@
 #include "net/MessageProcessor.h"
 #include "net/ServerErrors.h"
 #include "net/protocol/reports.pb.h"
+#include "net/protocol/social.pb.h"
 #include "share/BadgeManager.h"
 #include "share/FriendManager.h"
 #include "share/HeadFrame.h"
@@ -74,6 +75,16 @@ void PersonDataNode::Init() {
   FriendManager::Instance().friendshipChanged.Add(this, &PersonDataNode::FriendshipChanged);
   Listen<wire::RequestGallery_S2C>(this, &PersonDataNode::SetUserGallery);
   Listen<wire::GetBrainValue_S2C>(this, &PersonDataNode::RefreshBrain);
+  // Perhaps in a chat above this page.
+  Listen<wire::RequestIMMessageUserOption_S2C>(
+      this, [this](const wire::RequestIMMessageUserOption_S2C& option) {
+        if (std::to_string(option.user_id()) == user_.user_id())
+          user_.set_is_shield(option.is_shield());
+      });
+  // Back from the editor, which may have changed them.
+  UIEvents::panelOnTopAgain.Add(this, [this](Node& top) {
+    if (&top == this && IsSelf()) AskForGallery();
+  });
   main->SetActive(false);
 }
 
@@ -272,6 +283,13 @@ void OtherPersionDataNode::OpenOtherPersionDataNodeById(const std::string& displ
   LoadingPnl::WaitFor(node->asked_);
 }
 
+void OtherPersionDataNode::Init() {
+  PersonDataNode::Init();
+  UserInfoModel::Instance().userInfoChange.Add(this, [this](UserInfoModel& self) {
+    if (IsSelf()) InitData(self.userInfo);
+  });
+}
+
 void OtherPersionDataNode::Take(const wire::GetOtherUserInfo_S2C& reply) {
   HOTFIX(reply);
   InitData(reply.user_info());
@@ -289,10 +307,6 @@ void SelfPersionDataNode::Init() {
   UserInfoModel& user = UserInfoModel::Instance();
   DelegateManager::AddDelegate(user.userInfoChange, this, &SelfPersionDataNode::Refresh);
   Refresh(user);
-  // Back from the editor, which may have changed them.
-  UIEvents::panelOnTopAgain.Add(this, [this](Node& top) {
-    if (&top == this) AskForGallery();
-  });
   Request<wire::GetUserInfo_S2C>(
       this, wire::GetUserInfo_C2S(), [] {}, UntilAnswered());
   Request<wire::GetBrainValue_S2C>(

@@ -72,6 +72,7 @@ class OtherPersionDataNode : public PersonDataNode {
   // Either number is enough.
   static void OpenOtherPersionDataNodeById(const std::string& displayId, const std::string& userId,
                                            bool isFloatOpen);
+  void Init() override;
 
  private:
   void Take(const wire::GetOtherUserInfo_S2C& reply);

@@ -93,11 +93,9 @@ void OtherPersonManagePanel::SendShield(bool isShield) {
   wire::RequestIMMessageUserOption_C2S request;
   request.set_user_id(std::atoi(user_->user_id().c_str()));
   request.set_is_shield(isShield);
-  const auto taken = [this](const wire::RequestIMMessageUserOption_S2C& reply) {
-    if (std::to_string(reply.user_id()) == user_->user_id() && reply.is_success() == "1")
-      user_->set_is_shield(reply.is_shield());
-  };
-  Request<wire::RequestIMMessageUserOption_S2C>(this, request, taken, &ServerErrors::Tell);
+  // The pages of this user hear what is in force now.
+  Request<wire::RequestIMMessageUserOption_S2C>(
+      this, request, [] {}, &ServerErrors::Tell);
 }
 
 // ---- Reporting a photo

@@ -9,6 +9,7 @@
 #include "foundation/Settings.h"
 #include "foundation/device/NativeMarketTools.h"
 #include "foundation/device/ThirdPartySdkManager.h"
+#include "game/kit/FitText.h"
 #include "game/teaching/NewGuideManager.h"
 #include "net/MessageProcessor.h"
 #include "net/protocol/training.pb.h"
@@ -106,18 +107,21 @@ void MainMyPanl::SendRequest() {
 
 void MainMyPanl::ShowTarget(const wire::RequestUserAttention_S2C& reply) {
   isNeedRefresh = false;
+  constexpr int kAbilities = 2;  // any other number is no target
   std::string names;
-  for (const int type : reply.type())
-    names += (names.empty() ? "" : " · ") + Ability::Of(type).Name();
+  if (reply.type_size() == kAbilities)
+    names = Ability::Of(reply.type(0)).Name() + " · " + Ability::Of(reply.type(1)).Name();
   targetTxt->SetText(names);
 }
 
 void MainMyPanl::Refresh(UserInfoModel& userInfo) {
   HOTFIX(userInfo);
   constexpr int kNameLength = 23;
+  constexpr float kNameSize = 64;
   HeadFrame->SetHeadFrame(userInfo.matchActiveRankIndex, userInfo.sex, userInfo.headImgUrl);
   ring->SetActive(!HeadFrame->headFrame->Host().ActiveSelf());
-  nickName->SetText(RuntimeTool::ReduceNickNameToLength(userInfo.nick, kNameLength));
+  ShowFitted(*nickName, RuntimeTool::ReduceNickNameToLength(userInfo.nick, kNameLength), kNameSize,
+             nickName->Host().Width());
   // The wheel's day ends at 24.
   std::string time = userInfo.trainingReminderTime;
   if (time.starts_with("24")) time.replace(0, 2, "00");

@@ -16,7 +16,7 @@ EXPOSE(ResetTrainingTargetNode, btnSave, btnSlider, strengthTxt, timePeriodValue
        SetTrainStrengthData, SaveUserAttention, ReportUserAttention)
 
 namespace {
-constexpr size_t kAbilities = 2;
+constexpr int kAbilities = 2;
 }
 
 void ResetTrainingTargetNode::Init() {
@@ -61,7 +61,7 @@ void ResetTrainingTargetNode::ToggleChanged(int ability, bool isOn) {
 void ResetTrainingTargetNode::RequestUserAttention(const wire::RequestUserAttention_S2C& reply) {
   HOTFIX(reply);
   // Without an answer to it, what the user has chosen meanwhile stays.
-  if (resultAnswer.empty())
+  if (resultAnswer.empty() && reply.type_size() == kAbilities)
     for (const int ability : reply.type())
       if (Toggle* toggle = ToggleOf(ability)) toggle->SetOn(true);
   if (!isStrengthChosen_) SetTrainStrengthData(reply.train_strength());

@@ -3,12 +3,14 @@
 #define ZX_USE_UTF8 1
 #include <ZXing/ReadBarcode.h>
 
+#include "account/UserInfoModel.h"
 #include "engine/services/Jobs.h"
 #include "foundation/device/NativePermissionTool.h"
 #include "home/profile/PersonDataNode.h"
 #include "net/MessageProcessor.h"
 #include "net/protocol/accounts.pb.h"
 #include "net/protocol/reports.pb.h"
+#include "net/protocol/training.pb.h"
 #include "social/cards/SharePnl.h"
 #include "ui/NodeManager.h"
 #include "ui/UIUtils.h"
@@ -116,11 +118,19 @@ void QrCodeNode::Init() {
   scanTab->onChanged.Add(this, &QrCodeNode::ShowTab);
   shareWays->component = "ShareQrCodeCreatePnl";
   shareWays->card = [this] { return sharePnl.Get(); };
-  // The card says what the user has reached by now; it is drawn anew with the second answer.
+  // The card says what the user has reached by now; it is drawn anew with the later answers.
   Request<wire::GetBrainValue_S2C>(
       this, wire::GetBrainValue_C2S(), [] {}, UntilAnswered());
   Request<wire::GetUserInfo_S2C>(
       this, wire::GetUserInfo_C2S(), [] {}, UntilAnswered());
+  Request<wire::TrainInfo_S2C>(
+      this, wire::TrainInfo_C2S(),
+      [](const wire::TrainInfo_S2C& reply) {
+        UserInfoModel& user = UserInfoModel::Instance();
+        user.addTrainDay = reply.add_up_days();
+        user.userInfoChange(user);
+      },
+      UntilAnswered());
 }
 
 void QrCodeNode::ShowTab(bool isScanner) {

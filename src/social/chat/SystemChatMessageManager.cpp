@@ -27,8 +27,10 @@ int NumberOf(const std::string& userId) {
   return number;
 }
 
+// What somebody blocked has written doesn't wait for the user.
 bool IsUnread(const wire::IMMessage& message) {
-  return !message.is_read() && !SystemChatMessageManager::IsOwn(message);
+  const bool isBlocked = message.is_shield() || message.user().is_shield();
+  return !message.is_read() && !isBlocked && !SystemChatMessageManager::IsOwn(message);
 }
 
 }  // namespace
