@@ -66,8 +66,9 @@ Game11Item& Game11Node::Place(int entityId, int place) {
   return item;
 }
 
-// A prize that nobody has touched is no mistake.
+// A prize that nobody has touched is no mistake. In a tutorial balloons wait for the learner.
 Routine Game11Node::Stay(Ref<Game11Item> item, float seconds) {
+  if (!currentGamePage && item->entity.IsTarget()) co_return;
   co_await Until([this] { return IsOpen(); });
   co_await Seconds(seconds);
   if (!item || item->IsJudged()) co_return;

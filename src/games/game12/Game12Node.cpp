@@ -76,8 +76,10 @@ void Game12Node::Tap(Game12Fish& touched) {
 void Game12Node::Shoot(Game12Fish& fish) {
   HOTFIX(fish);
   const Vec2 muzzle = Turret->MuzzlePoint->WorldPosition();
+  isEarly = Turret->IsLoading();
   if (!Turret->Shoot()) {
     PlayTempSound("GameCantClick");
+    if (isEarly) GiveHint();
     return;
   }
   PlayTempSound("Shoot");
@@ -128,6 +130,7 @@ void Game12Node::SetResult(Game12Fish& fish, bool isRight) {
     RightAction();
   } else {
     record.set_wrong_count(record.wrong_count() + 1);
+    isRefused = isEarly = false;  // that was before
     // It spits the shrimp out.
     SceneObject& shrimp = Make("Game12Bullte", &*BulletNode);
     shrimp.SetWorldPosition(fish.Head->WorldPosition());

@@ -18,6 +18,8 @@ class Game12Node : public GameOf<Game12CheckPointDataModel> {
   bool isStill = false;
   // The last tap met somebody who eats no shrimps.
   bool isRefused = false;
+  // It came before the next shrimp was ready.
+  bool isEarly = false;
 
   void LoadRoundScene() override;
   void RoundStart() override;

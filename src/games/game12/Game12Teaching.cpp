@@ -29,7 +29,8 @@ Routine Game12Teaching::Teach() {
 }
 
 std::string Game12Teaching::TextOf(const std::string& id) const {
-  return BaseTeaching::TextOf(id == "game12.hint" && game->isRefused ? "game12.only" : id);
+  if (id != "game12.hint") return BaseTeaching::TextOf(id);
+  return BaseTeaching::TextOf(game->isRefused ? "game12.only" : game->isEarly ? "game12.next" : id);
 }
 
 }  // namespace game12

@@ -16,6 +16,8 @@ class Game12Turret : public Component {
   // Lasts as long as the round.
   Routine LoadBullet();
   bool IsReady() const { return isReady_; }
+  // There is a next one, but not yet.
+  bool IsLoading() const { return !isReady_ && BulletCnt > 0; }
   // Takes the one that is ready. The jar shakes when there is none.
   bool Shoot();
 

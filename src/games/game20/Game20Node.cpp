@@ -61,6 +61,7 @@ void Game20Node::LoadRoundScene() {
   tools->Choose(0);
   currentStatu = Game20Statu::Input;
   isFresh_ = false;
+  toErase_ = -1;
   operation->SetOpacity(0);
   balloon->SetPosition(home_);
   ChangeSurplusCount();
@@ -225,6 +226,15 @@ void Game20Node::ShowField(int field) {
                    field < 0 || puzzle_.board.FieldOf(cell) == field ? 1 : kPale, 0.15f);
 }
 
+void Game20Node::PlantClash() {
+  toErase_ = 0;
+  while (ItemAt(toErase_).Num()) ++toErase_;
+  int num = 1;
+  while (puzzle_.board.CanTake(toErase_, num)) ++num;
+  InputNum(ItemAt(toErase_), num);
+  CheckClash();
+}
+
 void Game20Node::ChangeSurplusCount() {
   surplusCountTxt->SetText(MultilingualManager::Format("game20.left", puzzle_.board.EmptyCount()));
 }
@@ -245,6 +255,9 @@ Gesture Game20Node::Plant(int cell, int num) {
 
 Gesture Game20Node::Answer(bool right) {
   const Game20Board& now = puzzle_.board;
+  if (toErase_ >= 0 && now.IsClash(toErase_))
+    return currentStatu == Game20Statu::Delete ? Gesture(ItemAt(toErase_), 0.5f)
+                                               : Gesture(tools->At(1), 0.5f);
   if (!right)
     for (int cell = 0; cell < now.Cells(); ++cell)
       for (int num = 1; num <= now.Size(); ++num)

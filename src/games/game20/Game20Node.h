@@ -29,6 +29,9 @@ class Game20Node : public GameOf<Game20CheckPointDataModel> {
   // For the tutorial: the others are pale. -1 brings all of them back.
   void ShowField(int field);
   bool HasClash() const;
+  bool HasBlank() const { return puzzle_.board.EmptyCount() > 0; }
+  // For the tutorial: one digit too many, which the finger then shows how to erase.
+  void PlantClash();
 
  private:
   Game20Item& ItemAt(int cell) const;
@@ -47,6 +50,7 @@ class Game20Node : public GameOf<Game20CheckPointDataModel> {
   Game20Puzzle puzzle_;
   Vec2 home_;             // of the balloon
   bool isFresh_ = false;  // a digit has just been chosen
+  int toErase_ = -1;      // the cell of `PlantClash`
 };
 
 }  // namespace game20

@@ -28,12 +28,16 @@ Routine Game20Teaching::Teach() {
   HOTFIX_ROUTINE();
   Practice(901);
   co_await ShowHow({game->board}, 2);
-  if (!game->IsOpen()) Practice(901);  // with two thumbs, some have filled it already
+  if (!game->HasBlank()) Practice(901);  // with two thumbs, some have filled it already
   Routine showing = Start(ShowFields());
   co_await Say("game20.fields", {game->board}, kField * game->board->Columns());
   showing.Stop();
   game->ShowField(-1);
-  co_await ShowHow({game->board});
+  game->PlantClash();
+  game->SetTask("game20.wrong");
+  co_await Follow([this] { return !game->HasClash(); }, {game->board, game->tools});
+  game->SetTask(game->task);
+  if (game->HasBlank()) co_await ShowHow({game->board, game->tools});
   Practice(902);
   co_await Try(kHint);
 }

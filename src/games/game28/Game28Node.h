@@ -29,6 +29,7 @@ class Game28Node : public GameOf<Game28CheckPointDataModel> {
   // A finger means this edge.
   void Touch(const CellEdge& edge);
   const Game28Board& Peas() const { return puzzle_.board; }
+  bool HasAlike() const { return !alike_.empty(); }  // pods with red rims
 
   // What the tutorial's finger shows beside the pods: what helps to find them.
   enum class Lesson { Pods, Light, Cut };

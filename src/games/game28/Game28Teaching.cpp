@@ -9,11 +9,19 @@ class Game28Teaching : public TeachingOf<Game28Node> {
  public:
   Routine Teach() override;
 
+ protected:
+  // As long as pods are alike, one of them is to be changed.
+  std::string TextOf(const std::string& id) const override;
+
  private:
   Routine Learn(Game28Node::Lesson lesson);
 };
 
 EXPOSE(Game28Teaching)
+
+namespace {
+constexpr const char* kHint = "game28.hint";
+}
 
 Routine Game28Teaching::Teach() {
   HOTFIX_ROUTINE();
@@ -23,7 +31,11 @@ Routine Game28Teaching::Teach() {
   co_await Learn(Game28Node::Lesson::Light);
   co_await Learn(Game28Node::Lesson::Cut);
   game->Begin(Game28Node::Lesson::Pods);
-  co_await Try("game28.hint");
+  co_await Try(kHint);
+}
+
+std::string Game28Teaching::TextOf(const std::string& id) const {
+  return BaseTeaching::TextOf(id == kHint && game->HasAlike() ? "game28.alike" : id);
 }
 
 Routine Game28Teaching::Learn(Game28Node::Lesson lesson) {

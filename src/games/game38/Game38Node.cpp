@@ -58,6 +58,7 @@ Gesture Game38Node::Answer(bool right) {
     SceneObject& wheel = operation->items.front()->Host();
     return Gesture::Stroke({{wheel, {0, -40}}, {wheel, {0, 40}}}, 1, 0.5f);
   }
+  if (operation->onSet) return {*operation->clickParent, 0.5f};  // a wheel is to be turned
   return Gesture::Wait(*this, [this, now = caManeger->num] { return caManeger->num > now; });
 }
 

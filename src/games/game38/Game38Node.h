@@ -16,7 +16,8 @@ class Game38Node : public RelaxGame {
   void InitGameDataAndPnl() override;
   void RoundStart() override;
   void Close() override;
-  // Waits for the next breath; while the wheels are shown, turns the first one.
+  // Waits for the next breath; while the wheels are shown, turns the first one. Opens them where
+  // one is wanted.
   Gesture Answer(bool right) override;
 
  private:

@@ -28,7 +28,7 @@ Routine Game38Teaching::Teach() {
   co_await ShowHow();
   game->caManeger->onBreath = nullptr;
   game->SetTask("game38.task");
-  game->operation->Switch();
+  if (!game->operation->IsShown()) game->operation->Switch();
   game->operation->onSet = [this] { game->RightAction(); };
   co_await ShowHow({game->operation});
 }

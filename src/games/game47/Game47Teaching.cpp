@@ -29,6 +29,9 @@ Routine Game47Teaching::Teach() {
   Practice(902);
   game->Burn(0);
   co_await Offer(kBurnt, Ref<Component>(&game->Pen(0)));
+  game->SetTask(kBurnt);
+  co_await Follow([this] { return !game->HasBurnt(); }, game->Seen());
+  game->SetTask(game->task);
   co_await Try(kOrder);
 }
 

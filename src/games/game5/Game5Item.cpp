@@ -15,6 +15,10 @@ void Game5Item::Show(const Game5ItemModel& model) {
 void Game5Item::SetFace(Face face, float delay) {
   HOTFIX(face, delay);
   shown_ = face;
+  Look(face, delay);
+}
+
+void Game5Item::Look(Face face, float delay) {
   const bool isOpen = face == Face::Right || face == Face::Answer;
   constexpr float kApart = 0.05f;
   const float seconds = kTurning - kApart * static_cast<float>(petals.size() - 1);

@@ -20,6 +20,8 @@ class Game5Item : public GamePiece {
   // At once; what opens and closes is only the look.
   void SetFace(Face face, float delay = 0);
   Face ShownFace() const { return shown_; }
+  // Only the look: it still takes a tap.
+  void Look(Face face, float delay = 0);
 
   static constexpr float kTurning = 0.3f;  // seconds until a blossom is open or gone
 

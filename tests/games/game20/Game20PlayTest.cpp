@@ -1,6 +1,8 @@
 #include "game/teaching/GameTeachingNode.h"
+#include "game/teaching/TeachingFrame.h"
 #include "games/game20/Game20Node.h"
 #include "tests/games/GameTest.h"
+#include "tools/play/Person.h"
 
 namespace game20 {
 namespace {
@@ -72,6 +74,29 @@ TEST_F(Game20PlayTest, FieldsAreExplainedThoughAllIsPlanted) {
   int pale = 0;
   for (const Game20Item& item : Game().board->All<Game20Item>()) pale += item.Host().Opacity() < 1;
   EXPECT_GE(pale, 12);  // one field of four is shown
+}
+
+// Also who has filled the board with wrong ones before the finger came.
+TEST_F(Game20PlayTest, LearnersEraseADigit) {
+  GameTeachingNode::OpenGameTeaching(20, wire::CHALLENGE, wire::GAME_TYPE_NORMAL, false);
+  Frames(3);
+  Open();
+  for (int blank = 0; blank < 2; ++blank) {
+    Game().numsTf->Choose(Clashing(Cell(blank)) - 1);
+    Game().Tap(Cell(blank));
+  }
+  const auto& talk = GameTeachingNode::gameTeachingNode->Host().GetBelow<TeachingFrame>()->talk;
+  const auto isErased = [] {
+    return Game().currentStatu == Game20Statu::Delete && !Game().HasClash();
+  };
+  Person follower({"following", 0.4f, 1000});
+  for (int i = 0; i < 1000 && !isErased(); ++i) {
+    if (talk->callBack) Tap({540, 200});
+    follower.Play();
+    Stage::Frame(0.04);
+  }
+  EXPECT_TRUE(isErased());
+  EXPECT_TRUE(Game().HasBlank());
 }
 
 }  // namespace
