@@ -14,6 +14,7 @@
 #include "foundation/EternalGameObject.h"
 #include "foundation/LogUtils.h"
 #include "foundation/MiscUtils.h"
+#include "foundation/MultilingualManager.h"
 #include "foundation/NetWorkConfigUtils.h"
 #include "foundation/Settings.h"
 #include "foundation/device/ThirdPartySdkManager.h"
@@ -22,7 +23,7 @@
 #include "ui/LoadingPnl.h"
 #include "ui/PageManager.h"
 #include "ui/PointerListener.h"
-#include "ui/TipManager.h"
+#include "ui/TipItem.h"
 #include "ui/UIUtils.h"
 
 EXPOSE(LoginPage, loginByPhoneWin, face, loginPnl, btnQQLogin, btnWechatLogin, btnVisitorLogin,
@@ -39,6 +40,7 @@ constexpr int kLongestLogin = 60;  // seconds
 // Seconds until the stored login is tried again, then twice as many.
 constexpr int kFirstPause = 5, kLongestPause = 60;
 constexpr const char *kNoConnection = "100100140", *kSignsInLater = "900600149";
+constexpr const char* kPleaseAgree = "100100022";
 constexpr int64_t kTokenLife = 601'200'000;  // a little less than seven days
 
 Web::Fields DeviceForm() {
@@ -106,6 +108,12 @@ void LoginPage::Init() {
   CheckVisitor();
   ShowLastChannel();
   toggleAgree->SetOn(Preferences::GetInt(ConstantUtils::IsAgreement) == 1);
+  toggleAgree->onChanged.Add(this, [](bool) {
+    const TipItem* tip = TipManager::GetCurrentShowTip();
+    if (tip &&
+        tip->describeTxt->GetText() == MultilingualManager::GetTextDescribeFromId(kPleaseAgree))
+      TipManager::CloseTipByType(TipType::SimpleTip);
+  });
 }
 
 void LoginPage::Open() {
@@ -211,7 +219,7 @@ bool LoginPage::CheckAgreementStatu() {
   Preferences::SetInt(ConstantUtils::IsAgreement, agrees);
   if (agrees) return true;
   EndLogin();
-  TipManager::Toast("100100022");
+  TipManager::Toast(kPleaseAgree);
   agreementCa->PlayAll();
   return false;
 }

@@ -23,11 +23,7 @@ struct GameEvents {
   };
   // A game of the deep evaluation is over.
   static Event<const Evaluated&> evaluationGameOver;
-  // The tutorial that the deep evaluation had opened is closed.
-  static Event<> evaluationTutorialClosed;
   // The user wants to leave the deep evaluation, and has said so twice.
   static Event<> evaluationLeft;
-  // The user leaves the last game of today's plan for its result.
-  static Event<> planFinished;
   static Event<wire::GuidEnum> noviceStepDone;
 };

@@ -1,6 +1,7 @@
 #include "content/programmes/HelpActivityNode.h"
 
 #include "content/invite/UserLink.h"
+#include "engine/controls/ScrollView.h"
 #include "engine/services/Preferences.h"
 #include "foundation/ConstantUtils.h"
 #include "foundation/NetWorkConfigUtils.h"
@@ -22,8 +23,15 @@ void HelpActivityNode::ExprienceBtnClick() {
 }
 
 void HelpActivityTipPanl::OnWake() {
-  Preferences::SetInt(ConstantUtils::isShowHelpActivity, 1);
   PointerListener::Get(closeBtn)->onClick.Add(this, [this] { Host().SetActive(false); });
   PointerListener::Get(detailBtn)->onClick.Add(
       this, [] { NodeManager::OpenFloatNode<HelpActivityNode>(); });
+}
+
+// Among the games it may lie below the edge, and whoever doesn't scroll down hasn't seen it.
+void HelpActivityTipPanl::OnFrame() {
+  const auto* list = Host().GetAbove<ScrollView>();
+  if (list && !list->Host().WorldRect().Contains(Host().WorldRect().Center())) return;
+  Preferences::SetInt(ConstantUtils::isShowHelpActivity, 1);
+  SetEnabled(false);
 }

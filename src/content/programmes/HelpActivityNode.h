@@ -18,4 +18,5 @@ class HelpActivityTipPanl : public Component {
   Ref<SceneObject> closeBtn, detailBtn;
 
   void OnWake() override;
+  void OnFrame() override;
 };

@@ -62,10 +62,10 @@ float Beyond(vec2 place, vec2 halfSize, float radius) {
   return length(max(corner, 0.0)) + min(max(corner.x, corner.y), 0.0) - radius;
 }
 
-// How much of the pixel lies inside of an edge that is that far away.
-float Inside(float far) {
+// How much of the pixel lies inside of an edge that is that far away. A pixel is `least` or more.
+float Inside(float far, float least) {
   float pixel = length(vec2(dFdx(far), dFdy(far)));
-  return clamp(0.5 - far / max(pixel, 1e-6), 0.0, 1.0);
+  return clamp(0.5 - far / max(pixel, least), 0.0, 1.0);
 }
 
 void main() {
@@ -87,12 +87,15 @@ void main() {
 #if BOX
   if (vBox.x > 0.0) {
     float far = Beyond(vBoxPlace, vBox.xy, vBox.z);
+    // In the middle of a thin line both edges are equally far: that hides how large a pixel is.
+    vec2 right = dFdx(vBoxPlace), up = dFdy(vBoxPlace);
+    float least = max(min(length(vec2(right.x, up.x)), length(vec2(right.y, up.y))), 1e-6);
 #if SOFT
     float softness = vBox.w;
     if (softness < 0.0) far = abs(far - softness * 0.5) + softness * 0.5;
-    color *= softness > 0.0 ? 1.0 - smoothstep(-softness, softness, far) : Inside(far);
+    color *= softness > 0.0 ? 1.0 - smoothstep(-softness, softness, far) : Inside(far, least);
 #else
-    color *= Inside(far);
+    color *= Inside(far, least);
 #endif
   }
 #endif
@@ -100,7 +103,7 @@ void main() {
   for (int clip = vClip * 3; clip > 0;) {
     vec4 map = clips[clip - 3], more = clips[clip - 2], box = clips[clip - 1];
     vec2 place = vPlace.x * map.xy + vPlace.y * map.zw + more.xy;
-    color *= Inside(Beyond(place, box.xy, box.z));
+    color *= Inside(Beyond(place, box.xy, box.z), 1e-6);
     clip = int(box.w) * 3;
   }
 #endif

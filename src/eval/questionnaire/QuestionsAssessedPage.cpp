@@ -94,7 +94,8 @@ void QuestionUserInfoPnl::SetBirthDay(const DateTime& date) {
 
 void QuestionUserInfoPnl::SetProfession(int professionId) {
   HOTFIX(professionId);
-  professionId_ = professionId;
+  // The list of professions begins with it.
+  UserInfoModel::Instance().profession = professionId_ = professionId;
   profession->SetText(MultilingualManager::GetTextDescribeFromId(professionId));
 }
 

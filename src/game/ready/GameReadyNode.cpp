@@ -324,7 +324,10 @@ void GameReadyNode::SetAchievementText(const wire::RequestTestGameDetail_S2C& re
 
 void GameReadyNode::Filled() {
   isFilled_ = true;
-  if (GameReadyInfoPnl* panel = ShowPanel()) panel->RefreshData(Model());
+  if (GameReadyInfoPnl* panel = ShowPanel()) {
+    panel->RefreshData(Model());
+    PanelParent->SetActive(panel->Host().ActiveSelf());  // or there would be a gap twice as high
+  }
   RefreshPlayText();
   if (!IsTestGame()) GameEvents::readyPageFilled(Model());
   readyNodeComment->SetActive(readyNodeComment->ChildCount() > 0);

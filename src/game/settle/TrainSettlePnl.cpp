@@ -6,7 +6,6 @@
 #include "engine/motion/Tween.h"
 #include "foundation/AudioManager.h"
 #include "foundation/MultilingualManager.h"
-#include "game/GameEvents.h"
 #include "game/kit/Sparks.h"
 #include "game/play/SingleGameManager.h"
 #include "game/play/SingleGameRootNode.h"
@@ -137,7 +136,6 @@ void TrainSettlePnl::NextPass() {
 void TrainSettlePnl::Finish(int tab) {
   gameSettleNode->IsExitGamePage = false;
   SingleGameManager::Instance().GameExit(false);
-  if (tab == kResultOfTheDay) GameEvents::planFinished();
   if (TypeInfo::ByName("MainPage")) NodeManager::Open("MainPage.OpenMainPage", tab);
   (void)Start(LeaveBelow(NodeManager::GetLastNode()));
 }

@@ -1,6 +1,5 @@
 #include "game/teaching/GameTeachingNode.h"
 
-#include "game/GameEvents.h"
 #include "game/GameReadyDataModel.h"
 #include "game/GameTutorial.h"
 #include "game/play/SingleGameManager.h"
@@ -97,10 +96,8 @@ Routine GameTeachingNode::HideStatusBar() {
 void GameTeachingNode::Close(bool isActiveClose) {
   HOTFIX(isActiveClose);
   if (IsClosing()) return;
-  const bool isEvaluation = gameTeachingType == GameTeachingTypeEnum::Eval;
   gameTeachingNode = nullptr;
   // Who leaves while a play is being started doesn't want it any more.
   if (isActiveClose && !starting_.IsOver()) SingleGameManager::Instance().GameExit(false);
   Node::Close(isActiveClose);
-  if (isEvaluation) GameEvents::evaluationTutorialClosed();
 }

@@ -7,7 +7,6 @@
 #include "ui/CommonAnimation.h"
 
 EXPOSE(GameRoundNode, Txt, Title, UpText, TipsAnim, place, Play)
-std::function<std::string()> GameRoundNode::evaluationRounds;
 
 void GameRoundNode::Init() {
   HOTFIX();
@@ -31,8 +30,6 @@ void GameRoundNode::Play(bool isDeepEvalGame, bool isUpGard, bool isRoundGameOve
                       : isTimeGameOver ? "200200530"
                       : isUpGard       ? "200200475"
                                        : "200200476");
-  else if (isDeepEvalGame)
-    Txt->SetText(evaluationRounds ? evaluationRounds() : "");
   else if (page)
     Txt->SetText(MiscUtils::Format("{0}/{1}", page->Model().currentRoundIndex + 1,
                                    page->Common().allRoundNum));

@@ -13,8 +13,6 @@ class GameRoundNode : public Node {
   Ref<SceneObject> place;
 
   void Init() override;
-  // Closes itself. `isDeepEvalGame` counts the rounds of `evaluationRounds`.
+  // Closes itself.
   void Play(bool isDeepEvalGame, bool isUpGard, bool isRoundGameOver, bool isTimeGameOver);
-  // "2/5" of the running game of an evaluation. Filled in by that room.
-  static std::function<std::string()> evaluationRounds;
 };

@@ -30,6 +30,8 @@ const char* PanelView::KeyOf(wire::TrainSchemeEnum trainScheme) {
 }
 
 void PanelView::OnWake() {
+  for (SceneObject* page : panelView->content->Children())
+    page->SetWidth(EternalGameObject::canvasWidth);
   panelView->onItemChanged.Add(this, [this](SceneObject& page) {
     if (auto* dot = tips->Find(page.Name())) dot->Get<Toggle>()->SetOn(true);
   });

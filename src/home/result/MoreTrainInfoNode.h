@@ -8,7 +8,6 @@
 
 class PanelScrollRectCenter;
 class RowList;
-class TabGroup;
 
 // The pages that explain a kind of training before its first game.
 class PanelView : public PopUp {

@@ -14,8 +14,8 @@
 #include "ui/PointerListener.h"
 #include "ui/RowList.h"
 
-EXPOSE(BadgeNode, trainTog, challengeTog, matchActiveTog, haveGot, bradgeItemParent, waiting,
-       ChangeUserIdAndSendMessage, AchievementInfoList)
+EXPOSE(BadgeNode, trainTog, challengeTog, matchActiveTog, haveGot, bradgeView, bradgeItemParent,
+       waiting, ChangeUserIdAndSendMessage, AchievementInfoList)
 EXPOSE(ShowBadgeNode, icon, headline, titleName, condition, havaGotNum, getTimeTxt, closeTxt,
        ligthEffect, shareBtn, showBadgeSharePnl, PrintScreenAndShare)
 
@@ -47,6 +47,7 @@ void BadgeNode::Init() {
 
 void BadgeNode::Ask(wire::EmblemTypeEnum kind) {
   emblemTypeEnum = kind;
+  bradgeView->SetPosition({0, 1});
   const auto known = known_.find(kind);
   waiting->SetActive(known == known_.end());
   if (known == known_.end()) {

@@ -1,6 +1,7 @@
 #pragma once
 #include <map>
 
+#include "engine/controls/ScrollView.h"
 #include "engine/controls/Toggle.h"
 #include "net/protocol/reports.pb.h"
 #include "ui/Node.h"
@@ -15,6 +16,7 @@ class BadgeNode : public Node {
  public:
   Ref<Toggle> trainTog, challengeTog, matchActiveTog;
   Ref<Text> haveGot;
+  Ref<ScrollView> bradgeView;
   Ref<RowList> bradgeItemParent;
   Ref<SceneObject> waiting;
 

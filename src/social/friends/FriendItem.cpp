@@ -1,5 +1,6 @@
 #include "social/friends/FriendItem.h"
 
+#include "engine/controls/Button.h"
 #include "foundation/MultilingualManager.h"
 #include "social/friends/AddFriendButton.h"
 #include "social/friends/DeleteFriendsBar.h"
@@ -10,7 +11,7 @@ EXPOSE(FriendItem, displayId, btnAddFriend, pinMark, choice, deleteTip, list)
 
 void FriendItem::OnWake() {
   UserRow::OnWake();
-  if (!list) return;
+  if (!list) return Get<Button>()->SetEnabled(false);  // a tap opens nothing
   PointerListener* listener = PointerListener::Get(this);
   listener->onDown.Add(this, [this] { isLongPress = false; });
   listener->onClick.Add(this, &FriendItem::ClickItem);

@@ -63,6 +63,8 @@ void RankNode::BigTabClick() {
   HOTFIX();
   const bool isAmongFriends = tabFriends->IsOn(), isOfGames = isOfGames_[isAmongFriends];
   switchTxt->SetTextId(isOfGames ? "ranks.games" : "ranks.brain");
+  brainTab->Need("mark").SetActive(!isOfGames);
+  challengeTab->Need("mark").SetActive(isOfGames);
   rankClassifyPage->Show(isAmongFriends ? isOfGames ? wire::GAME_FRIENDS : wire::BRAIN_FRIENDS
                          : isOfGames    ? wire::GAME_WORLD
                                         : wire::BRAIN_WORLD);

@@ -43,6 +43,18 @@ TEST_F(RendererTest, RoundsCorners) {
   EXPECT_EQ(At(62, 62), "#FF0000");
 }
 
+TEST_F(RendererTest, LinesThinnerThanAPixelAreSeenWhereverTheyLie) {
+  constexpr float kScale = 0.36f, kBetween = 9.7f;
+  for (int i = 0; i < 20; ++i) Add({0, kBetween * static_cast<float>(i) + 3, 200, 2}, kRed, 1);
+  picture = Renderer::Capture(list, {0, 0, 0, 1}, {0, 0, 200, 200}, kScale);
+  for (int i = 0; i < 20; ++i) {
+    const float middle = (196 - kBetween * static_cast<float>(i)) * kScale;
+    int red = 0;
+    for (int row = -1; row <= 1; ++row) red += picture.At(30, static_cast<int>(middle) + row)[0];
+    EXPECT_NEAR(red, 2 * kScale * 255, 40) << i;
+  }
+}
+
 TEST_F(RendererTest, RunsFromColourToColour) {
   Add({0, 0, 200, 200}, {kRed, kBlue});
   EXPECT_EQ(At(10, 199).substr(0, 2), "#F");
