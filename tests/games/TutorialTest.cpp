@@ -155,7 +155,7 @@ TEST_P(TutorialTest, TeachesByAMistake) {
 
 const auto kName = [](const auto& info) { return std::to_string(info.param); };
 INSTANTIATE_TEST_SUITE_P(Game, TutorialTest, testing::ValuesIn(Games::All()), kName);
-INSTANTIATE_TEST_SUITE_P(Game, TutorialStepTest, testing::Values(24, 25, 26, 29, 30, 52),
+INSTANTIATE_TEST_SUITE_P(Game, TutorialStepTest, testing::Values(24, 25, 26, 29, 30, 46, 52),
                          kName);
 INSTANTIATE_TEST_SUITE_P(Relax, TutorialTest, testing::ValuesIn(Games::All(true)), kName);
 
