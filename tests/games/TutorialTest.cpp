@@ -36,6 +36,7 @@ class TutorialTest : public GameTest, public testing::WithParamInterface<int> {
   static TeachingFrame& Frame() { return *Find<TeachingFrame>(); }
   static BaseTeaching& Teaching() { return *Find<BaseTeaching>(); }
   static bool IsAlone() { return Teaching().IsAlone(); }
+  static bool IsFingerSeen() { return Frame().finger->Host().IsActive(); }
   static bool IsOver() { return Frame().ending->IsActive(); }
   void Step() {
     Stage::Frame(kFrame);
@@ -52,7 +53,12 @@ TEST_P(TutorialTest, IsDoneInHalfAMinuteByWhoAnswersRight) {
   Person follower({"following", 0.4f, 1000}), person({"right", 1, 1000});
   while (!IsOver() && seconds < 90) {
     Read(IsAlone() ? person : follower);
-    if (!person.IsActing() && !follower.IsActing()) (IsAlone() ? person : follower).Play();
+    if (!person.IsActing() && !follower.IsActing()) {
+      if (IsAlone())
+        person.Play();
+      else if (IsFingerSeen())
+        follower.Play();
+    }
     Step();
   }
   ASSERT_TRUE(IsOver());
@@ -70,7 +76,7 @@ TEST_P(TutorialTest, IsNotPassedByDoingNothing) {
     Person person({"idle", 1, 1000});
     for (seconds = 0; !IsOver() && seconds < 90;) {
       Read(person);
-      if (follows && !IsAlone()) person.Play();
+      if (follows && !IsAlone() && IsFingerSeen()) person.Play();
       Step();
       isHinted = isHinted || Teaching().IsHinting();
     }
@@ -80,6 +86,40 @@ TEST_P(TutorialTest, IsNotPassedByDoingNothing) {
   }
   EXPECT_FALSE(passes);
   EXPECT_TRUE(isHinted) << "who waits is told nothing";
+}
+
+class TutorialStepTest : public TutorialTest {};
+
+// Who only taps what is to be dragged or held, or slides off a button, has done nothing yet.
+TEST_P(TutorialStepTest, IsShownUntilItIsDone) {
+  Person follower({"following", 0.4f, 1000});
+  const auto& words = Frame().talk->talkContent;
+  std::set<std::pair<std::string, bool>> tried;
+  for (; !IsAlone() && seconds < 60; Step()) {
+    Read(follower);
+    if (follower.IsActing() || !IsFingerSeen()) continue;
+    const Gesture gesture = SingleGameManager::Instance().currentGame->Answer(true);
+    const Gesture::Finger& shown = gesture.fingers.at(0);
+    const Gesture::Place& place = shown.places.at(0);
+    const bool isButton = place.object->Get<Button>();
+    const std::string task = words->GetText();
+    const bool isTap = shown.places.size() == 1 && !shown.until && !isButton;
+    if (isTap || !tried.emplace(task, isButton).second) {
+      follower.Play();
+      continue;
+    }
+    for (int touch = 0; touch < 2; ++touch) {
+      const Vec2 at = place.Now();
+      Down(at);
+      if (isButton) Move({540, 60});
+      Up(isButton ? Vec2{540, 60} : at);
+      Pass(0.5);
+      EXPECT_TRUE(IsFingerSeen()) << task;
+      EXPECT_EQ(words->GetText(), task);
+    }
+  }
+  EXPECT_FALSE(tried.empty());
+  EXPECT_TRUE(IsAlone());
 }
 
 // By somebody who makes their first mistakes wherever the tutorial lets them: a hint that can be
@@ -115,6 +155,8 @@ TEST_P(TutorialTest, TeachesByAMistake) {
 
 const auto kName = [](const auto& info) { return std::to_string(info.param); };
 INSTANTIATE_TEST_SUITE_P(Game, TutorialTest, testing::ValuesIn(Games::All()), kName);
+INSTANTIATE_TEST_SUITE_P(Game, TutorialStepTest, testing::Values(24, 25, 26, 29, 30, 46, 52),
+                         kName);
 INSTANTIATE_TEST_SUITE_P(Relax, TutorialTest, testing::ValuesIn(Games::All(true)), kName);
 
 }  // namespace

@@ -19,8 +19,12 @@ Routine Game24Teaching::Teach() {
   co_await ShowHow({game->board});
   game->isPeekTaught = true;
   Practice(902);
-  co_await ShowHow({game->target->Get<Image>()}, 1);
-  co_await Until([] { return Pointers::Fingers().empty(); });
+  constexpr float kLook = 0.5f;  // seconds; less only flashes
+  while (game->Record().look_total_time() < kLook) {
+    co_await ShowHow({game->target->Get<Image>()}, 1);
+    co_await Until([] { return Pointers::Fingers().empty(); });
+    co_await NextFrame();  // until the look is counted
+  }
   game->isPeekTaught = false;
   game->SetTask(game->task);
   co_await Try("game24.failTip");

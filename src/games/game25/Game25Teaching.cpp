@@ -15,7 +15,7 @@ EXPOSE(Game25Teaching)
 Routine Game25Teaching::Teach() {
   HOTFIX_ROUTINE();
   Practice(901);
-  co_await ShowHow({game->whole}, 1);
+  co_await Follow([this] { return game->Record().move_point_count() > 0; }, {game->whole});
   co_await Try("game25.hint");
   for (const int round : {902, 903}) {  // the two tools
     Practice(round);

@@ -24,7 +24,10 @@ Routine Game26Teaching::Teach() {
   co_await Until([this] { return game->IsOpen(); });
   game->SetTask(game->task);
   co_await Say("game26.marks");
-  co_await ShowHow({game->TargetBtn, &game->Try(0)}, 1);
+  // A solved cloth leaves nothing to be used again.
+  co_await Follow(
+      [this] { return game->Record().reuse_count() > 0 || game->Record().grid_count() > 0; },
+      {game->TargetBtn, &game->Try(0)});
   co_await Try("game26.hint");
 }
 

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "engine/input/Pointer.h"
 #include "game/teaching/BaseTeaching.h"
 #include "games/game29/Game29Node.h"
@@ -28,7 +30,12 @@ Routine Game29Teaching::Teach() {
   }
   co_await Until([this] { return game->IsOpen(); });
   game->SetTask("game29.unseen");
-  co_await ShowHow({}, 1);
+  co_await Follow([this] {
+    const auto items = game->tray->All<Game29Item>();
+    return std::any_of(items.begin(), items.end(), [](const Game29Item* item) {
+      return item->model.Home() == kStore && item->model.index == kStore;
+    });
+  });
   game->SetTask(game->task);
   co_await Try("game29.hint");
 }

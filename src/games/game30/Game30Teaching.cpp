@@ -19,7 +19,9 @@ Routine Game30Teaching::Teach() {
   HOTFIX_ROUTINE();
   Practice(901);
   co_await Say("game30.gate");
-  co_await ShowHow({game->board}, 2);
+  do {
+    co_await ShowHow({game->board}, 2);
+  } while (game->TheChecker().Route().size() < 2);
   if (game->TheChecker().IsDone()) Practice(901);  // built at one go
   co_await Learn(Game30Node::Lesson::Cut);
   game->Begin(Game30Node::Lesson::Fence);

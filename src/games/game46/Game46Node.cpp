@@ -46,6 +46,7 @@ void Game46Node::LoadRoundScene() {
   const GameMapModel& map = board->SetMap(Row().MapSizeId);
   bar_ = MakeBar(Row(), map.mapRow, map.mapColumn, Chance());
   cuts_ = Game46Cuts(bar_);
+  spare_ = -1;
   std::vector<int> cells;
   for (size_t cell = 0; cell < bar_.pieces.size(); ++cell) cells.push_back(static_cast<int>(cell));
   board->Fill<Game46Item>(cells);
@@ -131,6 +132,7 @@ Routine Game46Node::BreakApart() {
 void Game46Node::Release() {
   const int id = cuts_.Current() ? cuts_.Current()->id : 0;
   cuts_.Release();
+  if (!cuts_.CutAt(spare_)) spare_ = -1;
   if (!IsOpen()) return;
   Draw();
   const auto& cuts = cuts_.Cuts();
@@ -188,6 +190,18 @@ bool Game46Node::HasWrongShare(bool beginsWithSign) const {
   });
 }
 
+bool Game46Node::HasRightShare() const {
+  const auto& cuts = cuts_.Cuts();
+  return std::any_of(cuts.begin(), cuts.end(), [](const auto& cut) { return cut.isRight; });
+}
+
+void Game46Node::Spoil() {
+  spare_ = cuts_.Spoil();
+  if (!IsSpoilt()) return;
+  Draw();
+  ShowWrong(*cuts_.CutAt(spare_));
+}
+
 void Game46Node::Draw() {
   for (auto share = shares_.begin(); share != shares_.end();) {
     const auto isThis = [&](const auto& cut) { return cut.id == share->first; };
@@ -242,9 +256,21 @@ Gesture Game46Node::Answer(bool right) {
   const auto isShare = [this](const Share& cells) {
     return std::find(bar_.shares.begin(), bar_.shares.end(), cells) != bar_.shares.end();
   };
-  // Whatever else was drawn goes first: all but its first piece, then that one.
+  if (IsSpoilt()) return Stroke({spare_}, 1, 0.5f);
   for (const Game46Cuts::Cut& cut : cuts_.Cuts()) {
     if (isShare(cut.cells)) continue;
+    const auto begun =
+        std::find_if(bar_.shares.begin(), bar_.shares.end(),
+                     [&](const Share& share) { return share.front() == cut.cells.front(); });
+    if (begun != bar_.shares.end()) {
+      const auto [extra, next] = std::ranges::mismatch(cut.cells, *begun);
+      if (extra != cut.cells.end()) return Stroke({*extra}, 1, 0.5f);
+      // Who learns goes on with it, unless something else lies in the way.
+      if (!currentGamePage &&
+          std::none_of(next, begun->end(), [this](int cell) { return cuts_.CutAt(cell); }))
+        return Stroke({next - 1, begun->end()}, 0, thinking);
+    }
+    // Whatever else was drawn goes first: all but its first piece, then that one.
     const bool isLong = cut.cells.size() > 1;
     return Stroke(isLong ? Share{cut.cells[1], cut.cells[0]} : cut.cells, 1, 0.5f);
   }

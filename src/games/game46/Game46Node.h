@@ -29,6 +29,10 @@ class Game46Node : public GameOf<Game46CheckPointDataModel> {
   // One was drawn that can't be right as it is, and begins with a sign or doesn't.
   bool HasWrongShare(bool beginsWithSign) const;
   int Target() const { return bar_.target; }
+  // For the tutorial: a right share gets a piece too many, which is there until it is erased.
+  bool HasRightShare() const;
+  void Spoil();
+  bool IsSpoilt() const { return spare_ >= 0; }
 
  private:
   bool IsErasing() const { return tools->Chosen() == 1; }
@@ -48,6 +52,7 @@ class Game46Node : public GameOf<Game46CheckPointDataModel> {
     Ref<SceneObject> tag;
   };
   std::map<int, Worth> worths_;  // of wrong shares, until they are changed
+  int spare_ = -1;               // the cell of the piece too many
 };
 
 }  // namespace game46

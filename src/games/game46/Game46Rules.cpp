@@ -238,6 +238,17 @@ bool Game46Cuts::Erase(int cell) {
   return true;
 }
 
+int Game46Cuts::Spoil() {
+  for (Cut& cut : cuts_)
+    for (int cell = 0; cut.isRight && cell < static_cast<int>(bar_.pieces.size()); ++cell) {
+      if (CutAt(cell) || !AreNeighbours(cell, cut.cells.front(), bar_.columns)) continue;
+      cut.cells.insert(cut.cells.begin(), cell);
+      cut.isRight = false;
+      return cell;
+    }
+  return -1;
+}
+
 void Game46Cuts::Release() {
   const Cut* now = Current();
   current_ = 0;

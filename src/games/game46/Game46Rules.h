@@ -61,6 +61,9 @@ class Game46Cuts {
   // It comes down to erase, or goes on over the same share: cuts off this piece and what follows;
   // of the first one only itself.
   bool Erase(int cell);
+  // A free piece comes before a right share, which makes it wrong whatever that piece is. Returns
+  // its cell; -1: there is none.
+  int Spoil();
   // The finger is gone: what it left is judged, and a share without a number isn't kept.
   void Release();
 

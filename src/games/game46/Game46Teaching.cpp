@@ -19,14 +19,22 @@ EXPOSE(Game46Teaching)
 
 namespace {
 constexpr const char *kHint = "game46.spare", *kWrong = "462600040";
+constexpr double kSeen = 0.6;  // seconds for the first share, while it is right
 }
 
 Routine Game46Teaching::Teach() {
   HOTFIX_ROUTINE();
   Practice(901);
-  co_await ShowHow({}, 1);
-  co_await Offer("game46.eraser", game->tools);
+  const std::vector<Ref<Component>> seen = {game->board, game->tools};
+  co_await Follow([this] { return game->HasRightShare(); }, seen);
+  game->SetOpen(false);
+  co_await Seconds(kSeen);
+  game->SetOpen(true);
+  game->Spoil();
+  game->SetTask("game46.eraser");
+  co_await Follow([this] { return !game->IsSpoilt(); }, seen);
   game->tools->Choose(0);
+  game->SetTask(game->task);
   co_await Try(kHint);
 }
 

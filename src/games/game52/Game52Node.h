@@ -18,6 +18,8 @@ class Game52Node : public GameOf<Game52CheckPointDataModel> {
   Routine PlaySceneAnimation(bool isEnter, bool isSuccess) override;
   void RoundStart() override;
   Gesture Answer(bool right) override;
+  // Some biscuit lies elsewhere than at first.
+  bool HasMoved() const { return places_ != house_.FirstLayout(); }
 
  private:
   std::optional<Vec2> Aim(Game52Item& item);

@@ -16,7 +16,7 @@ Routine Game52Teaching::Teach() {
   HOTFIX_ROUTINE();
   Practice(901);
   // The roof stays where it is, the window is shown, and the door is put there alone.
-  co_await ShowHow({game->sample, game->tray}, 1);
+  co_await Follow([this] { return game->HasMoved(); }, {game->sample, game->tray});
   co_await Try("game52.hint");
 }
 

@@ -21,7 +21,7 @@ void Game9Node::InitGameDataAndPnl() {
 void Game9Node::LoadRoundScene() {
   HOTFIX();
   if (Model().CurActorArray.empty()) Model().SetActorCount(Row().ColorCount);
-  Ask(GenQuestion(Row().ColorCount, Chance()));
+  Ask(taught ? *taught : GenQuestion(Row().ColorCount, Chance()));
   for (const auto& topic : {UpTopic, DownTopic}) topic->Await();
   if (SingleGamePlayerManager::GetSelfPlayer().Run() == 0) ClearFan();
 }

@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "game/kit/GameOf.h"
 #include "game/kit/GamePiece.h"
 #include "games/game9/Game9CheckPointDataModel.h"
@@ -16,18 +18,20 @@ class Game9Node : public GameOf<Game9CheckPointDataModel> {
   // Takes the inks of a run, one for each right answer.
   std::vector<Ref<Swatch>> fan;
   bool CurAnswer = false;
+  // The tutorial asks this one until it is answered; else each is drawn.
+  std::optional<Question> taught;
 
   void InitGameDataAndPnl() override;
   void LoadRoundScene() override;
   void TimeUp() override;
   void RoundStart() override;
-  void Ask(const Question& question);
   void ChangeResult(bool res);
   Routine PlaySceneAnimation(bool isEnter, bool isSuccess) override;
   Gesture Answer(bool right) override;
   float GetDepthEvalEfficency() override;
 
  private:
+  void Ask(const Question& question);
   void ShowRun();
   void ClearFan();
 };

@@ -14,12 +14,16 @@ EXPOSE(Game9Teaching)
 
 Routine Game9Teaching::Teach() {
   HOTFIX_ROUTINE();
+  game->taught = {.named = 0, .ink = 0, .word = 1, .answer = true};
   Practice(901);
-  game->Ask({.named = 0, .ink = 0, .word = 1, .answer = true});
   co_await Say("game9.names", game->UpTopic);
   co_await Say("game9.look", {game->DownTopic, game->UpTopic});
   co_await ShowHow({game->UpTopic, game->DownTopic});
-  for (int i = 0; i < 2; ++i) {
+  // Nobody gets through with one button.
+  const Question alone[] = {{.named = 0, .ink = 1, .word = 0, .answer = false},
+                            {.named = 0, .ink = 0, .word = 2, .answer = true}};
+  for (const Question& question : alone) {
+    game->taught = question;
     Practice(902);
     co_await Try("game9.hint");
   }

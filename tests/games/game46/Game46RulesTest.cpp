@@ -36,6 +36,14 @@ TEST(Game46RulesTest, EveryBarCanBeCutIntoItsShares) {
         for (size_t i = 1; i < share.size(); ++i) EXPECT_TRUE(cuts.Enter(share[i]));
         cuts.Release();
         EXPECT_TRUE(cuts.CutAt(share.front())->isRight);
+        const int spare = cuts.Spoil();
+        if (spare < 0) continue;  // no piece is free beside a share
+        EXPECT_FALSE(cuts.CutAt(spare)->isRight);
+        EXPECT_FALSE(cuts.WorthOf(cuts.CutAt(spare)->cells));
+        const int first = cuts.CutAt(spare)->cells.at(1);
+        EXPECT_TRUE(cuts.Erase(spare));
+        cuts.Release();
+        EXPECT_TRUE(cuts.CutAt(first)->isRight);
       }
       EXPECT_TRUE(cuts.IsSolved());
     }

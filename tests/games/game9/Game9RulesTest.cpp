@@ -1,8 +1,11 @@
 #include <set>
 
 #include "game/GameConfig.h"
-#include "games/game9/Game9CheckPointDataModel.h"
-#include "tests/ui/UiTest.h"
+#include "game/teaching/BaseTeaching.h"
+#include "game/teaching/GameTeachingNode.h"
+#include "games/game9/Game9Node.h"
+#include "tests/games/GameTest.h"
+#include "tools/play/Person.h"
 
 namespace game9 {
 namespace {
@@ -64,6 +67,37 @@ TEST_F(Game9RulesTest, TheReportCountsWholeSeconds) {
     EXPECT_FLOAT_EQ(report.reaction_speed(), speed);
     EXPECT_FLOAT_EQ(report.right_rate(), rate);
   }
+}
+
+class Game9TeachingTest : public GameTestOf<Game9Node> {};
+
+// Each button is the right one once, and after a mistake the same cards come again.
+TEST_F(Game9TeachingTest, NobodyLearnsItWithOneButton) {
+  GameTeachingNode::OpenGameTeaching(9, wire::CHALLENGE, wire::GAME_TYPE_NORMAL, false);
+  Frames(3);
+  const auto& teaching = *GameTeachingNode::gameTeachingNode->Host().GetBelow<BaseTeaching>();
+  const auto cards = [] {
+    const auto& [up, down] = std::pair(Game().UpTopic->ProplemTxt, Game().DownTopic->ProplemTxt);
+    return std::tuple(up->GetText(), down->GetText(), down->GetColor());
+  };
+  for (int i = 0; i < 200 && !teaching.IsAlone(); ++i) {
+    Game().IsOpen() ? Tap(Game().btn_Yse->Host()) : Tap({540, 200});
+    Pass(0.1);
+  }
+  std::set<bool> answers;
+  for (int question = 0; question < 2; ++question) {
+    Open();
+    const auto asked = cards();
+    const bool answer = Game().CurAnswer;
+    answers.insert(answer);
+    Tap((answer ? Game().btn_No : Game().btn_Yse)->Host());
+    Pass(0.1);
+    Open();
+    EXPECT_EQ(cards(), asked);
+    Tap((answer ? Game().btn_Yse : Game().btn_No)->Host());
+    Pass(0.1);
+  }
+  EXPECT_EQ(answers.size(), 2u);
 }
 
 }  // namespace
