@@ -39,7 +39,6 @@ Game37Model::Game37Model(const JsonData& row)
     Size.push_back({size.at(0), size.at(1)});
     Angle.push_back({angle.at(0), angle.at(1), angle.at(2)});
   }
-  if (ItemColors.size() < SpritId.size()) throw std::runtime_error("a piece has no colour");
   for (const JsonData& part : row["Parts"]) {
     const std::string& text = part.Text();
     const size_t comma = text.find(',');

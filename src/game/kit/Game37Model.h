@@ -19,6 +19,7 @@ struct Game37Model {
   std::vector<int> SpritId;
   std::vector<Vec2> Pos, Size;
   std::vector<Vec3> Angle;
+  // None where all are free to choose.
   std::vector<engine::Color> ItemColors;
   // Others that may be offered beside those of the drawing.
   std::vector<engine::Color> MoreColors;

@@ -42,7 +42,8 @@ void Game14RoundConfig::Read(Columns& row) {
 std::string Game14RoundConfig::Fault() const {
   constexpr float kLeast = 1.5f;
   if (Calls().empty()) return "there is no call";
-  if (MoveSpeed <= 0) return "nobody can see where planes drift that stand still";
+  if (MoveSpeed < 0 || (MoveSpeed == 0 && (IsMove || IsAntiMove)))
+    return "nobody can see where planes drift that stand still";
   if (NoInputAutoSwitchTime < kLeast) return "nobody can answer in so short a time";
   return {};
 }

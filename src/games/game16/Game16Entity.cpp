@@ -13,7 +13,7 @@ EXPOSE(Game16Entity, Pic, Content, rope, HitFrameAnim, splash, corner, line, Set
 void Game16Entity::SetProperty(const Box& box) {
   HOTFIX(box);
   Host().SetWidth(box.width);
-  Content->SetText(box.formula.Formula);
+  Write(box.formula.Formula);
   HitFrameAnim->SetActive(false);
   splash->SetActive(false);
   if (!box.isSpecial) return;
@@ -49,10 +49,13 @@ void Game16Entity::Boom() {
   Leave(Tween::Opacity(Content->Host(), 0, 0.2f).Delay(0.4f));
 }
 
-void Game16Entity::ShowAnswer(const FormulaModel& formula) {
+void Game16Entity::Write(const std::string& sum) {
   constexpr float kSize = 72, kEdge = 16;
-  ShowFitted(*Content, formula.Formula + "=" + std::to_string(formula.Answer), kSize,
-             Host().Width() - 2 * kEdge);
+  ShowFitted(*Content, sum, kSize, Host().Width() - 2 * kEdge);
+}
+
+void Game16Entity::ShowAnswer(const FormulaModel& formula) {
+  Write(formula.Formula + "=" + std::to_string(formula.Answer));
 }
 
 void Game16Entity::Drown(const Box& box) {

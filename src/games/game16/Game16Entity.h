@@ -26,6 +26,8 @@ class Game16Entity : public Component {
   void Drown(const Box& box);
 
  private:
+  // On one line, however long it is.
+  void Write(const std::string& sum);
   void Leave(Tween last);
 };
 

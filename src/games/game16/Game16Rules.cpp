@@ -58,7 +58,7 @@ std::string Game16RoundConfig::Fault() const {
       return "there are four operators";
   const bool hasPlus = std::ranges::count(Operator, game16::Operator::Add) > 0;
   if (OperatorMaxNum > 1 && !hasPlus) return "longer sums need an addition";
-  if (OperatorMinNum > OperatorMaxNum || OperatorMaxNum > 3) return "one to three operators fit";
+  if (OperatorMinNum > OperatorMaxNum) return "the shortest sum is longer than the longest";
   if (std::abs(OnesProbability + TensProbability + HundredsProbability - 1) > 0.001f)
     return "the probabilities of the digits add up to 1";
   if (std::ranges::any_of(Operator, IsPointWise) && OnesProbability < 0.85f)
@@ -106,20 +106,22 @@ const Box* Crane::Lowest() const {
   return lowest == boxes_.end() ? nullptr : &*lowest;
 }
 
-float Crane::PlaceFor(float width, bool isSpecial, engine::Random& chance) const {
-  const float room = (width_ - width) / 2;
-  if (room <= width / 2) return 0;
-  float x = 0;
-  // A golden one overtakes the others: it should hide no sum on its way.
+float Crane::PlaceFor(const Box& box, engine::Random& chance) const {
+  const float room = (width_ - box.width) / 2;
+  if (room <= box.width / 2) return 0;
+  // A golden one overtakes others: of their sums it should hide as little as it can.
+  const auto hides = [&](float x) {
+    float widest = 0;
+    for (const Box& other : boxes_)
+      if (box.way + kSpecialSpeed * (kWay - other.way) > kWay - kHeight)  // else it comes too late
+        widest = std::max(widest, (other.width + box.width) / 2 - std::abs(other.x - x));
+    return widest;
+  };
   constexpr int kTries = 20;
-  for (int tries = 0; tries < kTries; ++tries) {
-    x = chance.Range(-room, room);
-    const bool isHiding = isSpecial && std::ranges::any_of(boxes_, [&](const Box& other) {
-                            return std::abs(other.x - x) < (other.width + width) / 2;
-                          });
-    if (!isHiding) break;
-  }
-  return x;
+  float best = chance.Range(-room, room);
+  for (int tries = 1; box.isSpecial && tries < kTries && hides(best) > 0; ++tries)
+    if (const float x = chance.Range(-room, room); hides(x) < hides(best)) best = x;
+  return best;
 }
 
 const Box& Crane::Gen(bool isSpecial, const Game16RoundConfig& round, engine::Random& chance,
@@ -129,8 +131,8 @@ const Box& Crane::Gen(bool isSpecial, const Game16RoundConfig& round, engine::Ra
   constexpr float kEdges = 100, kCharacter = 46;
   const auto characters =
       std::ranges::count_if(box.formula.Formula, [](char each) { return (each & 0xC0) != 0x80; });
-  box.width = kEdges + kCharacter * static_cast<float>(characters);
-  box.x = PlaceFor(box.width, isSpecial, chance);
+  box.width = std::min(kEdges + kCharacter * static_cast<float>(characters), width_);
+  box.x = PlaceFor(box, chance);
   untilNext_ = chance.Range(round.GenMinTime, round.GenMaxTime);
   boxes_.push_back(box);
   return boxes_.back();

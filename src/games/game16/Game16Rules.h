@@ -69,7 +69,7 @@ class Crane {
   std::optional<Box> TakeOldest();
 
  private:
-  float PlaceFor(float width, bool isSpecial, engine::Random& chance) const;
+  float PlaceFor(const Box& box, engine::Random& chance) const;
 
   float width_ = 0;
   float untilNext_ = 0;

@@ -72,8 +72,7 @@ std::string Game23MapDataModel::Fault() const {
     if (Next(TargetPath[i - 1], PlaceOf(TargetPath[i]) - PlaceOf(TargetPath[i - 1])) < 0)
       return "a hedge stands in the way";
   for (const auto& [cell, code] : Barrier)
-    if (!isCell(cell) || (TypeOf(cell) == BarrierType::Transfer && !isCell(TransferNum(cell))))
-      return "a hole leads out of the maze";
+    if (!isCell(cell)) return "something happens outside the maze";
   return {};
 }
 
@@ -86,7 +85,10 @@ BarrierType Game23MapDataModel::TypeOf(int cell) const {
   return isHole ? BarrierType::Transfer : static_cast<BarrierType>(code % 8 + 1);
 }
 
-int Game23MapDataModel::TransferNum(int cell) const { return Barrier.at(cell) % 1000; }
+int Game23MapDataModel::TransferNum(int cell) const {
+  const int to = Barrier.at(cell) % 1000;
+  return to >= 0 && to < Width * Height ? to : cell;
+}
 
 Vec2 Game23MapDataModel::PlaceOf(int cell) const {
   return {static_cast<float>(cell % Width), static_cast<float>(cell / Width)};

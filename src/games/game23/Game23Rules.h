@@ -52,7 +52,8 @@ struct Game23MapDataModel {
   std::string Fault() const;
 
   BarrierType TypeOf(int cell) const;
-  int TransferNum(int cell) const;  // where one falls out of the hole
+  // Where one falls out of the hole: here again when it leads nowhere.
+  int TransferNum(int cell) const;
   int Home() const { return TargetPath.back(); }
   Vec2 PlaceOf(int cell) const;
   // The neighbour that way, or -1 where a hedge stands or the maze ends.

@@ -14,7 +14,7 @@ void Game28RoundConfig::Read(Columns& row) {
 }
 
 std::string Game28RoundConfig::Fault() const {
-  if (Count < 2 || Count > 7) return "there are two to seven numbers";
+  if (Count < 2 || Count > 10) return "there are two to ten numbers";
   if (MapId < 1) return "the board has no size";
   return {};
 }

@@ -36,6 +36,8 @@ void Game37Node::OnStart() {
 void Game37Node::LoadRoundScene() {
   HOTFIX();
   const Game37Model& drawing = board->Show("Game37MapDateConfig", Row().DataId);
+  if (drawing.ItemColors.size() < drawing.SpritId.size())
+    throw std::runtime_error("a piece has no colour");
   answer_ = ShareColors(drawing.ItemColors, Chance());
   board->Tint(answer_, 0);
   palette->Offer(

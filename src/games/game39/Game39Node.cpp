@@ -50,6 +50,7 @@ void Game39Node::ReadColors() {
 void Game39Node::LoadRoundScene() {
   HOTFIX();
   board->Show("Game39DataConfig", Chosen().TryGetInt("MapId"));
+  board->view->SetEnabled(true);
   std::vector<engine::Color> circles;
   for (const Offer& offer : offers_) circles.push_back(offer.circle);
   colors->Offer(circles);
@@ -114,6 +115,7 @@ void Game39Node::OnFinishClick() {
   if (!board->IsFinished()) return board->ShowBlank();
   SetOpen(false);
   board->view->Reset();
+  board->view->SetEnabled(false);
   PlayFanfare();
   tools->SetActive(false);
   btnClose->SetActive(true);

@@ -9,7 +9,8 @@ class Game43Item : public GamePiece {
   COMPONENT(Game43Item, GamePiece)
  public:
   Ref<Image> icon;
-  int index = 0;  // in the wave
+  Ref<SceneObject> washed;  // a tick, until the foam comes
+  int index = 0;            // in the wave
 
   void Show(const Garment& garment);
   void PopIn(float delay);

@@ -74,6 +74,7 @@ void Game43Node::Tap(Game43Item& item) {
     return;
   }
   Record().set_right_count(Record().right_count() + 1);
+  item.washed->SetActive(true);
   Bubble(item);
   Right(item);
   if (laundry_.IsWaveDone() && IsOpen()) {

@@ -44,8 +44,9 @@ std::string Game53RoundConfig::Fault() const {
   if (!hasTargets) return "only capsules fall";
   for (const float pace : MeteoriteRefresh)
     if (pace < 0.3f) return "nobody can follow this pace";
-  for (const auto* speed : {&Meteorite1Speed, &Meteorite2Speed, &Meteorite3Speed, &Meteorite4Speed})
-    if (speed->size() != 2 || speed->front() < 0.8f || speed->front() > speed->back())
+  for (const int type : MeteoriteType)
+    if (const std::vector<float>& speed = SpeedOf(static_cast<Kind>(type - 1));
+        speed.size() != 2 || speed.front() < 0.8f || speed.front() > speed.back())
       return "a fall takes from the least to the greatest seconds, 0.8 at least";
   if (Meteorite1HP < 1 || Meteorite1HP > kMostHits) return "a rock takes one to three touches";
   return {};

@@ -40,5 +40,18 @@ TEST(Game14RulesTest, OnlyCallsOfTheRoundAreMade) {
   EXPECT_NEAR(nose, 100, 40);
 }
 
+TEST(Game14RulesTest, PlanesMayStandStillWhereOnlyNosesCount) {
+  Game14RoundConfig round;
+  round.NoInputAutoSwitchTime = 4;
+  round.IsReverse = round.IsAntiReverse = 1;
+  EXPECT_EQ(round.Fault(), "");
+  for (int Game14RoundConfig::*drift :
+       {&Game14RoundConfig::IsMove, &Game14RoundConfig::IsAntiMove}) {
+    round.*drift = 1;
+    EXPECT_NE(round.Fault(), "");
+    round.*drift = 0;
+  }
+}
+
 }  // namespace
 }  // namespace game14

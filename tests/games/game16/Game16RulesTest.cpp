@@ -41,9 +41,12 @@ double Read(const std::string& text) {
 TEST(Game16RulesTest, EverySumComesOutAsItReads) {
   using enum Operator;
   engine::Random chance(1);
-  const Row rows[] = {Row({Add}, 1, 0), Row({Subtract}, 1, 0.5f),
-                      Row({Add, Subtract, Multiply, Divide}, 3, 0.15f), Row({Divide}, 1, 0.1f),
-                      Row({Add, Multiply}, 3, 0.1f)};
+  const Row rows[] = {Row({Add}, 1, 0),
+                      Row({Subtract}, 1, 0.5f),
+                      Row({Add, Subtract, Multiply, Divide}, 3, 0.15f),
+                      Row({Divide}, 1, 0.1f),
+                      Row({Add, Multiply}, 3, 0.1f),
+                      Row({Add, Subtract, Multiply}, 8, 0.1f)};
   for (const Game16RoundConfig& round : rows) {
     EXPECT_EQ(round.Fault(), "");
     std::set<std::string> sums;
@@ -102,6 +105,32 @@ TEST(Game16RulesTest, BoxesComeSinkAndAreLost) {
   EXPECT_NEAR(static_cast<double>(lost), 14, 3);
   EXPECT_LE(most, 6u);
   EXPECT_EQ(hidden, 0u) << "a sum can't be read";
+}
+
+// It falls past the others.
+TEST(Game16RulesTest, AGoldenBoxSeldomHidesASum) {
+  using enum Operator;
+  engine::Random chance(4);
+  Row round({Add, Subtract, Multiply}, 2, 0.06f);
+  round.MoveSpeed = 60;
+  constexpr int kGolden = 200;
+  int hiding = 0;
+  for (int i = 0; i < kGolden; ++i) {
+    Crane crane(984);
+    for (float time = chance.Range(3.f, 14.f); time > 0; time -= 0.05f)
+      crane.Sink(0.05f, round, chance);
+    crane.Gen(true, round, chance);
+    bool isHiding = false;
+    const auto golden = [&] { return std::ranges::find(crane.Boxes(), true, &Box::isSpecial); };
+    for (auto gold = golden(); gold != crane.Boxes().end(); gold = golden()) {
+      for (const Box& box : crane.Boxes())
+        isHiding |= !box.isSpecial && std::abs(box.way - gold->way) < 100 &&
+                    std::abs(box.x - gold->x) < (box.width + gold->width) / 2 - 50;
+      crane.Sink(0.05f, round, chance);
+    }
+    hiding += isHiding;
+  }
+  EXPECT_LT(hiding, kGolden / 4);
 }
 
 class Game16Test : public GameTest {};

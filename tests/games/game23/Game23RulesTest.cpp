@@ -73,7 +73,7 @@ TEST_F(Game23RulesTest, EveryMazeLeadsHomeAndFaultyOnesAreFound) {
       [](auto& maze) { maze.SpriteNum.pop_back(); },
       [](auto& maze) { maze.TargetPath[1] = 16; },
       [](auto& maze) { maze.TargetPath[1] = 20; },
-      [](auto& maze) { maze.Barrier[1] = 1020; },
+      [](auto& maze) { maze.Barrier[20] = 1003; },
       [](auto& maze) { std::swap(maze.Width, maze.Height); },
   };
   for (size_t i = 0; i < std::size(faults); ++i) {
@@ -86,6 +86,12 @@ TEST_F(Game23RulesTest, EveryMazeLeadsHomeAndFaultyOnesAreFound) {
        {std::pair{0, 1}, {8, 1}, {5, 6}, {13, 6}, {14, 7}, {7, 8}, {1012, 8}}) {
     maze.Barrier[3] = code;
     EXPECT_EQ(static_cast<int>(maze.TypeOf(3)), type) << code;
+  }
+  // A hole that leads nowhere lets the hare out where it fell in.
+  for (const auto& [code, to] : {std::pair{1019, 19}, {1020, 3}, {-1001, 3}}) {
+    maze.Barrier[3] = code;
+    EXPECT_EQ(maze.Fault(), "") << code;
+    EXPECT_EQ(maze.TransferNum(3), to) << code;
   }
 }
 

@@ -10,7 +10,7 @@ namespace {
 
 TEST(Game26RulesTest, SamplesUseAsManyPlantsAsTheRowSays) {
   for (const auto& [regions, used, offered] :
-       {std::tuple{3, 2, 2}, {3, 3, 4}, {4, 4, 5}, {5, 2, 6}, {6, 6, 6}}) {
+       {std::tuple{3, 2, 2}, {3, 3, 4}, {3, 5, 6}, {4, 4, 5}, {5, 2, 6}, {6, 6, 6}}) {
     Game26RoundConfig row;
     row.CellAmount = regions;
     row.UsingSymbolAmount = used;
@@ -24,11 +24,12 @@ TEST(Game26RulesTest, SamplesUseAsManyPlantsAsTheRowSays) {
       const std::set<int> plants(puzzle.TargetSprites.begin(), puzzle.TargetSprites.end());
       const std::vector<int> sample = puzzle.Target();
       ASSERT_EQ(palette.size(), offered);
-      ASSERT_EQ(plants.size(), used);
+      const int shown = std::min(used, regions);  // of more plants some don't come
+      ASSERT_EQ(plants.size(), shown);
       ASSERT_TRUE(std::includes(palette.begin(), palette.end(), plants.begin(), plants.end()));
       ASSERT_EQ(sample.size(), regions);
       // Colours tell as much as plants do.
-      ASSERT_EQ(std::set<int>(sample.begin(), sample.end()).size(), used);
+      ASSERT_EQ(std::set<int>(sample.begin(), sample.end()).size(), shown);
 
       const std::vector<int> exchanged = puzzle.Dye(puzzle.Exchanged());
       int wrong = 0;

@@ -37,6 +37,36 @@ TEST_F(Game39RestTest, EveryPieceOfEveryDrawingCanBePainted) {
   }
 }
 
+TEST_F(Game39RestTest, AFinishedPictureStaysWhole) {
+  Game39Node& game = Show(1);
+  const auto pinched = [&game] {
+    const Vec2 middle = game.board->Host().WorldPosition();
+    for (const float way : {-1.f, 1.f}) Down(middle + Vec2{100 * way, 0}, way > 0 ? 2 : 1);
+    for (const float way : {-1.f, 1.f}) Move(middle + Vec2{300 * way, 0}, way > 0 ? 2 : 1);
+    for (const float way : {-1.f, 1.f}) Up(middle + Vec2{300 * way, 0}, way > 0 ? 2 : 1);
+    return game.board->view->content->Scale().x;
+  };
+  EXPECT_GT(pinched(), 1.2f);
+  for (int i = 0; i < game.board->Count(); ++i) game.board->Paint(i, {0, 0, 1, 1});
+  game.OnFinishClick();
+  EXPECT_EQ(pinched(), 1);
+  game.LoadRoundScene();
+  EXPECT_GT(pinched(), 1.2f) << "a new one";
+}
+
+TEST_F(Game39RestTest, ADrawingNeedsNoColoursOfItsOwn) {
+  const auto packaged = GameConfig::tables;
+  GameConfig::tables = [packaged](const std::string& name, int game) {
+    const JsonData table = packaged(name, game);
+    if (name != "Game39DataConfig") return table;
+    JsonData plain = JsonData::NewArray();
+    for (JsonData row : table) plain.Add(row.Set("ItemColors", JsonData::NewArray()));
+    return plain;
+  };
+  EXPECT_GT(Show(1).board->Count(), 0);
+  GameConfig::tables = packaged;
+}
+
 TEST_F(Game39RestTest, TheGroundIsPaintedOnlyWhenThatIsSwitchedOn) {
   Game39Node& game = Show(1);
   TapNext(game);

@@ -2,7 +2,7 @@
 
 #include "foundation/JsonData.h"
 #include "game/GameConfig.h"
-#include "games/game43/Game43Rules.h"
+#include "games/game43/Game43Node.h"
 #include "tests/games/GameTest.h"
 
 namespace game43 {
@@ -58,6 +58,25 @@ TEST_F(Game43RulesTest, GarmentsLieSideBySide) {
         EXPECT_GE(Distance(heap.places[i], heap.places[k]), heap.size * 0.9f);
     }
   }
+}
+
+// What was washed before the foam came has to be remembered.
+TEST_F(Game43RulesTest, TicksStayUntilTheFoamTakesThem) {
+  Play(43, 1);
+  auto& game = static_cast<Game43Node&>(*Manager().currentGame);
+  const auto ticks = [&] {
+    return std::ranges::count_if(game.map->All<Game43Item>(),
+                                 [](const Game43Item* item) { return item->washed->IsActive(); });
+  };
+  Tap(game.map->All<Game43Item>().at(1)->Host());
+  Pass(2);
+  EXPECT_EQ(ticks(), 1);
+  EXPECT_TRUE(game.map->All<Game43Item>().at(1)->washed->IsActive());
+  Tap(game.map->All<Game43Item>().at(0)->Host());
+  ASSERT_FALSE(game.IsOpen());
+  Open();
+  EXPECT_GT(std::ranges::count(game.GetLaundry().Wave(), true, &Garment::isWashed), 0);
+  EXPECT_EQ(ticks(), 0);
 }
 
 }  // namespace

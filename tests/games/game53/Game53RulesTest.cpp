@@ -8,7 +8,7 @@ namespace {
 TEST(Game53RulesTest, StreamsFollowTheirRow) {
   Game53RoundConfig round;
   round.Meteorite1Speed = {4, 5};
-  round.Meteorite2Speed = {2, 3};
+  round.Meteorite2Speed = {0};  // none of these falls
   round.Meteorite3Speed = {6, 6};
   round.Meteorite4Speed = {1, 1.5f};
   round.MeteoriteType = {1, 4, 3, 1};
@@ -34,6 +34,9 @@ TEST(Game53RulesTest, StreamsFollowTheirRow) {
     EXPECT_LE(streams[i].fall, expected[i].most);
     EXPECT_EQ(HitsOf(streams[i].kind, round), expected[i].hits);
   }
+  round.MeteoriteType[3] = 2;
+  EXPECT_NE(round.Fault(), "");
+  round.MeteoriteType[3] = 1;
   round.MeteoriteRefresh.pop_back();
   EXPECT_NE(round.Fault(), "");
 
