@@ -198,8 +198,7 @@ void Settle(Call& call, const wire::ReportGameSettle_C2S& request) {
   const bool isLate = call.server.game->ConnectedSince(call.user) > began;
   World& world = call.server.world;
   const World::Standing before = world.StandingOf(call.user);
-  const int day =
-      start.game_mode() == wire::BRAIN_ACTIVE ? Match::DayOf(began) : World::DayOf(began);
+  const int day = World::DayOf(began);
   const Play play{
       .user = call.user,
       .day = day,
