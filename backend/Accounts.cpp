@@ -11,6 +11,7 @@
 
 #include "backend/Days.h"
 #include "backend/People.h"
+#include "backend/World.h"
 #include "engine/Clock.h"
 
 namespace backend {
@@ -53,14 +54,10 @@ std::string HashPassword(const std::string& password, const std::string& salt) {
   return Hex(hash);
 }
 
-// Birthdays are dates in China, wherever the user is.
-std::string AgeAt(int64_t now, int64_t birthday) {
+std::string AgeOn(int day, int64_t birthday) {
   if (birthday == 0) return "";
   using namespace std::chrono;
-  const auto date = [](int64_t time) {
-    return year_month_day(floor<days>(sys_time<milliseconds>(milliseconds(time)) + hours(8)));
-  };
-  const auto born = date(birthday), today = date(now);
+  const year_month_day born{sys_days{days{DayOfDate(birthday)}}}, today{sys_days{days{day}}};
   const int years = static_cast<int>(today.year()) - static_cast<int>(born.year());
   const bool isBefore = today.month() / today.day() < born.month() / born.day();
   return std::to_string(std::max(0, years - isBefore));
@@ -240,7 +237,7 @@ wire::UserInfo Accounts::Info(int64_t user) {
   const auto rows = store_.Run("SELECT phone, password FROM users WHERE id = ?", {user});
   info.set_user_id(std::to_string(user));
   info.set_display_user_id(std::to_string(kFirstDisplayId + user));
-  info.set_age(AgeAt(engine::Clock::UnixMillis(), info.birthday()));
+  info.set_age(AgeOn(World::Today(), info.birthday()));
   if (!rows.empty()) {
     if (const auto* phone = std::get_if<std::string>(&rows[0][0])) {
       info.set_phone(*phone);

@@ -2,10 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
-#include <ctime>
 #include <iterator>
 
-#include "backend/Days.h"
 #include "backend/GameServer.h"
 #include "backend/MessageAnswers.h"
 #include "engine/Clock.h"
@@ -20,15 +18,6 @@ constexpr int kTickets = 3;
 constexpr int kOpens = 10, kCloses = 22;
 constexpr int64_t kAgain = 15'000;
 
-int64_t TimeOf(int day, int hour) {
-  std::tm local{};
-  local.tm_year = 70;
-  local.tm_mday = day + 1;
-  local.tm_hour = hour;
-  local.tm_isdst = -1;
-  return std::mktime(&local) * int64_t{1000};
-}
-
 }  // namespace
 
 Match::Match(Server& server) : server_(server) {
@@ -37,19 +26,10 @@ Match::Match(Server& server) : server_(server) {
       " began INTEGER DEFAULT 0, shared INTEGER DEFAULT 0, PRIMARY KEY (user, day)) WITHOUT ROWID");
 }
 
-int Match::DayOf(int64_t unixMillis) {
-  const std::time_t seconds = unixMillis / 1000;
-  std::tm local{};
-  localtime_r(&seconds, &local);
-  return static_cast<int>((unixMillis + local.tm_gmtoff * int64_t{1000}) / kDay);
-}
-
-int Match::Today() { return DayOf(engine::Clock::UnixMillis()); }
-
 // The first day of 1970 was a Thursday.
 int Match::WeekdayOf(int day) { return (day + 3) % kWeek + 1; }
 int Match::MondayOf(int weeksAgo) {
-  const int today = Today();
+  const int today = World::Today();
   return today - (WeekdayOf(today) - 1) - kWeek * weeksAgo;
 }
 
@@ -60,7 +40,7 @@ Match::Game Match::GameOf(int day) {
   for (const auto& game : server_.world.games.All())
     if (game.match) all.emplace_back(game.match->quick, game.id);
   std::ranges::sort(all);
-  Game game{.from = TimeOf(day, kOpens), .until = TimeOf(day, kCloses)};
+  Game game{.from = World::TimeOf(day, kOpens), .until = World::TimeOf(day, kCloses)};
   constexpr int kDays = kLastDay - kFirstDay + 1;
   const int count = static_cast<int>(all.size()), weeks = (count + kDays - 1) / kDays;
   if (!count) return game;
@@ -72,7 +52,7 @@ Match::Game Match::GameOf(int day) {
 }
 
 std::optional<Match::Game> Match::Now() {
-  const int day = Today();
+  const int day = World::Today();
   const Game game = GameOf(day);
   const bool isOn = engine::Clock::UnixMillis() >= game.from && !IsOver(day);
   return isOn && game.id ? std::optional(game) : std::nullopt;
@@ -83,13 +63,13 @@ bool Match::IsOver(int day) {
 }
 
 int Match::LatestDay() {
-  int day = Today();
+  int day = World::Today();
   while (WeekdayOf(day) < kFirstDay || engine::Clock::UnixMillis() < GameOf(day).from) --day;
   return day;
 }
 
 int Match::NextDay() {
-  int day = Today();
+  int day = World::Today();
   while (IsOver(day)) ++day;
   return day;
 }
@@ -112,7 +92,7 @@ Used UsedOn(Store& store, int64_t user, int day) {
 }  // namespace
 
 int Match::Tickets(int64_t user) {
-  const int day = Today();
+  const int day = World::Today();
   if (IsOver(day)) return 0;
   const Used used = UsedOn(server_.store, user, day);
   return std::max(0, kTickets + (used.isShared ? 1 : 0) - used.tickets);
@@ -121,8 +101,8 @@ int Match::Tickets(int64_t user) {
 void Match::Begin(int64_t user, int game) {
   const auto now = Now();
   if (!now || now->id != game) throw Refusal{wire::ERROR_ACTIVE_GAME_ERROR};
-  const int64_t day = Today(), time = engine::Clock::UnixMillis();
-  if (time - UsedOn(server_.store, user, Today()).began < kAgain) return;
+  const int64_t day = World::Today(), time = engine::Clock::UnixMillis();
+  if (time - UsedOn(server_.store, user, World::Today()).began < kAgain) return;
   if (!Tickets(user)) throw Refusal{wire::ERROR_ACTIVE_TICKET_COUNT};
   server_.store.Run(
       "INSERT INTO tries (user, day, used, began) VALUES (?, ?, 1, ?)"
@@ -160,7 +140,7 @@ bool TakesPart(int64_t animal, int day) { return Draw(animal, day, 20, 3) != 0; 
 bool Match::HasTakenPart(int64_t animal, int day) {
   const int hour = kOpens + Draw(animal, day, 30, kCloses - kOpens);
   return WeekdayOf(day) >= kFirstDay && TakesPart(animal, day) &&
-         engine::Clock::UnixMillis() >= TimeOf(day, hour);
+         engine::Clock::UnixMillis() >= World::TimeOf(day, hour);
 }
 
 // Those with a higher value win more. On some days most are worse than steady people, on others few
@@ -201,7 +181,7 @@ double Match::ScoreOf(int64_t user, int firstDay, int lastDay) {
     if (score > kNotPlayed) best[day] = std::max(best[day], score);
   };
   if (People::Has(user)) {
-    for (int day = firstDay; day <= std::min(lastDay, Today()); ++day)
+    for (int day = firstDay; day <= std::min(lastDay, World::Today()); ++day)
       add(day, ScoreOfAnimal(user, day));
   } else {
     for (const Play& play : server_.world.PlaysOf(user, firstDay, lastDay))

@@ -10,14 +10,11 @@ namespace backend {
 
 // The weekly match: from Wednesday to Sunday one game a day, by day. Everybody may play it three
 // times, and once more for sharing it; the best play of each day counts. The animals play, too.
-// Its days and hours are those of this machine, since the app shows them on the device's clock.
 class Match {
  public:
   explicit Match(Server& server);
 
   static constexpr int kFirstDay = 3, kLastDay = 7, kWeek = 7;  // Monday is 1
-  static int DayOf(int64_t unixMillis);
-  static int Today();
   static int WeekdayOf(int day);
   // Of the week that lies so many weeks back.
   static int MondayOf(int weeksAgo);

@@ -15,8 +15,7 @@
 namespace backend {
 namespace {
 
-// At eight in the morning in China.
-int64_t MorningOf(int day) { return day * kDay; }
+int64_t MorningOf(int day) { return World::TimeOf(day, 8); }
 
 wire::SystemMessageDetail_S2C About(wire::SystemMessageTypeEnum type, const std::string& title,
                                     int day) {
@@ -152,7 +151,7 @@ void Messages::AddWhatIsDue(int64_t user) {
   const int monday = today - (today + 3) % 7;
   const std::string week = "week " + std::to_string(monday);
   server_.store.Run(
-      "UPDATE messages SET message = NULL WHERE user = ? AND topic LIKE 'week %' AND topic <> ?",
+      "UPDATE messages SET message = NULL WHERE user = ? AND topic LIKE 'week %' AND topic < ?",
       {user, week});
   if (hasTrained(monday - 7, monday - 1))
     add(About(wire::SYSTEM_MESSAGE_WEEKLY_GENERATE, "<L>messages.week</L>", monday), week);

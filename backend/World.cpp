@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <ctime>
 
 #include "backend/Accounts.h"
 #include "backend/Days.h"
@@ -127,9 +128,24 @@ World::World(Store& store, Accounts& accounts, const std::string& bundleFolder)
       store_.Run("ALTER TABLE plays ADD COLUMN " + column);
 }
 
-int World::DayOf(int64_t unixMillis) { return static_cast<int>((unixMillis + kChina) / kDay); }
+int World::DayOf(int64_t unixMillis) {
+  ::tzset();  // the machine may have travelled since
+  const std::time_t seconds = unixMillis / 1000;
+  std::tm local{};
+  localtime_r(&seconds, &local);
+  return static_cast<int>((unixMillis + local.tm_gmtoff * int64_t{1000}) / kDay);
+}
 
 int World::Today() { return DayOf(engine::Clock::UnixMillis()); }
+
+int64_t World::TimeOf(int day, int hour) {
+  std::tm local{};
+  local.tm_year = 70;
+  local.tm_mday = day + 1;
+  local.tm_hour = hour;
+  local.tm_isdst = -1;
+  return std::mktime(&local) * int64_t{1000};
+}
 
 void World::Add(const Play& play) {
   store_.Run(

@@ -30,9 +30,11 @@ class World {
  public:
   World(Store& store, Accounts& accounts, const std::string& bundleFolder);
 
-  // Days are counted from 1970 and begin at midnight in China.
+  // Days are counted from 1970. They and their hours are those of this machine, since the app shows
+  // them on the device's clock: a day may have 23 hours, or 25.
   static int Today();
   static int DayOf(int64_t unixMillis);
+  static int64_t TimeOf(int day, int hour);
 
   // What has come of a user's plays up to the end of a day.
   struct Standing {

@@ -6,7 +6,6 @@
 #include <set>
 
 #include "backend/Badges.h"
-#include "backend/Days.h"
 #include "backend/Match.h"
 #include "backend/MessageAnswers.h"
 #include "net/protocol/Messages.h"
@@ -18,9 +17,7 @@ namespace backend {
 namespace {
 
 using std::chrono::January;
-constexpr int64_t kNoon = 4 * kHour;  // in China, and the same day nearly everywhere
-
-int64_t MillisOf(int day) { return day * kDay + kNoon; }
+int64_t NoonOf(int day) { return World::TimeOf(day, 12); }
 
 std::chrono::year_month_day DateOf(int day) {
   return std::chrono::sys_days{std::chrono::days{day}};
@@ -95,7 +92,7 @@ void TellMatches(Server& server, int64_t user, const Plays& own, Year year,
   for (const auto& [week, day] : lastDays) {
     wire::BrainActiveRankInfo& place = places.emplace_back();
     place.set_curr_level(match.PlaceOf(user, year.MondayOf(week), year.MondayOf(week + 1) - 1));
-    place.set_winning_time(MillisOf(day));
+    place.set_winning_time(NoonOf(day));
     place.set_week_year(week);
   }
   std::ranges::stable_sort(places, {}, &wire::BrainActiveRankInfo::curr_level);
@@ -143,7 +140,7 @@ wire::RequestAnnualReportData_S2C GetAnnual(Call& call, const wire::RequestAnnua
   wire::FirstPageData& first = *report.mutable_first_page_data();
   const auto sinceEver = world.PlaysOf(user, 0, year.last);
   first.set_create_time(sinceEver.empty() ? call.server.accounts.Info(user).create_time()
-                                          : MillisOf(sinceEver.front().day));
+                                          : NoonOf(sinceEver.front().day));
   first.set_training_day(days);
   first.set_average_minutes_per_day(days ? (own.seconds + 30 * days) / (60 * days) : 0);
   first.set_training_level(days);

@@ -60,7 +60,7 @@ wire::Article Head(Call& call, int id) {
   const std::string text = std::string("article.") + source.name;
   Store& store = call.server.store;
   Prepare(store);
-  // The last day on which it was that of the day; days begin at midnight in China.
+  // The last day on which it was that of the day; the app shows that as a date.
   const int today = World::Today(), day = today - (today - (id - 1) + kCount) % kCount;
   const auto readers =
       store.Run("SELECT count(*) FROM articles_read WHERE article = ?", {int64_t{id}});

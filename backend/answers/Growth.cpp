@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "backend/Days.h"
 #include "backend/MessageAnswers.h"
 #include "net/protocol/reports.pb.h"
 
@@ -150,7 +151,7 @@ constexpr int kAges[] = {0, 18, 25, 35, 45, 55};
 
 int AgeGroupOf(int64_t birthday) {
   constexpr double kDaysInYear = 365.2425;
-  const int age = static_cast<int>((World::Today() - World::DayOf(birthday)) / kDaysInYear);
+  const int age = static_cast<int>((World::Today() - DayOfDate(birthday)) / kDaysInYear);
   return static_cast<int>(std::ranges::upper_bound(kAges, std::max(0, age)) - std::begin(kAges));
 }
 

@@ -10,7 +10,7 @@ namespace {
 
 wire::RequestActiveDetail_S2C GetMatch(Call& call, const wire::RequestActiveDetail_C2S&) {
   Match match(call.server);
-  const int today = Match::Today(), monday = Match::MondayOf(0);
+  const int today = World::Today(), monday = Match::MondayOf(0);
   const int64_t now = engine::Clock::UnixMillis();
   wire::RequestActiveDetail_S2C reply;
   for (int weekday = Match::kFirstDay; weekday <= Match::kLastDay; ++weekday) {

@@ -9,10 +9,6 @@
 namespace backend {
 namespace {
 
-// Questions are numbered by their day.
-constexpr int64_t kHour = 3'600'000;
-int64_t MidnightOf(int day) { return day * 24 * kHour - 8 * kHour; }
-
 void AddText(google::protobuf::RepeatedPtrField<wire::ArticleContentItem>& to,
              const std::string& textId) {
   wire::ArticleContentItem& block = *to.Add();
@@ -28,14 +24,14 @@ void MakeTable(Store& store) {
 }
 
 wire::DailyQuestion QuestionOf(Call& call, int day) {
-  constexpr int kOwn = 10;
+  constexpr int kOwn = 10, kAnswered = 20;
   Store& store = call.server.store;
   MakeTable(store);
   wire::DailyQuestion question;
-  question.set_id(day);
-  question.set_create_time(MidnightOf(day));
+  question.set_id(day);  // they are numbered by their day
+  question.set_create_time(World::TimeOf(day, 0));
   question.set_review_count(0);
-  const int64_t left = MidnightOf(day) + 20 * kHour - engine::Clock::UnixMillis();
+  const int64_t left = World::TimeOf(day, kAnswered) - engine::Clock::UnixMillis();
   question.set_timer(std::max<int64_t>(left, 0));
   const bool isOut = left <= 0;
   const auto rows = store.Run("SELECT user, proposal FROM questions WHERE day = ?", {int64_t{day}});

@@ -26,7 +26,7 @@ double ScoreOf(World& world, Match& match, const wire::RankList_C2S& request, in
     // Monday is 1, the Sunday before it 0. Before the week's first match its days are last week's.
     case wire::BRAIN_ACTIVE_TODAY: {
       const bool isLastWeek =
-          id >= Match::kFirstDay && Match::WeekdayOf(Match::Today()) < Match::kFirstDay;
+          id >= Match::kFirstDay && Match::WeekdayOf(World::Today()) < Match::kFirstDay;
       const int day = Match::MondayOf(isLastWeek ? 1 : 0) + id - 1;
       return match.ScoreOf(user, day, day);
     }

@@ -193,12 +193,12 @@ void Settle(Call& call, const wire::ReportGameSettle_C2S& request) {
 
   const auto rows =
       call.server.store.Run("SELECT began FROM starts WHERE record = ?", {int64_t{record}});
-  const int64_t began = std::get<int64_t>(rows.at(0)[0]);
+  // At the latest now: the clock may have been set back since.
+  const int64_t began = std::min(std::get<int64_t>(rows.at(0)[0]), engine::Clock::UnixMillis());
   const bool isLate = call.server.game->ConnectedSince(call.user) > began;
   World& world = call.server.world;
   const World::Standing before = world.StandingOf(call.user);
-  const int day =
-      start.game_mode() == wire::BRAIN_ACTIVE ? Match::DayOf(began) : World::DayOf(began);
+  const int day = World::DayOf(began);
   const Play play{
       .user = call.user,
       .day = day,

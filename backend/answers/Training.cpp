@@ -167,7 +167,7 @@ wire::RequestTrainingReport_S2C GetResult(Call& call, const wire::RequestTrainin
 wire::RequestTrainTotalDays_S2C GetDays(Call& call,
                                         const wire::RequestTrainTotalDays_C2S& request) {
   std::set<int> days;
-  const int since = World::DayOf(request.start_time());
+  const int since = DayOfDate(request.start_time());
   for (const Play& play : call.server.world.PlaysOf(call.user, since, World::Today()))
     days.insert(play.day);
   wire::RequestTrainTotalDays_S2C reply;

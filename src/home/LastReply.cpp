@@ -13,8 +13,10 @@ namespace {
 
 std::string KeyOf(const google::protobuf::Descriptor& reply) { return "LastReply." + reply.name(); }
 
+// Here and in China: a server may count by either.
 std::string Today() {
-  return MiscUtils::GetChinaDateTimeByMilliseconds(Clock::UnixMillis()).ToString("yyyy-MM-dd");
+  const DateTime inChina = MiscUtils::GetChinaDateTimeByMilliseconds(Clock::UnixMillis());
+  return DateTime::Now().ToString("yyyy-MM-dd") + inChina.ToString(" yyyy-MM-dd");
 }
 
 }  // namespace

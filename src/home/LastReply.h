@@ -14,7 +14,7 @@ class Message;
 //   LastReply::Keep(reply);
 class LastReply {
   RECORD(LastReply)
-  // The day begins at midnight in China, as the server's does.
+  // Today ends at midnight, here or in China, as `EternalGameObject::newDay` has it.
   enum class Age { Any, Today };
 
   static bool Read(google::protobuf::Message& reply, Age age = Age::Any);

@@ -1,5 +1,6 @@
 #include "backend/Store.h"
 #include "backend/World.h"
+#include "engine/Clock.h"
 #include "net/protocol/training.pb.h"
 #include "tests/backend/PlaysFixture.h"
 
@@ -227,6 +228,16 @@ TEST_F(TrainingTest, TrainingNeverLowersWhatItHasBrought) {
   const auto result = Result();
   EXPECT_EQ(result.old_brain_vitality(), 0);
   EXPECT_GT(result.new_brain_vitality(), 0);
+}
+
+TEST_F(TrainingTest, AResultIsTakenAlsoWhenTheClockWasSetBackMeanwhile) {
+  const int record = Start(2, 1, wire::TRAINING, wire::DAILY);
+  engine::Clock::UseSteps(engine::Clock::UnixMillis() - 30 * 3600'000);
+  const auto settled = Settle<wire::TrainSettle_S2C>(record, 100);
+  EXPECT_EQ(settled.scores_size(), 1);
+  const auto result = Result();
+  EXPECT_TRUE(result.week_record(6)) << "it counts today";
+  EXPECT_EQ(result.new_brain_vitality(), 0) << "nobody trains for less than no time";
 }
 
 TEST_F(TrainingTest, TheLevelOfAGameFollowsThePlays) {

@@ -72,6 +72,21 @@ class SessionTest : public SmallGameTest {
     kept.ParseFromString(Files::Read(folder.path + "/plays/0/7.statistics").value_or(""));
     return kept.current_chat_data();
   }
+  // As an earlier run has left it: without a point, and the user knows of the trouble.
+  void KeepPlay(wire::GameMode mode, int level, int timeLeft) const {
+    wire::KeptPlay kept;
+    kept.set_level(level);
+    kept.set_is_told(true);
+    wire::ReportGameSettle_C2S& play = *kept.mutable_settlement();
+    play.set_game_id(990);
+    play.set_game_mode(mode);
+    play.set_record_id(7);
+    play.set_score(0);
+    play.set_pass_id(0);
+    play.set_level_up_score(0);
+    play.set_remain_time(timeLeft);
+    Files::Write(folder.path + "/plays/0/7.play", kept.SerializeAsString());
+  }
   static void Refuse(wire::ErrorCode code) {
     wire::CommonResult_S2C refusal;
     refusal.set_proto_id(wire::REPORT_GAME_SETTLE_C2S);
@@ -246,18 +261,7 @@ TEST_F(SessionTest, OneWordOnAPlayThatAServerInTroubleRefuses) {
 }
 
 TEST_F(SessionTest, PlaysThatAnEarlierRunKeptStillCount) {
-  wire::KeptPlay kept;
-  kept.set_level(2);
-  kept.set_is_told(true);
-  wire::ReportGameSettle_C2S& play = *kept.mutable_settlement();
-  play.set_game_id(990);
-  play.set_game_mode(wire::CHALLENGE);
-  play.set_record_id(7);
-  for (auto set : {&wire::ReportGameSettle_C2S::set_score, &wire::ReportGameSettle_C2S::set_pass_id,
-                   &wire::ReportGameSettle_C2S::set_level_up_score,
-                   &wire::ReportGameSettle_C2S::set_remain_time})
-    (play.*set)(0);
-  Files::Write(folder.path + "/plays/0/7.play", kept.SerializeAsString());
+  KeepPlay(wire::CHALLENGE, 2, 0);
   UnsentPlays::Send();
   Refuse(wire::ERROR_SERVER);
   EXPECT_FALSE(TipManager::GetCurrentShowTip());
@@ -268,6 +272,34 @@ TEST_F(SessionTest, PlaysThatAnEarlierRunKeptStillCount) {
   settle.set_current_lv(2);
   Receive(settle);
   EXPECT_TRUE(Kept().empty());
+}
+
+TEST_F(SessionTest, AnAnswerNamesNoMoreThanItsServerKnows) {
+  const struct {
+    wire::GameMode mode;
+    int timeLeft, level;  // in the answer to a play of level 1 that had 12 seconds left
+    bool isMeant;
+  } answers[] = {{wire::TRAINING, 0, 0, true},     {wire::TRAINING, 12, 0, true},
+                 {wire::TRAINING, 5, 0, false},    {wire::CHALLENGE, 0, 1, false},
+                 {wire::CHALLENGE, 12, 3, false},  {wire::UN_LIMIT, 12, 3, true},
+                 {wire::BRAIN_ACTIVE, 12, 3, true}};
+  for (const auto& answer : answers) {
+    SCOPED_TRACE(&answer - answers);
+    KeepPlay(answer.mode, 1, 12);
+    UnsentPlays::Send();
+    if (answer.mode == wire::TRAINING) {
+      wire::TrainSettle_S2C settle;
+      settle.set_score(0);
+      settle.set_remaining_time(answer.timeLeft);
+      Receive(settle);
+    } else {
+      wire::Settle_S2C settle = Untouched();
+      settle.set_remaining_time(answer.timeLeft);
+      settle.set_current_lv(answer.level);
+      Receive(settle);
+    }
+    EXPECT_EQ(Kept().empty(), answer.isMeant);
+  }
 }
 
 TEST_F(SessionTest, ALateAnswerBelongsToThePlayThatWasLeft) {

@@ -136,6 +136,14 @@ TEST_F(PlanTest, TheDeviceRemembersItForItsUserAndDay) {
   Clock::Advance(24 * 3600);
   EXPECT_FALSE(LastReply::Read(read, LastReply::Age::Today));
   EXPECT_TRUE(LastReply::Read(read, LastReply::Age::Any));
+  // Midnight in China, then here.
+  Clock::UseSteps(DateTime(2027, 1, 14, 15, 30).Ticks());
+  for (const int hours : {1, 8}) {
+    LastReply::Keep(plan);
+    EXPECT_TRUE(LastReply::Read(read, LastReply::Age::Today));
+    Clock::Advance(hours * 3600);
+    EXPECT_FALSE(LastReply::Read(read, LastReply::Age::Today)) << hours;
+  }
 
   const std::string key = "LastReply.RequestTrainInfo_S2C", kept = Preferences::GetText(key);
   for (const std::string& damaged : {kept.substr(0, kept.size() / 2), std::string("7\n")}) {

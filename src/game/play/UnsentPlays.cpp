@@ -255,10 +255,16 @@ Routine UnsentPlays::SendStatistics() {
 // ---- Answers
 
 bool UnsentPlays::Play::IsMeantBy(const wire::Msg_S2C& answer) const {
-  const auto names = [this](const auto& result, int game, int ofLevel) {
+  const GameModeRow& mode = ModeRow(settlement.game_mode());
+  const auto names = [&](const auto& result, int game, int ofLevel) {
+    // Only a `Settle_S2C` always says how much time was left: in the others 0 may stand for
+    // nothing.
+    const bool isTimed = answer.has_settle_s2c() || result.remaining_time();
+    // That of an endless play may be the one that it has reached.
+    const bool isLevelKnown = ofLevel && level && !mode.IsEndless();
     return game == settlement.game_id() && result.score() == settlement.score() &&
-           result.remaining_time() == settlement.remain_time() &&
-           (!ofLevel || !level || ofLevel == level);
+           (!isTimed || result.remaining_time() == settlement.remain_time()) &&
+           (!isLevelKnown || ofLevel == level);
   };
   const bool isTraining = settlement.game_mode() == wire::TRAINING;
   if (answer.has_train_settle_s2c())
@@ -271,7 +277,7 @@ bool UnsentPlays::Play::IsMeantBy(const wire::Msg_S2C& answer) const {
     return names(answer.college_challenge_settle_s2c(),
                  answer.college_challenge_settle_s2c().game_id(),
                  answer.college_challenge_settle_s2c().current_level());
-  return !ModeRow(settlement.game_mode()).hasGame;  // one that names nothing
+  return !mode.hasGame;  // one that names nothing
 }
 
 void UnsentPlays::OnAnswer(const wire::Msg_S2C& msg) {

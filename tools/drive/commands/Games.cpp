@@ -189,7 +189,7 @@ void PlayMatch(Driver& driver, const Arguments& words) {
     const double passed = static_cast<double>(now.Ticks() - now.Date().Ticks()) / 3'600'000;
     return 24 - std::fmod(24 + passed - hour, 24);
   };
-  const auto weekday = [] { return backend::Match::WeekdayOf(backend::Match::Today()); };
+  const auto weekday = [] { return backend::Match::WeekdayOf(backend::World::Today()); };
   driver.Run("restart " + std::to_string(hoursUntil(kMorning)));
   while (weekday() < backend::Match::kFirstDay) driver.Run("restart 24");
   driver.Run("until tabs 20");
