@@ -201,6 +201,14 @@ TEST_F(ChatTest, TheDotTellsOfWhatNobodyHasSeen) {
   Receive(page);
   EXPECT_TRUE(isLit());
   EXPECT_EQ(chats.Conversations()[0].content(), "5") << "the page was older";
+  for (const bool isBlocked : {true, false}) {
+    wire::RequestIMMessageUserOption_S2C option;
+    option.set_user_id(kBear);
+    option.set_is_shield(isBlocked);
+    option.set_is_success("1");
+    Receive(option);
+    EXPECT_EQ(isLit(), !isBlocked);
+  }
 
   Open(kBear);
   Page(1, {Note(kBear, kOwn, 5)});

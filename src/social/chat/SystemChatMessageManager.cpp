@@ -42,6 +42,7 @@ void SystemChatMessageManager::Init() {
       this, [this](const wire::RequestIMMessageUserOption_S2C& option) {
         ChangePeer(std::to_string(option.user_id()),
                    [&](wire::UserInfo& peer) { peer.set_is_shield(option.is_shield()); });
+        MessageMarks::Count(MessageMarks::Group::Chat, Unread());
       });
   FriendManager::Instance().friendshipChanged.Add(
       this, [this](const std::string& userId, bool isFriend) {
