@@ -76,13 +76,14 @@ void Game12Node::Tap(Game12Fish& touched) {
 void Game12Node::Shoot(Game12Fish& fish) {
   HOTFIX(fish);
   const Vec2 muzzle = Turret->MuzzlePoint->WorldPosition();
-  isEarly = Turret->IsLoading();
+  isEarly = Turret->IsLoading() && !hasErred_;
   if (!Turret->Shoot()) {
     PlayTempSound("GameCantClick");
     if (isEarly) GiveHint();
     return;
   }
   PlayTempSound("Shoot");
+  hasErred_ = false;
   ++fish.coming;
   SceneObject& shrimp = Make("Game12Bullte", &*BulletNode);
   shrimp.SetWorldPosition(muzzle);
@@ -131,6 +132,7 @@ void Game12Node::SetResult(Game12Fish& fish, bool isRight) {
   } else {
     record.set_wrong_count(record.wrong_count() + 1);
     isRefused = isEarly = false;  // that was before
+    hasErred_ = true;
     // It spits the shrimp out.
     SceneObject& shrimp = Make("Game12Bullte", &*BulletNode);
     shrimp.SetWorldPosition(fish.Head->WorldPosition());

@@ -41,6 +41,8 @@ class Game12Node : public GameOf<Game12CheckPointDataModel> {
   void SetResult(Game12Fish& fish, bool isRight);
   // Returns how long it takes.
   float Celebrate();
+
+  bool hasErred_ = false;  // with the last shrimp: early taps leave the hint on that alone
 };
 
 }  // namespace game12

@@ -1,6 +1,7 @@
 #pragma once
 #include <vector>
 
+#include "engine/motion/Tween.h"
 #include "game/kit/GamePiece.h"
 #include "games/game5/Game5Rules.h"
 
@@ -27,6 +28,7 @@ class Game5Item : public GamePiece {
 
  private:
   Face shown_ = Face::Normal;
+  std::vector<Tween> turning_;  // the petals, also those that wait for their turn
 };
 
 }  // namespace game5
