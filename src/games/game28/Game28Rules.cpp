@@ -75,7 +75,7 @@ struct Search {
   const int columns;
   const size_t most;
   Partners partners;
-  std::set<std::pair<int, int>> used;
+  std::vector<bool> used;  // by the numbers of a pod
   std::vector<Partners> found;
 
   void From(size_t cell) {
@@ -90,13 +90,15 @@ struct Search {
   }
   void Try(size_t cell, size_t next) {
     if (found.size() >= most || next >= partners.size() || partners[next] >= 0) return;
-    const auto pod = used.insert(std::minmax({numbers[cell], numbers[next]}));
-    if (!pod.second) return;
+    const auto [low, high] = std::minmax({numbers[cell], numbers[next]});
+    const auto pod = static_cast<size_t>(high * (high + 1) / 2 + low);
+    if (used[pod]) return;
+    used[pod] = true;
     partners[cell] = static_cast<int>(next);
     partners[next] = static_cast<int>(cell);
     From(cell + 1);
     partners[cell] = partners[next] = -1;
-    used.erase(pod.first);
+    used[pod] = false;
   }
 };
 
@@ -130,7 +132,9 @@ Partners Tile(int columns, int rows, engine::Random& chance) {
 }  // namespace
 
 std::vector<Partners> Solve(const std::vector<int>& numbers, int columns, size_t most) {
-  Search search{numbers, columns, most, Partners(numbers.size(), -1), {}, {}};
+  const auto count = static_cast<size_t>(std::ranges::max(numbers)) + 1;
+  const std::vector<bool> unused(count * (count + 1) / 2);
+  Search search{numbers, columns, most, Partners(numbers.size(), -1), unused, {}};
   search.From(0);
   return std::move(search.found);
 }
