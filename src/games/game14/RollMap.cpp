@@ -101,7 +101,10 @@ Tween RollMap::Fall() {
 
 void RollMap::SetRoundState(const Question& question, float speed) {
   HOTFIX(question, speed);
-  for (const auto& actor : ActorList) actor->SetRoundState(question);
+  for (const auto& actor : ActorList) {
+    actor->SetRoundState(question);
+    actor->wake->SetActive(speed > 0);
+  }
   drift_ = ConvertMoveType(question.moving) * speed;
 }
 
