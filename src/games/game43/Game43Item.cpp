@@ -5,7 +5,7 @@
 
 namespace game43 {
 
-EXPOSE(Game43Item, icon, washed, index, Lock, IsLocked, Show)
+EXPOSE(Game43Item, icon, washed, refused, index, Lock, IsLocked, Show)
 
 void Game43Item::Show(const Garment& garment) {
   HOTFIX(garment);

@@ -9,8 +9,8 @@ class Game43Item : public GamePiece {
   COMPONENT(Game43Item, GamePiece)
  public:
   Ref<Image> icon;
-  Ref<SceneObject> washed;  // a tick, until the foam comes
-  int index = 0;            // in the wave
+  Ref<SceneObject> washed, refused;  // a tick and a cross, until the foam comes
+  int index = 0;                     // in the wave
 
   void Show(const Garment& garment);
   void PopIn(float delay);

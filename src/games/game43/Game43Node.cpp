@@ -70,6 +70,7 @@ void Game43Node::Tap(Game43Item& item) {
   if (!laundry_.Wash(item.index)) {
     hasWrong_ = true;
     Record().set_wrong_count(Record().wrong_count() + 1);
+    item.refused->SetActive(true);
     Wrong(item);
     return;
   }

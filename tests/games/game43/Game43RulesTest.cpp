@@ -61,7 +61,7 @@ TEST_F(Game43RulesTest, GarmentsLieSideBySide) {
 }
 
 // What was washed before the foam came has to be remembered.
-TEST_F(Game43RulesTest, TicksStayUntilTheFoamTakesThem) {
+TEST_F(Game43RulesTest, MarksStayUntilTheFoamTakesThem) {
   Play(43, 1);
   auto& game = static_cast<Game43Node&>(*Manager().currentGame);
   const auto ticks = [&] {
@@ -72,11 +72,16 @@ TEST_F(Game43RulesTest, TicksStayUntilTheFoamTakesThem) {
   Pass(2);
   EXPECT_EQ(ticks(), 1);
   EXPECT_TRUE(game.map->All<Game43Item>().at(1)->washed->IsActive());
+  Tap(game.map->All<Game43Item>().at(1)->Host());
+  Pass(2);
+  EXPECT_TRUE(game.map->All<Game43Item>().at(1)->refused->IsActive());
   Tap(game.map->All<Game43Item>().at(0)->Host());
   ASSERT_FALSE(game.IsOpen());
   Open();
   EXPECT_GT(std::ranges::count(game.GetLaundry().Wave(), true, &Garment::isWashed), 0);
   EXPECT_EQ(ticks(), 0);
+  for (const Game43Item* item : game.map->All<Game43Item>())
+    EXPECT_FALSE(item->refused->IsActive());
 }
 
 }  // namespace
