@@ -15,7 +15,7 @@ void Game26RoundConfig::Read(Columns& row) {
 
 std::string Game26RoundConfig::Fault() const {
   if (!ClothsOf(CellAmount)) return "there is no cloth with so many regions";
-  if (UsingSymbolAmount < 2) return "a sample has 2 plants or more";
+  if (UsingSymbolAmount < 1) return "a sample has a plant";
   if (DisplaySymbolAmount < UsingSymbolAmount) return "the sample needs more plants than there are";
   return DisplaySymbolAmount > 6 ? "6 plants fit beside the sample" : "";
 }

@@ -35,7 +35,7 @@ struct Puzzle {
   // The regions' colours with these plants in the slots.
   std::vector<int> Dye(const std::vector<int>& plants) const;
   std::vector<int> Target() const { return Dye(TargetSprites); }
-  // The sample's plants with two of them exchanged: two regions are wrong.
+  // The sample's plants with two of them exchanged: two regions are wrong, none when all are alike.
   std::vector<int> Exchanged() const;
 };
 Puzzle MakePuzzle(const Game26RoundConfig& round, engine::Random& chance);

@@ -48,7 +48,8 @@ std::string Game53RoundConfig::Fault() const {
     if (const std::vector<float>& speed = SpeedOf(static_cast<Kind>(type - 1));
         speed.size() != 2 || speed.front() < 0.8f || speed.front() > speed.back())
       return "a fall takes from the least to the greatest seconds, 0.8 at least";
-  if (Meteorite1HP < 1 || Meteorite1HP > kMostHits) return "a rock takes one to three touches";
+  if (Brings(Kind::Rock) && (Meteorite1HP < 1 || Meteorite1HP > kMostHits))
+    return "a rock takes one to three touches";
   return {};
 }
 

@@ -10,7 +10,7 @@ namespace {
 
 TEST(Game26RulesTest, SamplesUseAsManyPlantsAsTheRowSays) {
   for (const auto& [regions, used, offered] :
-       {std::tuple{3, 2, 2}, {3, 3, 4}, {3, 5, 6}, {4, 4, 5}, {5, 2, 6}, {6, 6, 6}}) {
+       {std::tuple{3, 1, 3}, {3, 2, 2}, {3, 3, 4}, {3, 5, 6}, {4, 4, 5}, {5, 2, 6}, {6, 6, 6}}) {
     Game26RoundConfig row;
     row.CellAmount = regions;
     row.UsingSymbolAmount = used;
@@ -34,7 +34,7 @@ TEST(Game26RulesTest, SamplesUseAsManyPlantsAsTheRowSays) {
       const std::vector<int> exchanged = puzzle.Dye(puzzle.Exchanged());
       int wrong = 0;
       for (size_t i = 0; i < sample.size(); ++i) wrong += exchanged[i] != sample[i];
-      ASSERT_EQ(wrong, 2);
+      ASSERT_EQ(wrong, used > 1 ? 2 : 0);
     }
   }
 }

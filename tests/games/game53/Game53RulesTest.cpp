@@ -37,6 +37,11 @@ TEST(Game53RulesTest, StreamsFollowTheirRow) {
   round.MeteoriteType[3] = 2;
   EXPECT_NE(round.Fault(), "");
   round.MeteoriteType[3] = 1;
+  round.Meteorite1HP = 0;
+  EXPECT_NE(round.Fault(), "");
+  round.MeteoriteType = {2, 4, 3, 2};
+  round.Meteorite2Speed = {2, 3};
+  EXPECT_EQ(round.Fault(), "") << "no rock falls";
   round.MeteoriteRefresh.pop_back();
   EXPECT_NE(round.Fault(), "");
 
