@@ -94,7 +94,10 @@ wire::SyncDepthEvaluation_S2C Synchronise(Call& call, const wire::SyncDepthEvalu
   MakeDays(call.server.store);
   const auto days =
       call.server.store.Run("SELECT day FROM evaluations WHERE user = ?", {call.user});
-  const int day = days.empty() ? World::Today() : static_cast<int>(std::get<int64_t>(days[0][0]));
+  // Today at the latest: the clock may have been set back since, or its owner flown west.
+  const int today = World::Today();
+  const int day =
+      days.empty() ? today : std::min(today, static_cast<int>(std::get<int64_t>(days[0][0])));
   const auto games = NumbersIn(record.g_questions()), scores = NumbersIn(record.g_score()),
              targets = NumbersIn(record.g_level_score()), times = NumbersIn(record.g_time());
   const size_t count = std::min({games.size(), scores.size(), targets.size(), times.size()});

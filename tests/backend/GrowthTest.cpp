@@ -112,6 +112,13 @@ TEST_F(GrowthTest, WhatCountsIsHowFarOneGot) {
   wire::RequestTrainTotalDays_C2S today;
   today.set_start_time(engine::Clock::UnixMillis());
   EXPECT_EQ(Ask<wire::RequestTrainTotalDays_S2C>(today).days(), 0);
+
+  record.set_age(31);
+  Ask<wire::ReportDepthEvaluation_S2C>(record);
+  engine::Clock::UseSteps(engine::Clock::UnixMillis() - 2 * 86400'000);
+  const float earlier = Value().attention();
+  Ask<wire::SyncDepthEvaluation_S2C>(wire::SyncDepthEvaluation_C2S());
+  EXPECT_GT(Value().attention(), earlier) << "its day is still to come";
 }
 
 TEST_F(GrowthTest, AComparisonIsWithTheOthersOfTheGroup) {

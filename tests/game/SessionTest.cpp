@@ -73,19 +73,20 @@ class SessionTest : public SmallGameTest {
     return kept.current_chat_data();
   }
   // As an earlier run has left it: without a point, and the user knows of the trouble.
-  void KeepPlay(wire::GameMode mode, int level, int timeLeft) const {
+  void KeepPlay(wire::GameMode mode, int level, int timeLeft, int record = 7) const {
     wire::KeptPlay kept;
     kept.set_level(level);
     kept.set_is_told(true);
     wire::ReportGameSettle_C2S& play = *kept.mutable_settlement();
     play.set_game_id(990);
     play.set_game_mode(mode);
-    play.set_record_id(7);
+    play.set_record_id(record);
     play.set_score(0);
     play.set_pass_id(0);
     play.set_level_up_score(0);
     play.set_remain_time(timeLeft);
-    Files::Write(folder.path + "/plays/0/7.play", kept.SerializeAsString());
+    Files::Write(folder.path + "/plays/0/" + std::to_string(record) + ".play",
+                 kept.SerializeAsString());
   }
   static void Refuse(wire::ErrorCode code) {
     wire::CommonResult_S2C refusal;
@@ -300,6 +301,18 @@ TEST_F(SessionTest, AnAnswerNamesNoMoreThanItsServerKnows) {
     }
     EXPECT_EQ(Kept().empty(), answer.isMeant);
   }
+
+  // The server never answers to the one that is asked first.
+  Files::Delete(folder.path + "/plays/0/7.play");
+  KeepPlay(wire::TRAINING, 1, 12, 8);
+  KeepPlay(wire::TRAINING, 1, 0);
+  UnsentPlays::Send();
+  Pass(9);
+  wire::TrainSettle_S2C settle;
+  settle.set_score(0);
+  settle.set_remaining_time(0);
+  Receive(settle);
+  EXPECT_EQ(Kept(), Heard{"8.play"}) << "of two that fit, it is the one without time left";
 }
 
 TEST_F(SessionTest, ALateAnswerBelongsToThePlayThatWasLeft) {

@@ -254,16 +254,16 @@ Routine UnsentPlays::SendStatistics() {
 
 // ---- Answers
 
-bool UnsentPlays::Play::IsMeantBy(const wire::Msg_S2C& answer) const {
+bool UnsentPlays::Play::IsMeantBy(const wire::Msg_S2C& answer, bool isTimed) const {
   const GameModeRow& mode = ModeRow(settlement.game_mode());
   const auto names = [&](const auto& result, int game, int ofLevel) {
     // Only a `Settle_S2C` always says how much time was left: in the others 0 may stand for
     // nothing.
-    const bool isTimed = answer.has_settle_s2c() || result.remaining_time();
+    const bool isTimeKnown = isTimed || answer.has_settle_s2c() || result.remaining_time();
     // That of an endless play may be the one that it has reached.
     const bool isLevelKnown = ofLevel && level && !mode.IsEndless();
     return game == settlement.game_id() && result.score() == settlement.score() &&
-           (!isTimed || result.remaining_time() == settlement.remain_time()) &&
+           (!isTimeKnown || result.remaining_time() == settlement.remain_time()) &&
            (!isLevelKnown || ofLevel == level);
   };
   const bool isTraining = settlement.game_mode() == wire::TRAINING;
@@ -285,8 +285,11 @@ void UnsentPlays::OnAnswer(const wire::Msg_S2C& msg) {
   const double since = Clock::RealTime() - Pending::kLongest;
   std::erase_if(asked_,
                 [&](const Question& each) { return each.play->isSettled && each.at < since; });
-  const auto meant =
-      std::ranges::find_if(asked_, [&](const Question& each) { return each.play->IsMeantBy(msg); });
+  auto meant = asked_.end();
+  for (const bool isTimed : {true, false})
+    if (meant == asked_.end())
+      meant = std::ranges::find_if(
+          asked_, [&](const Question& each) { return each.play->IsMeantBy(msg, isTimed); });
   if (meant == asked_.end()) return;
   const auto play = meant->play;
   asked_.erase(meant);

@@ -53,7 +53,8 @@ class UnsentPlays : public Component {
     int level = 0;        // 0: not known
     bool isTold = false;  // the user knows that the server is in trouble with it
     bool isSettled = false;
-    bool IsMeantBy(const wire::Msg_S2C& answer) const;
+    // Some answers say nothing of the time that was left: `isTimed` takes only those that do.
+    bool IsMeantBy(const wire::Msg_S2C& answer, bool isTimed) const;
     std::string File() const;
     void Keep() const;
   };
