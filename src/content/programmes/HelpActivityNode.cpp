@@ -23,7 +23,10 @@ void HelpActivityNode::ExprienceBtnClick() {
 }
 
 void HelpActivityTipPanl::OnWake() {
-  PointerListener::Get(closeBtn)->onClick.Add(this, [this] { Host().SetActive(false); });
+  PointerListener::Get(closeBtn)->onClick.Add(this, [this] {
+    Preferences::SetInt(ConstantUtils::isShowHelpActivity, 1);  // also when half of it was seen
+    Host().SetActive(false);
+  });
   PointerListener::Get(detailBtn)->onClick.Add(
       this, [] { NodeManager::OpenFloatNode<HelpActivityNode>(); });
 }
