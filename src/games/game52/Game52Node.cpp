@@ -180,7 +180,11 @@ Gesture Game52Node::Answer(bool right) {
     if (const SceneObject* hit = Pointers::Hit(items[moves[0].biscuit]->Host().WorldPosition()))
       for (size_t i = 0; i < items.size(); ++i)
         if (hit->IsInside(items[i]->Host())) return drag(*items[i], {}, i, house_.FirstLayout()[i]);
-  return Gesture::Wait(*this, [this] { return !IsOpen(); });
+  // What lies on them now is none of the game's: the app waits for its server, say.
+  return Gesture::Wait(*this, [this] {
+    const SceneObject* hit = Pointers::Hit(tray->Host().WorldRect().Center());
+    return !IsOpen() || (hit && hit->IsInside(Host()));
+  });
 }
 
 }  // namespace game52
