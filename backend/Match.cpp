@@ -181,8 +181,8 @@ double Match::ScoreOf(int64_t user, int firstDay, int lastDay) {
     if (score > kNotPlayed) best[day] = std::max(best[day], score);
   };
   if (People::Has(user)) {
-    for (int day = firstDay; day <= std::min(lastDay, World::Today()); ++day)
-      add(day, ScoreOfAnimal(user, day));
+    const int last = std::min(lastDay, World::Today());
+    for (int day = firstDay; day <= last; ++day) add(day, ScoreOfAnimal(user, day));
   } else {
     for (const Play& play : server_.world.PlaysOf(user, firstDay, lastDay))
       if (play.mode == wire::BRAIN_ACTIVE) add(play.day, play.score);
