@@ -11,7 +11,10 @@ function(add_prelude name header)
   string(TOUPPER "${CMAKE_BUILD_TYPE}" type)
   separate_arguments(flags UNIX_COMMAND "${CMAKE_CXX_FLAGS} ${CMAKE_CXX_FLAGS_${type}}")
   get_directory_property(options COMPILE_OPTIONS)
-  list(TRANSFORM LIBS_INCLUDE_DIRS PREPEND -isystem OUTPUT_VARIABLE folders)
+  # Named once more, the system's own folders would come before those of the C++ library.
+  set(folders ${LIBS_INCLUDE_DIRS})
+  list(REMOVE_ITEM folders ${CMAKE_CXX_IMPLICIT_INCLUDE_DIRECTORIES})
+  list(TRANSFORM folders PREPEND -isystem)
   add_custom_command(
     OUTPUT ${compiled}
     COMMAND ${CMAKE_CXX_COMPILER} ${flags} ${options} -std=c++20 ${LIBS_CFLAGS_OTHER} ${ARGN}

@@ -156,7 +156,7 @@ bool PhoneCodeForm::IsProven() const {
 
 void PhoneCodeForm::CheckNumber(const std::string& phone, const Action& done) {
   HOTFIX(phone, done);
-  const auto answered = [=](const wire::GetUserInfo_S2C& reply) {
+  const auto answered = [=, this](const wire::GetUserInfo_S2C& reply) {
     UserInfoModel::Instance().RefreshUserData(reply.user_info());
     reply.user_info().phone() == phone ? done() : NeedsNewCode();
   };

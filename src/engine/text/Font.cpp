@@ -56,8 +56,8 @@ struct Outline {
     outline.n_points = static_cast<short>(points.size());
     outline.n_contours = static_cast<short>(ends.size());
     outline.points = points.data();
-    outline.tags = tags.data();
-    outline.contours = ends.data();
+    outline.tags = reinterpret_cast<decltype(outline.tags)>(tags.data());
+    outline.contours = reinterpret_cast<decltype(outline.contours)>(ends.data());
     return outline;
   }
 

@@ -148,11 +148,11 @@ TEST_F(TextLayoutTest, FindsCaretsAndPlaces) {
 }
 
 TEST_F(TextLayoutTest, UsesTheFontOfThatName) {
-  const float regular = Width("Regular", "1234");
-  EXPECT_FLOAT_EQ(Width("Narrow", "1234"), regular) << "not there yet";
-  ASSERT_TRUE(AddSystemFont("Narrow", "Nimbus Sans Narrow:bold"));
-  EXPECT_LT(Width("narrow", "1234"), regular * 0.9f);
-  EXPECT_FLOAT_EQ(Width("narrow", "一二"), 20) << "what it lacks comes from the regular font";
+  const float regular = Width("Regular", "llll");
+  EXPECT_FLOAT_EQ(Width("Serif", "llll"), regular) << "not there yet";
+  ASSERT_TRUE(AddSystemFont("Serif", "Noto Serif"));
+  EXPECT_GT(Width("serif", "llll"), regular * 1.03f);
+  EXPECT_FLOAT_EQ(Width("serif", "一二"), 20) << "what it lacks comes from the regular font";
 }
 
 TEST_F(TextLayoutTest, WritesForeignNamesInOneFontAndTheirLinesStay) {
