@@ -29,7 +29,7 @@ void Put(const std::string& key, const std::string& purpose, const std::string& 
 
 }  // namespace
 
-void Draft::Keep(TextField& field, const std::string& purpose, std::string UserInfoModel::*saved) {
+void Draft::Keep(TextField& field, const std::string& purpose, std::string UserInfoModel::* saved) {
   const std::string key = OwnKey();
   const auto savedNow = [saved] {
     return saved ? UserInfoModel::Instance().*saved : std::string();

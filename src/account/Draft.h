@@ -14,7 +14,7 @@ struct Draft {
   // `saved` is the text of the user's record that it would replace. Once the server has another
   // one, that is newer, and what was typed is forgotten.
   static void Keep(TextField& field, const std::string& purpose,
-                   std::string UserInfoModel::*saved = nullptr);
+                   std::string UserInfoModel::* saved = nullptr);
   // The field is emptied for other reasons: what stood there waits for the next `Keep`.
   static void Leave(TextField& field);
   // It has been sent.

@@ -29,8 +29,8 @@ constexpr float kSlideTime = 0.22f;
 
 // A tab, in the order of the bar. `guide` is the step of the first walk that choosing it ends.
 struct MainNode::TabRow {
-  Ref<Toggle> MainNode::*toggle;
-  Optional<TabPanl> MainNode::*panel;
+  Ref<Toggle> MainNode::* toggle;
+  Optional<TabPanl> MainNode::* panel;
   wire::GuidEnum guide = wire::GUID_NORMAL;
   // What fills the panel, where that isn't the panel itself.
   const char* content = nullptr;
@@ -47,9 +47,9 @@ const MainNode::TabRow MainNode::tabs_[] = {
 // words name stands out from the darkened page.
 struct MainNode::GuideStep {
   wire::GuidEnum guide;
-  Ref<SceneObject> MainNode::*overlay;
+  Ref<SceneObject> MainNode::* overlay;
   const char* lit = nullptr;
-  Ref<Toggle> MainNode::*tab = nullptr;
+  Ref<Toggle> MainNode::* tab = nullptr;
 };
 const MainNode::GuideStep MainNode::guides_[] = {
     {wire::GUID_TRAIN_FIRST_GUID, &MainNode::trainFirstGuide, "circle"},
@@ -98,7 +98,7 @@ void MainNode::OpenMainNode(int tabIndex) {
   HOTFIX(tabIndex);
   struct Place {
     HomePlace place;
-    Ref<Toggle> MainNode::*tab;
+    Ref<Toggle> MainNode::* tab;
     // What opens above the tab, or asks anew when it is open.
     const char* panel = nullptr;
   };

@@ -38,8 +38,7 @@ template <class Reply>
 void AskUnderCover(const google::protobuf::Message& request) {
   if (!SocketClient::GetSocketClient()) return;
   LoadingPnl::OpenLoadingPnl();
-  Request<Reply>(
-      &Stage::Lasting(), request, [] {}, UntilAnswered());
+  Request<Reply>(&Stage::Lasting(), request, [] {}, UntilAnswered());
 }
 
 void KickOffline(const wire::Msg_S2C& msg) {

@@ -119,8 +119,8 @@ void PictureUploaderNew::DeletePhoto() {
   if (pictureUploaderType != PictureUploaderType::PersionalData || !gallery) return Clear();
   wire::DeleteGalleryImage_C2S request;
   request.set_image_id(gallery->image_id());
-  LoadingPnl::WaitFor(Request<wire::DeleteGalleryImage_S2C>(
-      this, request, [] {}, &PictureUploaderNew::NotChanged));
+  LoadingPnl::WaitFor(
+      Request<wire::DeleteGalleryImage_S2C>(this, request, [] {}, &PictureUploaderNew::NotChanged));
 }
 
 // The gallery itself hears what was done.

@@ -43,8 +43,7 @@ void AboveKeyboard::BringIntoSight(const SceneObject& field) {
   const float room = view->content->Height() - shown.height;
   if (way <= 0 || room <= 0) return;
   const float from = view->Position().y;
-  moving_ = Tween::Number(from, std::max(0.f, from - way / room), kTime,
-                          Bind(this, [view = Ref<ScrollView>(view)](float y) {
-                            view->SetPosition({0, y});
-                          }));
+  moving_ = Tween::Number(
+      from, std::max(0.f, from - way / room), kTime,
+      Bind(this, [view = Ref<ScrollView>(view)](float y) { view->SetPosition({0, y}); }));
 }

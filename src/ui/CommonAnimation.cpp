@@ -13,10 +13,10 @@ EXPOSE(CommonAnimation, point, angle, scale, color, alpha, size, fillAmount, poi
        PlayFillAmount, PlayTo, Stop, Pause, Continue, Init, Clear, IsPlaying)
 
 struct CommonAnimation::Channel {
-  bool CommonAnimation::*isOn;
-  Action CommonAnimation::*endAction;
-  float CommonAnimation::*delay;
-  float CommonAnimation::*time;
+  bool CommonAnimation::* isOn;
+  Action CommonAnimation::* endAction;
+  float CommonAnimation::* delay;
+  float CommonAnimation::* time;
 };
 using CA = CommonAnimation;
 const CA::Channel CA::channels_[kChannels] = {

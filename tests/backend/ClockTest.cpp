@@ -35,8 +35,7 @@ TEST_F(ClockTest, TheAppsRequestsSeeTheSameTimeInEveryRun) {
     if (each.trouble) server->Misbehave(*each.trouble);
     int frames = 0;
     std::optional<Web::Error> error;
-    Web::Get(
-        url, [&](const Web::Reply& reply) { error = reply.error; }, 5);
+    Web::Get(url, [&](const Web::Reply& reply) { error = reply.error; }, 5);
     while (!error && frames < 100) {
       Frame(0.5);
       ++frames;

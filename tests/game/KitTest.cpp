@@ -297,18 +297,10 @@ TEST_F(KitTest, TheArrowPressedLastIsHeld) {
       {"the other one", [&] { Pointers::Down(2, place(left)); }, left},
       {"the first lets go", [&] { Pointers::Up(1, place(up)); }, left},
       {"it slides on", [&] { Pointers::Move(2, place(up)); }, up},
-      {"it slides off",
-       [&] {
-         Pointers::Move(2, {5, 5});
-       },
-       none},
+      {"it slides off", [&] { Pointers::Move(2, {5, 5}); }, none},
       {"and comes back", [&] { Pointers::Move(2, place(left)); }, left},
       {"all is forgotten", [&] { pad->Forget(); }, none},
-      {"the thumb still lies there",
-       [&] {
-         Pointers::Move(2, place(left) + Vec2{9, 9});
-       },
-       none},
+      {"the thumb still lies there", [&] { Pointers::Move(2, place(left) + Vec2{9, 9}); }, none},
       {"it presses anew", [&] { Pointers::Up(2, {}), Pointers::Down(2, place(left)); }, left},
       {"the game is closed", [&] { Game().SetOpen(false), Pointers::Move(2, place(up)); }, none},
       {"and opens again", [&] { Game().SetOpen(true); }, none},

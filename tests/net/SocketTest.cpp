@@ -167,7 +167,9 @@ TEST_F(SocketTest, EightSecondsWithoutNetwork) {
 TEST_F(SocketTest, TheAlertGoesWhenTheNetworkIsBack) {
   std::atomic<int> last = 0;
   GateServer server([&](GateServer& self) {
-    { self.Accept().ReadPage(); }
+    {
+      self.Accept().ReadPage();
+    }
     last = self.Accept().ReadPage();
   });
   ASSERT_TRUE(Connect(server.port));
@@ -192,7 +194,9 @@ TEST_F(SocketTest, TheAlertGoesWhenTheNetworkIsBack) {
 TEST_F(SocketTest, TheAlertGoesWhenTheServerIsMended) {
   std::atomic<int> last = 0;
   GateServer server([&](GateServer& self) {
-    { self.Accept().ReadPage(); }
+    {
+      self.Accept().ReadPage();
+    }
     last = self.Accept().ReadPage();
   });
   ASSERT_TRUE(Connect(server.port));
@@ -243,7 +247,9 @@ TEST_F(SocketTest, AMinuteInATunnel) {
 TEST_F(SocketTest, WhoPlaysIsLeftAlone) {
   std::vector<int> pages;
   GateServer server([&](GateServer& self) {
-    { self.Accept().ReadPage(); }
+    {
+      self.Accept().ReadPage();
+    }
     auto line = self.Accept();
     for (int i = 0; i < 2; ++i) pages.push_back(line.ReadPage());
   });

@@ -34,21 +34,9 @@ TEST_F(StartUpTest, EveryAnswerLeadsSomewhereAndEveryRetryLeadsOn) {
       {"no list", trouble({.what = Trouble::Error, .at = "Bundle.txt", .times = 2, .code = 404}),
        "100100024"},
       {"a list without files", [this] { Files::Write(served + "Bundle.txt", "{}"); }, "100100024"},
-      {"a forced update",
-       [this] {
-         server->SetUpdate({{"1.1.0", "30", true, ""}});
-       },
-       "100100030"},
-      {"a small step",
-       [this] {
-         server->SetUpdate({{"1.0.9", "30", true, ""}});
-       },
-       "LoginPage"},
-      {"an older version",
-       [this] {
-         server->SetUpdate({{"0.9.0", "30", true, ""}});
-       },
-       "LoginPage"},
+      {"a forced update", [this] { server->SetUpdate({{"1.1.0", "30", true, ""}}); }, "100100030"},
+      {"a small step", [this] { server->SetUpdate({{"1.0.9", "30", true, ""}}); }, "LoginPage"},
+      {"an older version", [this] { server->SetUpdate({{"0.9.0", "30", true, ""}}); }, "LoginPage"},
       {"maintenance", [this] { server->SetMaintenance("soon"); }, "notice"}};
   Settings::Set("webSite", "https://tessel.example/");
   const std::string list = Files::Read(served + "Bundle.txt").value_or("");

@@ -56,12 +56,7 @@ TEST_F(AnimationTest, PlaysItsKeysAsAsked) {
        {0.25f, 0.5f, 0.75f, 0, 0},
        {"alpha", "last"}},
       {"no time", [](auto& a) { a.alphaTime = 0; }, {1, 1}, {"alpha", "last"}},
-      {"equal keys don't play",
-       [](auto& a) {
-         a.alphaList = {0.5f, 0.5f};
-       },
-       {1, 1},
-       {}},
+      {"equal keys don't play", [](auto& a) { a.alphaList = {0.5f, 0.5f}; }, {1, 1}, {}},
   };
   for (const Case& c : cases) {
     SCOPED_TRACE(c.name);

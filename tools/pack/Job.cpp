@@ -31,9 +31,8 @@ class Finder {
   std::vector<Job> Take() {
     std::sort(texts_.begin(), texts_.end());
     if (!texts_.empty())
-      Add("commonresources/config/languageconfig", texts_, [files = texts_] {
-        return Entries{{"languageconfig.json", Texts(files)}};
-      });
+      Add("commonresources/config/languageconfig", texts_,
+          [files = texts_] { return Entries{{"languageconfig.json", Texts(files)}}; });
     for (auto& [path, files] : tables_) {
       std::sort(files.begin(), files.end());
       const std::string name = fs::path(path).filename();
@@ -109,9 +108,8 @@ class Finder {
   // The table is named like the folder, and so is what holds a sheet for each drawing.
   void AddDrawings(const fs::path& root, const fs::path& csv) {
     const fs::path folder = csv.parent_path(), table = folder.string() + ".csv";
-    Add(PlaceOf(root, table), Drawn({csv}), [=] {
-      return Entries{{LowerCase(table.stem()) + ".json", DrawingTable(csv)}};
-    });
+    Add(PlaceOf(root, table), Drawn({csv}),
+        [=] { return Entries{{LowerCase(table.stem()) + ".json", DrawingTable(csv)}}; });
     for (const std::string& id : DrawingIds(csv))
       Add(PlaceOf(root, folder) + "/" + id, Drawn({csv}), [=] { return DrawingSheet(csv, id); });
   }
@@ -123,9 +121,8 @@ class Finder {
     if (file.filename() == "texts.csv") {
       texts_.push_back(file);
     } else if (extension == ".xml") {
-      Add(path, {file}, [=, sheet = OwnSheet(root)] {
-        return Entries{{name + ".xml", Template(file, sheet)}};
-      });
+      Add(path, {file},
+          [=, sheet = OwnSheet(root)] { return Entries{{name + ".xml", Template(file, sheet)}}; });
     } else if (extension == ".csv") {
       tables_[path].push_back(file);
     } else if (extension == ".json") {

@@ -12,8 +12,7 @@ void ArticleTag::ShowTags(RowList& row, const wire::Article& article) {
   constexpr size_t kMost = 4;
   std::vector<std::string> tags(article.tags().begin(), article.tags().end());
   tags.resize(std::min(tags.size(), kMost));
-  row.Show(
-      tags, [](const std::string& tag) { return tag; }, &ArticleTag::SetTagText);
+  row.Show(tags, [](const std::string& tag) { return tag; }, &ArticleTag::SetTagText);
   row.SetActive(!tags.empty());  // hidden, it leaves no gap
   SceneObject& line = *row.Host().Parent();
   line.SetScale(std::min(1.f, line.Width() / line.Get<LayoutGroup>()->PreferredWidth()));

@@ -29,7 +29,7 @@ bool IsWholeNumber(const std::string& text) {
 }  // namespace
 
 struct ApplyInfoPanl::Line {
-  Ref<TextField> ApplyInfoPanl::*field;
+  Ref<TextField> ApplyInfoPanl::* field;
   int limit;
   bool isNeeded;
   // None: the age, which is a number.

@@ -49,9 +49,9 @@ struct PointerEvent {
 
 // The fingers on the screen; the mouse is finger 0. Events are queued as they arrive and handed out
 // at the start of a frame: each to the front object under the finger, or its nearest ancestor, that
-// handles it, where all components that take this kind hear it. Whatever takes clicks has at least a
-// fingertip's room, as far as nothing else is tapped there. A finger that is not down does nothing,
-// so a mouse works like a finger.
+// handles it, where all components that take this kind hear it. Whatever takes clicks has at least
+// a fingertip's room, as far as nothing else is tapped there. A finger that is not down does
+// nothing, so a mouse works like a finger.
 class Pointers {
  public:
   static void Down(int finger, Vec2 position);

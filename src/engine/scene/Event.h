@@ -108,11 +108,9 @@ class Bound {
 template <class T, class F>
 auto Bind(T* owner, F run) {
   if constexpr (std::is_member_function_pointer_v<F>) {
-    auto call = [ owner, run ]<class... Args>(Args && ... args)
+    auto call = [owner, run]<class... Args>(Args&&... args)
       requires(std::is_invocable_v<F, T*, Args...>)
-    {
-      return std::invoke(run, owner, std::forward<Args>(args)...);
-    };
+    { return std::invoke(run, owner, std::forward<Args>(args)...); };
     return Bound<decltype(call)>(owner, std::move(call));
   } else {
     return Bound<F>(owner, std::move(run));

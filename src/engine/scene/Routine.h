@@ -135,8 +135,8 @@ template <class... Args>
 constexpr bool kMayBeRoutine = (!std::is_reference_v<Args> && ...);
 template <class First, class... Rest>
 constexpr bool kMayBeRoutine<First, Rest...> =
-    (!std::is_reference_v<First> ||
-     std::is_base_of_v<Object, std::remove_cvref_t<First>>)&&(!std::is_reference_v<Rest> && ...);
+    (!std::is_reference_v<First> || std::is_base_of_v<Object, std::remove_cvref_t<First>>) &&
+    (!std::is_reference_v<Rest> && ...);
 
 }  // namespace engine
 

@@ -87,7 +87,7 @@ Value StartedByScript(Object* host, Routine routine);
 template <auto M>
 struct MemberMaker;
 
-template <class C, class T, T C::*M>
+template <class C, class T, T C::* M>
 struct MemberMaker<M> {
   static constexpr Member Make(const char* name) {
     Member member;

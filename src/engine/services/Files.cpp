@@ -46,8 +46,7 @@ int OpenBeside(const std::string& beside) {
   while (true) {
     const int file = ::open(beside.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0600);
     if (file < 0) return file;
-    struct stat mine {
-    }, there{};
+    struct stat mine{}, there{};
     if (::flock(file, LOCK_EX) == 0 && ::fstat(file, &mine) == 0 &&
         ::stat(beside.c_str(), &there) == 0 && mine.st_ino == there.st_ino) {
       return file;
@@ -81,7 +80,7 @@ std::optional<std::string> Files::Read(const std::string& path) {
     return {};
   }
   std::string bytes;
-  struct stat about {};
+  struct stat about{};
   if (::fstat(file, &about) == 0) bytes.resize(static_cast<size_t>(about.st_size));
   size_t size = 0;
   while (true) {

@@ -17,7 +17,7 @@ int held = -1;
 int OpenPrivate(const std::string& path) {
   Files::MakeFolder(path);
   const int folder = ::open(path.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-  struct stat about {};
+  struct stat about{};
   if (folder >= 0 && ::fstat(folder, &about) == 0 && !(about.st_mode & S_ISVTX))
     ::fchmod(folder, 0700);
   return folder;

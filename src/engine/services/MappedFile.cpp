@@ -10,7 +10,7 @@ namespace engine {
 std::shared_ptr<const MappedFile> MappedFile::Open(const std::string& path) {
   const int file = ::open(path.c_str(), O_RDONLY | O_CLOEXEC);
   if (file < 0) return {};
-  struct stat about {};
+  struct stat about{};
   void* start = MAP_FAILED;
   if (::fstat(file, &about) == 0 && S_ISREG(about.st_mode) && about.st_size > 0)
     start = ::mmap(nullptr, static_cast<size_t>(about.st_size), PROT_READ, MAP_PRIVATE, file, 0);
@@ -26,7 +26,7 @@ std::shared_ptr<const MappedFile> MappedFile::Open(const std::string& path) {
 
 // A number is not used again while its file is mapped.
 bool MappedFile::IsCurrent() const {
-  struct stat about {};
+  struct stat about{};
   return ::stat(path_.c_str(), &about) == 0 && about.st_dev == device_ && about.st_ino == number_;
 }
 

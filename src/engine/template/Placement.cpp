@@ -7,7 +7,7 @@ namespace engine {
 bool Placement::Take(std::string_view name, const std::string& value) {
   struct NumberName {
     std::string_view name;
-    Number Placement::*number;
+    Number Placement::* number;
   };
   static constexpr NumberName kNumbers[] = {{"left", &Placement::left_},
                                             {"right", &Placement::right_},

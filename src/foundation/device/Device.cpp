@@ -17,10 +17,12 @@ std::unique_ptr<Device> current;
 bool IsWebAddress(std::string_view url) {
   const size_t host = url.starts_with("https://") ? 8 : url.starts_with("http://") ? 7 : 0;
   return host > 0 && url.size() > host && url.size() < 4096 && url[host] != '/' &&
-         std::all_of(url.begin(), url.end(), [](char c) {
-           return c > ' ' && c < 127 &&
-                  std::string_view("\"'`<>\\^{|}").find(c) == std::string_view::npos;
-         });
+         std::all_of(
+             url.begin(), url.end(),
+             [](char c) {
+               return c > ' ' && c < 127 &&
+                      std::string_view("\"'`<>\\^{|}").find(c) == std::string_view::npos;
+             });
 }
 
 }  // namespace

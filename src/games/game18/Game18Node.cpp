@@ -76,8 +76,7 @@ void Game18Node::Move(float distance) {
   Record().set_total_mileage(Record().total_mileage() + distance);
   AddScore(distance * Row().DistanceScore());
   for (size_t i = 0; i < runways.size(); ++i)
-    runways[i]->Slide(
-        distance, [this, i] { return NextLanes(i); }, Row(), Chance());
+    runways[i]->Slide(distance, [this, i] { return NextLanes(i); }, Row(), Chance());
   Collide();
 }
 

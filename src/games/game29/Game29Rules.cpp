@@ -22,7 +22,7 @@ std::string Game29RoundConfig::Fault() const {
 std::vector<Game29ItemModel> Deal(const Game29RoundConfig& round, engine::Random& chance) {
   std::vector<Game29ItemModel> items;
   for (const int type : DrawNumbers(kExhibits, round.TotalCount, chance)) items.push_back({type});
-  const auto put = [&](int count, int niches, int Game29ItemModel::*place) {
+  const auto put = [&](int count, int niches, int Game29ItemModel::* place) {
     const std::vector<int> which = DrawNumbers(round.TotalCount, count, chance);
     const std::vector<int> where = DrawNumbers(niches, count, chance);
     for (size_t i = 0; i < which.size(); ++i)

@@ -20,7 +20,7 @@ EXPOSE(Game46Teaching)
 namespace {
 constexpr const char *kHint = "game46.spare", *kWrong = "462600040";
 constexpr double kSeen = 0.6;  // seconds for the first share, while it is right
-}
+}  // namespace
 
 Routine Game46Teaching::Teach() {
   HOTFIX_ROUTINE();

@@ -60,9 +60,7 @@ bool IsAlike(const Person& one, const Person& other) {
 void DrawName(Person& person, const std::vector<Person>& people, const Names& names,
               engine::Random& chance) {
   const auto [surname, given] = DrawNew<std::pair<std::string, std::string>>(
-      [&] {
-        return std::pair{chance.Pick(names.surnames), chance.Pick(names.given)};
-      },
+      [&] { return std::pair{chance.Pick(names.surnames), chance.Pick(names.given)}; },
       [&](const auto& name) {
         return std::ranges::none_of(
             people, [&](const Person& other) { return other.Name() == name.first + name.second; });

@@ -106,7 +106,7 @@ void PersionalDataNode::BindFields() {
   signInuput->onChanged.Add(this, [this](const std::string& text) { edits_.set_sign(text); });
   cityInput->onChanged.Add(this, [this](const std::string& text) { edits_.set_city(text); });
   // An emptied text isn't sent, and would change nothing: words take its place, if there was one.
-  const auto fill = [this](TextField& field, std::string UserInfoModel::*saved, const char* textId,
+  const auto fill = [this](TextField& field, std::string UserInfoModel::* saved, const char* textId,
                            void (wire::ResetUserInfo_C2S::*forget)()) {
     field.onDone.Add(this, [this, &field, saved, textId, forget](const std::string& text) {
       if (!Trimmed(text).empty()) return;

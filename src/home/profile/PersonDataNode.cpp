@@ -217,8 +217,7 @@ void PersonDataNode::Liked(bool isLiked, bool result, wire::ErrorCode code) {
 void PersonDataNode::AskForGallery() {
   wire::RequestGallery_C2S request;
   request.set_user_id(user_.user_id());
-  Request<wire::RequestGallery_S2C>(
-      this, request, [] {}, UntilAnswered());
+  Request<wire::RequestGallery_S2C>(this, request, [] {}, UntilAnswered());
 }
 
 void PersonDataNode::SetUserGallery(const wire::RequestGallery_S2C& reply) {
@@ -307,10 +306,8 @@ void SelfPersionDataNode::Init() {
   UserInfoModel& user = UserInfoModel::Instance();
   DelegateManager::AddDelegate(user.userInfoChange, this, &SelfPersionDataNode::Refresh);
   Refresh(user);
-  Request<wire::GetUserInfo_S2C>(
-      this, wire::GetUserInfo_C2S(), [] {}, UntilAnswered());
-  Request<wire::GetBrainValue_S2C>(
-      this, wire::GetBrainValue_C2S(), [] {}, UntilAnswered());
+  Request<wire::GetUserInfo_S2C>(this, wire::GetUserInfo_C2S(), [] {}, UntilAnswered());
+  Request<wire::GetBrainValue_S2C>(this, wire::GetBrainValue_C2S(), [] {}, UntilAnswered());
 }
 
 void SelfPersionDataNode::Refresh(UserInfoModel& user) {

@@ -94,8 +94,7 @@ void OtherPersonManagePanel::SendShield(bool isShield) {
   request.set_user_id(std::atoi(user_->user_id().c_str()));
   request.set_is_shield(isShield);
   // The pages of this user hear what is in force now.
-  Request<wire::RequestIMMessageUserOption_S2C>(
-      this, request, [] {}, &ServerErrors::Tell);
+  Request<wire::RequestIMMessageUserOption_S2C>(this, request, [] {}, &ServerErrors::Tell);
 }
 
 // ---- Reporting a photo

@@ -30,7 +30,7 @@ EXPOSE(MainMyPanl, HeadFrame, ring, nickName, targetTxt, reminderTxt, headImage,
 
 // A row or a symbol that leads to a panel of that name.
 struct MainMyPanl::Entry {
-  Ref<SceneObject> MainMyPanl::*button;
+  Ref<SceneObject> MainMyPanl::* button;
   const char* panel;
   enum class Way { Recorded, Float, Call } way = Way::Recorded;
 };

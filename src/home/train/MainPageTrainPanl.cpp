@@ -78,7 +78,7 @@ void MainPageTrainPanl::OnWake() {
 
 void MainPageTrainPanl::BindButtons() {
   struct Entry {
-    Ref<SceneObject> MainPageTrainPanl::*button;
+    Ref<SceneObject> MainPageTrainPanl::* button;
     const char* panel;
     void (*open)();
   };
@@ -157,8 +157,7 @@ void MainPageTrainPanl::SendRequest() {
 }
 
 void MainPageTrainPanl::RequestFigures() {
-  Request<wire::GetBrainValue_S2C>(
-      this, wire::GetBrainValue_C2S(), [] {}, UntilAnswered());
+  Request<wire::GetBrainValue_S2C>(this, wire::GetBrainValue_C2S(), [] {}, UntilAnswered());
   Request<wire::TrainInfo_S2C>(this, wire::TrainInfo_C2S(), &MainPageTrainPanl::RefreshTrainInfo,
                                UntilAnswered());
 }
@@ -189,8 +188,7 @@ void MainPageTrainPanl::RefreshTodayTrainInfo(const wire::TodayTrainInfo_S2C& re
   LastReply::Keep(reply);
   todayTrain->Init(reply.training_info());
   UserInfoModel::Instance().RefreshIsFinishTodayTrain(todayTrain->IsFinished());
-  Request<wire::RequestTrainInfo_S2C>(
-      this, wire::RequestTrainInfo_C2S(), [] {}, UntilAnswered());
+  Request<wire::RequestTrainInfo_S2C>(this, wire::RequestTrainInfo_C2S(), [] {}, UntilAnswered());
   const int before = std::exchange(gamesLeft_, reply.training_info().remaining_games());
   if (before < 0 || before == gamesLeft_) return;
   RequestFigures();  // what was played counts there, too

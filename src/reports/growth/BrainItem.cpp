@@ -33,8 +33,7 @@ void BrainItem::Ask() {
   if (total_ == 0 && IsOwn() && LastReply::Read(known)) Take(known);
   wire::GetBrainValue_C2S request;
   if (!IsOwn()) request.set_user_id(userId);
-  Request<wire::GetBrainValue_S2C>(
-      this, request, [] {}, Patient(&BrainItem::AskAgain));
+  Request<wire::GetBrainValue_S2C>(this, request, [] {}, Patient(&BrainItem::AskAgain));
 }
 
 void BrainItem::Take(const wire::GetBrainValue_S2C& reply) {

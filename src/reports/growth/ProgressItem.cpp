@@ -12,8 +12,8 @@ EXPOSE(ProgressItem, dayTab, weekTab, monthTab, panelViewD, panelViewW, panelVie
 struct ProgressItem::Span {
   wire::TimeUnit unit;
   int days;
-  Ref<Toggle> ProgressItem::*tab;
-  Ref<PanelScrollRectCenter> ProgressItem::*view;
+  Ref<Toggle> ProgressItem::* tab;
+  Ref<PanelScrollRectCenter> ProgressItem::* view;
 };
 const ProgressItem::Span ProgressItem::spans_[] = {
     {wire::DAY, 6, &ProgressItem::dayTab, &ProgressItem::panelViewD},

@@ -119,10 +119,8 @@ void QrCodeNode::Init() {
   shareWays->component = "ShareQrCodeCreatePnl";
   shareWays->card = [this] { return sharePnl.Get(); };
   // The card says what the user has reached by now; it is drawn anew with the later answers.
-  Request<wire::GetBrainValue_S2C>(
-      this, wire::GetBrainValue_C2S(), [] {}, UntilAnswered());
-  Request<wire::GetUserInfo_S2C>(
-      this, wire::GetUserInfo_C2S(), [] {}, UntilAnswered());
+  Request<wire::GetBrainValue_S2C>(this, wire::GetBrainValue_C2S(), [] {}, UntilAnswered());
+  Request<wire::GetUserInfo_S2C>(this, wire::GetUserInfo_C2S(), [] {}, UntilAnswered());
   Request<wire::TrainInfo_S2C>(
       this, wire::TrainInfo_C2S(),
       [](const wire::TrainInfo_S2C& reply) {

@@ -35,8 +35,7 @@ void CommentItem::OpenRevertNodeBtnClick() {
 void CommentItem::SendLike(bool isLike) {
   const auto send = [this](auto request) {
     request.set_comment_id(Id());
-    Request<wire::GameCommentLike_S2C>(
-        this, request, [] {}, &CommentItem::NotTaken);
+    Request<wire::GameCommentLike_S2C>(this, request, [] {}, &CommentItem::NotTaken);
   };
   isLike ? send(wire::GameCommentLike_C2S()) : send(wire::CancelGameCommentLike_C2S());
 }

@@ -24,8 +24,7 @@ void CommentRevertItem::Init(const wire::CommentReply& reply) {
 void CommentRevertItem::SendLike(bool isLike) {
   const auto send = [this](auto request) {
     request.set_id(Id());
-    Request<wire::CommentReplyLike_S2C>(
-        this, request, [] {}, &CommentRevertItem::NotTaken);
+    Request<wire::CommentReplyLike_S2C>(this, request, [] {}, &CommentRevertItem::NotTaken);
   };
   isLike ? send(wire::CommentReplyLike_C2S()) : send(wire::CancelCommentReplyLike_C2S());
 }

@@ -25,7 +25,7 @@ TEST_F(FilesTest, ACrashBeforeTheRenameLeavesTheOldFile) {
   EXPECT_EQ(Files::Read(path), "new");
   EXPECT_EQ(Files::List(folder + "/进度"), std::vector<std::string>{"记录.json"});
 
-  struct stat about {};
+  struct stat about{};
   ASSERT_EQ(::stat(path.c_str(), &about), 0);
   EXPECT_EQ(about.st_mode & 0777, 0600u);
 }
@@ -108,7 +108,7 @@ TEST_F(FilesTest, ADataFolderBelongsToOneUserAndOneProcess) {
   kill(copy);
   FolderLock::Release();
 
-  struct stat about {};
+  struct stat about{};
   for (const std::string& path : {data, Files::CacheFolder()}) {
     ASSERT_EQ(::stat(path.c_str(), &about), 0);
     EXPECT_EQ(about.st_mode & 0777, 0700u);

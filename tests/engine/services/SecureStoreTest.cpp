@@ -24,7 +24,7 @@ TEST_F(SecureStoreTest, KeepsSecretsInAFileThatOnlyItsKeyOpens) {
   const std::string sealed = *Files::Read(file);
   EXPECT_EQ(sealed.find("token"), std::string::npos);
   for (const std::string& path : {file, key}) {
-    struct stat about {};
+    struct stat about{};
     ASSERT_EQ(::stat(path.c_str(), &about), 0);
     EXPECT_EQ(about.st_mode & 0777, 0600u);
   }

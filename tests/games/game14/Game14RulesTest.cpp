@@ -45,7 +45,7 @@ TEST(Game14RulesTest, PlanesMayStandStillWhereOnlyNosesCount) {
   round.NoInputAutoSwitchTime = 4;
   round.IsReverse = round.IsAntiReverse = 1;
   EXPECT_EQ(round.Fault(), "");
-  for (int Game14RoundConfig::*drift :
+  for (int Game14RoundConfig::* drift :
        {&Game14RoundConfig::IsMove, &Game14RoundConfig::IsAntiMove}) {
     round.*drift = 1;
     EXPECT_NE(round.Fault(), "");

@@ -84,7 +84,7 @@ TEST_F(Game39RestTest, TheGroundIsPaintedOnlyWhenThatIsSwitchedOn) {
 
 TEST_F(Game39RestTest, TheMenuAsksBeforeAPictureIsLost) {
   Game39Node& game = Show(1);
-  const auto asks = [](Ref<SceneObject> GameMenuNode::*row) {
+  const auto asks = [](Ref<SceneObject> GameMenuNode::* row) {
     Tap(Root().gameTop->baseOption->btnMenu->Host());
     Pass(0.5);
     Tap(*(NodeManager::GetNode<GameMenuNode>()->*row));
