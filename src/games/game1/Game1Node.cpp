@@ -73,6 +73,8 @@ bool Game1Node::IsRoundOver(bool isRightAction) {
 
 void Game1Node::Tap(SwitchGrid& disc) {
   HOTFIX(disc);
+  // The way is open, and who is learning sees the train get home.
+  if (waitsForWay && map_.FindUrgent(Engines()) < 0) return;
   const int cell = board->IndexOf(*disc.Host().GetAbove<BaseGrid>());
   PlayTempSound("GameChange");
   Record().set_total_change_track_count(Record().total_change_track_count() + 1);

@@ -13,7 +13,7 @@ class Game1Node : public GameOf<Game1CheckPointDataModel> {
   COMPONENT(Game1Node, SingleGameBase)
  public:
   Ref<CellBoard> board;
-  // For practice: engines wait in the tunnel until the track leads home.
+  // For practice: engines wait in the tunnel until the track leads home, and then it stays so.
   bool waitsForWay = false;
   JsonData mapConfig;
 
