@@ -88,6 +88,27 @@ TEST_P(TutorialTest, IsNotPassedByDoingNothing) {
   EXPECT_TRUE(isHinted) << "who waits is told nothing";
 }
 
+// While a second finger rests at the edge no step goes on, and they may do several of them.
+TEST_P(TutorialTest, EndsAlsoWhereASecondFingerHasRested) {
+  constexpr Vec2 kEdge = {8, 900};
+  constexpr int kSecond = 7;
+  constexpr double kRests = 20;
+  for (const double from : {0.1, 3.0}) {
+    Person person({"right", 0.4f, 1000});
+    bool isDown = false;
+    for (seconds = 0; !IsOver() && seconds < 120; Step()) {
+      const bool rests = seconds >= from && seconds < from + kRests;
+      if (rests != std::exchange(isDown, rests)) rests ? Down(kEdge, kSecond) : Up(kEdge, kSecond);
+      Read(person);
+      person.Play();
+    }
+    if (isDown) Up(kEdge, kSecond);
+    EXPECT_TRUE(IsOver()) << "from " << from;
+    Teaching().Replay();
+    Frames(3);
+  }
+}
+
 class TutorialStepTest : public TutorialTest {};
 
 // Who only taps what is to be dragged or held, or slides off a button, has done nothing yet.

@@ -60,6 +60,7 @@ Routine BaseTeaching::Run() {
   frame_->isNight = game->isNight;
   SetUp();
   const bool isTaught = co_await Teach();
+  if (IsOver() && !isLeft_) co_await Leave();
   if (isTaught)
     frame_->End();
   else

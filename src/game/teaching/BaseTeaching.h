@@ -62,6 +62,9 @@ class BaseTeaching : public TeachingRoot, public GameReferee {
   // In `Try`, without the finger; and with a hint in place of the task line.
   bool IsAlone() const { return isAlone_; }
   bool IsHinting() const { return isAlone_ && !isTaskShown_; }
+  // The exercise has been solved. While a second finger rests on the glass, no step goes on, and
+  // the player may do all of them meanwhile.
+  bool IsOver() const { return isSolved_; }
 
   void RightAction(int resultCount, int targetItemId) override;
   void WrongAction(int resultCount, int targetItemId) override;

@@ -20,6 +20,7 @@ Routine Game26Teaching::Teach() {
   std::vector<Ref<Component>> seen = {row.game26ImageItem.Get()};  // "Dye" only in its turn
   for (DragPlace* slot : row.Slots()) seen.emplace_back(slot);
   co_await Follow([this] { return game->Record().try_count() > 0; }, seen);
+  if (IsOver()) co_return;
   game->isTrying = false;
   co_await Until([this] { return game->IsOpen(); });
   game->SetTask(game->task);

@@ -23,20 +23,22 @@ Routine Game29Teaching::Teach() {
   for (const auto& niche : game->inventoryPos) niches.emplace_back(niche.Get());
   co_await ShowHow(niches, 1, 3);
   co_await ShowHow();
+  const std::string task = std::exchange(game->task, "game29.unseen");
   Practice(902);
   while (game->IsLooking()) {
     co_await ShowHow(niches, 1, 3);
     co_await Until([] { return Pointers::Fingers().empty(); });
   }
+  if (IsOver()) co_return;
   co_await Until([this] { return game->IsOpen(); });
-  game->SetTask("game29.unseen");
   co_await Follow([this] {
     const auto items = game->tray->All<Game29Item>();
     return std::any_of(items.begin(), items.end(), [](const Game29Item* item) {
       return item->model.Home() == kStore && item->model.index == kStore;
     });
   });
-  game->SetTask(game->task);
+  game->task = task;
+  game->SetTask(task);
   co_await Try("game29.hint");
 }
 
