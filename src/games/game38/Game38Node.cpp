@@ -56,7 +56,8 @@ void Game38Node::Close() {
 Gesture Game38Node::Answer(bool right) {
   if (operation->IsShown()) {
     SceneObject& wheel = operation->items.front()->Host();
-    return Gesture::Stroke({{wheel, {0, -40}}, {wheel, {0, 40}}}, 1, 0.5f);
+    const float up = caManeger->inhaleTime > 1 ? 40 : -40;  // where there is a number left
+    return Gesture::Stroke({{wheel, {0, -up}}, {wheel, {0, up}}}, 1, 0.5f);
   }
   if (operation->onSet) return {*operation->clickParent, 0.5f};  // a wheel is to be turned
   return Gesture::Wait(*this, [this, now = caManeger->num] { return caManeger->num > now; });
