@@ -126,7 +126,9 @@ std::vector<int> Plans::GamesOf(int64_t user, wire::TrainSchemeEnum scheme, int 
 std::vector<int> Plans::ProgrammeGames(int64_t user, wire::TrainSchemeEnum scheme, int day) {
   constexpr size_t kGames = 4;
   std::vector<int> reading;
-  const auto abilities = Abilities(user, day);
+  // On the first day yesterday has no values yet: those of today tell what was trained.
+  const bool isFirst = server_.world.StandingOf(user, day - 1).ValueIn(wire::BRAIN_SUM) == 0;
+  const auto abilities = Abilities(user, isFirst ? day + 1 : day);
   switch (scheme) {
     case wire::PROBLEM_SOLVE:
       return Pick(user, {wire::REASONING, wire::SPATIAL}, kGames, day);

@@ -102,6 +102,13 @@ TEST_F(TrainingTest, ThePlanIsTickedGameByGameAndIsNewTheNextDay) {
   EXPECT_EQ(Plan().training_info().train_process(), 0);
 }
 
+// Yesterday has no values yet.
+TEST_F(TrainingTest, OnTheFirstDayProgrammesKnowWhatWasJustTrained) {
+  Train(5);
+  EXPECT_EQ(Programme(wire::TRAIN_4060), (std::vector{2, 3})) << "what was not";
+  EXPECT_EQ(Programme(wire::TRAIN_4070), std::vector{5}) << "the best ability";
+}
+
 TEST_F(TrainingTest, WhoeverIsInAPlanAtMidnightGoesOnWithIt) {
   WriteSixGames();
   Train(1);
