@@ -15,8 +15,7 @@ void FirstRequests::Send() {
   MessageProcessor::Send(wire::RequestQuestions_C2S());
   if (followedUsers) followedUsers();
   MessageProcessor::Send(wire::GetBrainValue_C2S());
-  Request<wire::GetTrainingReminder_S2C>(
-      &UserInfoModel::Instance(), wire::GetTrainingReminder_C2S(), [] {}, UntilAnswered());
+  UserInfoModel::Instance().AskForTrainingReminder();
   MessageProcessor::Send(wire::SignInfo_C2S());
   if (messageLists) messageLists();
   if (deepEvaluation) deepEvaluation();

@@ -125,6 +125,11 @@ void UserInfoModel::RefreshBrainValue(const wire::GetBrainValue_S2C& reply) {
   if (reply.user_id() == userId) brainValue = reply.brain_value();
 }
 
+void UserInfoModel::AskForTrainingReminder() {
+  Request<wire::GetTrainingReminder_S2C>(
+      this, wire::GetTrainingReminder_C2S(), [] {}, UntilAnswered());
+}
+
 void UserInfoModel::RefreshTrainingReminder(const wire::GetTrainingReminder_S2C& reply) {
   trainingReminder.assign(reply.days().begin(), reply.days().end());
   trainingReminderTime = reply.time();

@@ -73,6 +73,8 @@ class UserInfoModel : public Component {
   void RefreshIsFinishTodayTrain(bool isFinish);
   // Only a value of this user counts.
   void RefreshBrainValue(const wire::GetBrainValue_S2C& reply);
+  // From the server, which proposes one to who has none yet.
+  void AskForTrainingReminder();
   void RefreshTrainingReminder(const wire::GetTrainingReminder_S2C& reply);
 
   // From now on every new record of the signed-in user is taken over, wherever the user is.

@@ -246,6 +246,7 @@ void QuestionsAssessedPage::SendMessageReportAnswers() {
 void QuestionsAssessedPage::ReportAnswers(const wire::ReportAnswers_S2C& reply) {
   HOTFIX(reply);
   if (!reply.is_success()) return OpenMainPage();
+  UserInfoModel::Instance().AskForTrainingReminder();  // the answers tell when somebody trains
   (void)Start(LateShowMainPage());
 }
 

@@ -4,6 +4,7 @@
 
 #include "account/UserInfoModel.h"
 #include "engine/Words.h"
+#include "engine/controls/OffLook.h"
 #include "engine/controls/Toggle.h"
 #include "engine/template/Styles.h"
 #include "engine/text/Text.h"
@@ -106,17 +107,21 @@ void TrainingRemaindNode::ShowReminder() {
   OpenOrClose();
 }
 
-// Switched on without a day, no reminder would ever come.
+// Switched on without a day, no reminder would ever come. A tap then says so.
 void TrainingRemaindNode::OpenOrClose() {
   const bool isOn = radioBtn->IsTrue();
-  bool hasDay = false;
   for (SceneObject* day : OptionNode->Children()) {
     day->Get<Toggle>()->SetInteractable(isOn);
     // White can't be read on what is dimmed.
     day->Need<Text>("mark/label").SetColor(Styles::ColorOf(isOn ? "mainLabel" : "ink"));
-    hasDay |= day->Get<Toggle>()->IsOn();
   }
-  confirmBnt->SetInteractable(!isOn || hasDay);
+  confirmBnt->Get<OffLook>()->Show(!IsComplete());
+}
+
+bool TrainingRemaindNode::IsComplete() const {
+  return !radioBtn->IsTrue() || std::ranges::any_of(OptionNode->Children(), [](SceneObject* day) {
+    return day->Get<Toggle>()->IsOn();
+  });
 }
 
 std::string TrainingRemaindNode::Time() const {
@@ -128,6 +133,7 @@ std::string TrainingRemaindNode::Time() const {
 
 void TrainingRemaindNode::OnConfirm() {
   HOTFIX();
+  if (!IsComplete()) return TipManager::Toast("reminder.noDay");
   for (const auto& wheel : {hourCenter, munitumCenter}) wheel->Settle();
   sent_.Clear();
   sent_.set_is_reminder(radioBtn->IsTrue());

@@ -50,6 +50,7 @@ class TrainingRemaindNode : public Node {
  private:
   void ShowReminder();
   void OpenOrClose();
+  bool IsComplete() const;
   void OnConfirm();
   void ChangeTrainingRemainder(const wire::ChangeTrainingReminder_S2C& reply);
 
