@@ -33,6 +33,9 @@ void OtherPersonManagePanel::OnStart() {
 void OtherPersonManagePanel::Manage(wire::UserInfo& user, bool isNormal) {
   if (isNormal && !user.is_friends()) return;
   user_ = &user;
+  // The chat may have pinned them meanwhile.
+  if (const auto* known = FriendManager::Instance().GetFriendInfoByUserId(user.user_id()))
+    user.set_is_top(known->is_top());
   Show();
   PopUp::Open();
 }

@@ -24,7 +24,7 @@ void ChatMessageItem::Init(const wire::IMMessage& message) {
   std::ranges::replace(content, '\n', ' ');
   txt_Content->SetText(content);
   txt_Time->SetText(Written::Date(message.send_time()));
-  SetTips(message.is_read() || SystemChatMessageManager::IsOwn(message));
+  SetTips(!SystemChatMessageManager::IsUnread(message));
 }
 
 void ChatMessageItem::SetTips(bool isRead) {

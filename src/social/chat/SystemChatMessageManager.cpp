@@ -27,12 +27,6 @@ int NumberOf(const std::string& userId) {
   return number;
 }
 
-// What somebody blocked has written doesn't wait for the user.
-bool IsUnread(const wire::IMMessage& message) {
-  const bool isBlocked = message.is_shield() || message.user().is_shield();
-  return !message.is_read() && !isBlocked && !SystemChatMessageManager::IsOwn(message);
-}
-
 }  // namespace
 
 void SystemChatMessageManager::Init() {
@@ -43,6 +37,7 @@ void SystemChatMessageManager::Init() {
         ChangePeer(std::to_string(option.user_id()),
                    [&](wire::UserInfo& peer) { peer.set_is_shield(option.is_shield()); });
         MessageMarks::Count(MessageMarks::Group::Chat, Unread());
+        changed();
       });
   FriendManager::Instance().friendshipChanged.Add(
       this, [this](const std::string& userId, bool isFriend) {
@@ -61,6 +56,11 @@ void SystemChatMessageManager::Init() {
 
 bool SystemChatMessageManager::IsOwn(const wire::IMMessage& message) {
   return message.user().user_id() == UserInfoModel::Instance().userId;
+}
+
+bool SystemChatMessageManager::IsUnread(const wire::IMMessage& message) {
+  const bool isBlocked = message.is_shield() || message.user().is_shield();
+  return !message.is_read() && !isBlocked && !IsOwn(message);
 }
 
 const wire::UserInfo& SystemChatMessageManager::PeerOf(const wire::IMMessage& message) {

@@ -38,6 +38,8 @@ class SystemChatMessageManager : public Component {
   const wire::UserInfo* KnownPeer(const std::string& userId) const;
 
   static bool IsOwn(const wire::IMMessage& message);
+  // What somebody blocked has written doesn't wait for the user.
+  static bool IsUnread(const wire::IMMessage& message);
   // The other one of the conversation.
   static const wire::UserInfo& PeerOf(const wire::IMMessage& message);
 

@@ -29,8 +29,12 @@ std::string RankInfoItem::ScoreText(const wire::RankInfo& info, wire::RankType r
 
 void RankInfoItem::Init(const wire::RankInfo& info, wire::RankType rankType) {
   HOTFIX(info, rankType);
-  const bool isOwn = info.user_id() == UserInfoModel::Instance().userId;
-  Show(info.user_id(), info.nick(), info.sex(), info.head_img_url());
+  const UserInfoModel& self = UserInfoModel::Instance();
+  const bool isOwn = info.user_id() == self.userId;
+  if (isOwn)  // who has a new name or picture sees it here, too
+    Show(self.userId, self.nick, self.sex, self.headImgUrl);
+  else
+    Show(info.user_id(), info.nick(), info.sex(), info.head_img_url());
   score->SetText(ScoreText(info, rankType));
   constexpr const char* kMedals[] = {"gold", "silver", "bronze"};
   const bool hasMedal = info.sort() >= 1 && info.sort() <= 3;

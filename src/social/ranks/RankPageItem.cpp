@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "account/UserInfoModel.h"
 #include "engine/controls/ScrollView.h"
 #include "net/MessageProcessor.h"
 #include "share/FriendManager.h"
@@ -19,6 +20,9 @@ void RankPageItem::OnWake() {
       return IsAmongFriends(static_cast<wire::RankType>(list.first.first));
     });
     if (IsAmongFriends(rankType_)) SendMessageRankList();
+  });
+  UserInfoModel::Instance().userInfoChange.Add(this, [this](UserInfoModel&) {
+    if (const wire::RankList_S2C* list = List()) ShowRows(*list);
   });
 }
 
@@ -88,9 +92,13 @@ void RankPageItem::RefreshRankList(const wire::RankList_S2C& reply) {
                        : rankType_ == wire::BRAIN_ACTIVE_TODAY ? "200200465"
                        : rankType_ == wire::BRAIN_ACTIVE_WEEK  ? "200200470"
                                                                : "300100016");
-  rankListParent->Show(
-      reply.ranks(), &wire::RankInfo::user_id,
-      [this](RankInfoItem& row, const wire::RankInfo& info) { row.Init(info, rankType_); });
+  ShowRows(reply);
   view->Get<ScrollView>()->SetPosition({0, 1});
-  selfRankItem->Init(reply.current_user(), rankType_);
+}
+
+void RankPageItem::ShowRows(const wire::RankList_S2C& list) {
+  rankListParent->Show(
+      list.ranks(), &wire::RankInfo::user_id,
+      [this](RankInfoItem& row, const wire::RankInfo& info) { row.Init(info, rankType_); });
+  selfRankItem->Init(list.current_user(), rankType_);
 }

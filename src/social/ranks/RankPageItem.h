@@ -46,6 +46,7 @@ class RankPageItem : public Component {
   void SendMessageRankList();
   Pending Ask();
   void RefreshRankList(const wire::RankList_S2C& reply);
+  void ShowRows(const wire::RankList_S2C& list);
   void ShowOnly(SceneObject* shown);
 
   wire::RankType rankType_ = wire::BRAIN_WORLD;
