@@ -50,7 +50,7 @@ void DailyArticleContentItem::OnWake() {
 
 void DailyArticleContentItem::SetContent(const wire::ArticleContentItem& content, bool isPlain) {
   HOTFIX(content, isPlain);
-  if (content_.SerializePartialAsString() == content.SerializeAsString()) return;
+  if (content_.SerializePartialAsString() == content.SerializePartialAsString()) return;
   content_ = content;
   const auto show = [&](const auto& part, wire::ArticleContentType type) {
     part->Host().SetActive(content.type() == type);

@@ -145,8 +145,8 @@ void StartPage::OnVersion(const Web::Reply& reply) {
         true);
     return FailWith(LanguageConstantUtils::UPDATE_FAILURE);
   }
-  if (!isNewer) return FailWith(LanguageConstantUtils::REQUESTFALIURE);
-  if (!*isNewer) return CheckNewVersion();
+  if (!isNewer && status != 1) return FailWith(LanguageConstantUtils::REQUESTFALIURE);
+  if (!isNewer.value_or(false)) return CheckNewVersion();
   if (data.TryGetInt("forcedUpdate") == 1)
     ForceUpdate(version, data.TryGetString("size"));
   else

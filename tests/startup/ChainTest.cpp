@@ -28,6 +28,8 @@ TEST_F(StartUpTest, EveryAnswerLeadsSomewhereAndEveryRetryLeadsOn) {
       {"late", trouble({.what = Trouble::Late, .at = kStatus, .seconds = 25}), "100100023"},
       {"slow", trouble({.what = Trouble::Late, .at = kStatus, .seconds = 5}), "LoginPage"},
       {"no version", trouble({.what = Trouble::Error, .at = kVersion, .code = 500}), "100100023"},
+      {"an update without a number", [this] { server->SetUpdate({{"new", "30", true, ""}}); },
+       "LoginPage"},
       {"half a version", trouble({Trouble::Cut, kVersion}), "100100023"},
       {"no list at one address", trouble({.what = Trouble::Error, .at = "Bundle.txt", .code = 404}),
        "LoginPage"},

@@ -98,11 +98,12 @@ bool SingleGameManager::EndWaiting(int gameId) {
 void SingleGameManager::StartLoadGame(const wire::RequestStartGame_S2C& reply) {
   const BundleRef pictures = std::exchange(awaitedPictures_, nullptr);  // until the game has them
   std::unique_ptr<GameConfig> config;
-  if (reply.game_type() == wire::GAME_TYPE_RELAX_GAME)
-    config = GameConfig::ForRest(reply.game_id());
-  else if (ModeRow(reply.game_mode()).hasGame)
+  if (reply.game_type() == wire::GAME_TYPE_RELAX_GAME) {
+    if (GetGameIsMeditationType(reply.game_id())) config = GameConfig::ForRest(reply.game_id());
+  } else if (ModeRow(reply.game_mode()).hasGame) {
     config = std::make_unique<GameConfig>(reply.game_id(), reply.game_level(), reply.game_mode(),
                                           reply.game_type(), reply.train_id());
+  }
   SingleGameRootNode::LoadGame(reply, std::move(config));
 }
 
