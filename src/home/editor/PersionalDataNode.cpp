@@ -242,7 +242,7 @@ void PersionalDataNode::SaveAside(std::vector<Pending>& answers) {
 // says the reason itself.
 void PersionalDataNode::AskToDrop(int code) {
   std::string text = MultilingualManager::GetTextDescribeFromId(ServerErrors::Describe(code, ""));
-  if (!text.empty()) text += "\n";
+  if (!text.empty()) text = MultilingualManager::Format("editor.why", text) + "\n";
   text += MultilingualManager::GetTextDescribeFromId("editor.drop");
   TipManager::OnceRead(Bind(this, [this, text] {
     TipManager::OpenTip(TipType::ChooseTip, text, 0,
