@@ -198,7 +198,7 @@ def main():
     pegs = "".join(f'<rect x="{x}" y="0" width="34" height="52" rx="12" fill="#fff"/>'
                    for x in (0, 274))
     write("DefaultLoad/pegs.svg", svg((0, 0, 308, 52), pegs))
-    rows.append("pegs,pegs.svg,308 52")
+    rows += ["pegs,pegs.svg,308 52", "vats,vats.svg,984 840"]
     write("DefaultLoad/sprites.csv", "\n".join(rows) + "\n")
 
     cloth = "".join(f'<g fill="{color}">{region[1]}</g>'

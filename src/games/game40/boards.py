@@ -9,6 +9,10 @@ import random
 
 # The side of the board without prices, and how many boards of it.
 SIDES = [(3, 16), (4, 24), (5, 20)]
+SIZE_IDS = {3: 1, 4: 2, 5: 3, 2: 4}
+# For the tutorial: digits, and which of them are chosen.
+PRACTICE = [([[3, 5], [4, 2]], [[0, 1], [1, 1]]),
+            ([[1, 1, 7], [7, 8, 3], [8, 5, 1]], [[0, 0, 1], [1, 1, 0], [0, 1, 0]])]
 
 
 def rounds(digits, chosen):
@@ -34,10 +38,10 @@ def rounds(digits, chosen):
             return 0
 
 
-def make(side, share=0.5):
+def make(side):
     while True:
         digits = [[random.randint(1, 9) for _ in range(side)] for _ in range(side)]
-        chosen = [[random.random() < share for _ in range(side)] for _ in range(side)]
+        chosen = [[random.random() < 0.5 for _ in range(side)] for _ in range(side)]
         lines = chosen + [list(column) for column in zip(*chosen)]
         if not all(0 < sum(line) < side for line in lines):
             continue
@@ -56,7 +60,7 @@ def record(number, digits, chosen):
     cells += [sum(column) for column in zip(*sums)]
     types += [0] * side
     lines = chosen + [list(column) for column in zip(*chosen)]
-    return {"mapSizeId": side - 2, "mapDateId": number, "maxGroupNum": max(map(sum, lines)),
+    return {"mapSizeId": SIZE_IDS[side], "mapDateId": number, "maxGroupNum": max(map(sum, lines)),
             "row": side, "rank": side, "itemNums": cells, "itemType": types}
 
 
@@ -66,9 +70,7 @@ def main():
     for side, count in SIDES:
         boards = sorted((make(side) for _ in range(count)), key=lambda board: board[0])
         records += [record(len(records) + 1 + i, *board[1:]) for i, board in enumerate(boards)]
-    # For the tutorial.
-    records += [record(number, *min(make(3, 0.35) for _ in range(200))[1:])
-                for number in (901, 902)]
+    records += [record(901 + i, *board) for i, board in enumerate(PRACTICE)]
     text = "[\n" + ",\n".join(json.dumps(one, separators=(",", ":")) for one in records) + "\n]\n"
     path = pathlib.Path(__file__).parent / "assets" / "Gme40MapDateConfig.json"
     path.write_text(text, encoding="utf-8")

@@ -80,7 +80,7 @@ def garment(outline, white, look):
 
 
 rows = ["name,source,size", "foam,foam.svg,1040 240", "water,water.svg,984 1080", "bubble,bubble.svg,100",
-        "scene,scene.svg,1440 340"]
+        "scene,scene.svg,1440 340", "drum,drum.svg,144"]
 for i, (outline, white) in enumerate(KINDS):
     for k, look in enumerate(LOOKS[LOOKS_OF_KINDS[i]]):
         name = f"wear{3 * i + k + 1}"

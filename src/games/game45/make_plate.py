@@ -38,8 +38,7 @@ def vine(radius, half, leaves):
 
 
 rows = ["name,source,size", "plate,plate.svg,984 1004", "heart,heart.svg,140", "gold,gold.svg,984",
-        "scene,scene.svg,1080 320",
-        "pot,pot.svg,180 130", "brush,brush.svg,160 270"]
+        "scene,scene.svg,1440 350", "pot,pot.svg,180 130", "brush,brush.svg,160 270"]
 for rings in (3, 4):
     half, width = 180 / rings, (OUTER - INNER) / rings
     for ring in range(rings):

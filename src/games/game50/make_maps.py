@@ -1,5 +1,4 @@
-"""Writes the stacks, their rounds and their levels: assets/Game50MapDateConfig.json, Game50PassConfig.csv and
-Game50Config.csv.
+"""Writes the stacks: assets/Game50MapDateConfig.json.
 
 Heights fall towards the viewer, so that everything can be seen; later some columns break that rule. Whatever is hidden
 in the first view can be seen in the second.
@@ -12,7 +11,6 @@ from pathlib import Path
 ROUNDS = [(3, 4, 0), (3, 5, 0), (3, 6, 0), (3, 7, 0), (3, 9, 1), (3, 11, 1),
           (4, 10, 1), (4, 12, 1), (4, 14, 2), (4, 16, 2), (4, 18, 3), (4, 20, 3)]
 PRACTICE = [(3, 3, 0), (3, 2, 0)]
-LOOKING, TILE = 4, 1.4  # seconds of a steady person, with the finger's way
 
 
 def falls(heights, size):
@@ -70,7 +68,7 @@ def text(numbers):
 
 
 def main():
-    chance, stacks, tiles = random.Random(50), [], {}
+    chance, stacks = random.Random(50), []
     # The levels' own, those of endless plays, and the tutorial's.
     for size, blocks, breaks in ROUNDS + ROUNDS + PRACTICE:
         while True:
@@ -82,30 +80,9 @@ def main():
                        "MaxCubeSize": text(b - a + 1 for a, b in zip(low, high)), "Color": "",
                        "Center": text((a + b) / 2 for a, b in zip(low, high)), "ItemPos": [text(cube) for cube in cubes],
                        **{name: [text(tile) for tile in sorted(shadow)] for name, shadow in shadows.items()}})
-        tiles[len(stacks)] = sum(len(shadow) for shadow in shadows.values())
     assets = Path(__file__).parent / "assets"
     rows = [json.dumps({name: value for name, value in stack.items() if name != "cubes"}) for stack in stacks]
     (assets / "Game50MapDateConfig.json").write_text("[\n" + ",\n".join(rows) + "\n]\n")
-
-    seconds = {stack: LOOKING + TILE * count for stack, count in tiles.items()}
-    count = len(ROUNDS)
-    score = {stack: 5 * round(2 * value) for stack, value in seconds.items()}
-    lines = ["PassID,SceneType,ClickRightScore,ClickWrongScore,PassCorrectScore,EndTime,UpScore,MapDataID,XRotate"]
-    lines += [f'{i},"1,2,5",{score[i]},0,0,,,{i},0' for i in range(1, count + 1)]
-    for i in range(1, count + 1):
-        stack = count + i
-        ease = max(2.9 - 0.4 * (i - 1), 1.8 - 1.1 * (i - 1) / (count - 1))
-        lines.append(f"{20 + i},3,{score[stack]},0,{score[stack] // 2},{round(seconds[stack] * ease)},{score[stack]},{stack},0")
-    lines += [f"{900 + i},0,0,0,,,,{2 * count + i},0" for i in (1, 2)]
-    (assets / "Game50PassConfig.csv").write_text("\n".join(lines) + "\n")
-
-    lines = ["Level,SceneType,LevelUpScore,ErrorTimes,GameTime,SurplusErrorToScore,SurplusTimeAddScore,TimerStartScore,PassRound"]
-    for level in range(1, count):
-        ease = 2.5 - 1.42 * (level - 1) / 5 if level <= 6 else 1.08 - 0.34 * (level - 6) / 5
-        time = (seconds[level] + seconds[level + 1]) * ease * 1.25
-        lines.append(f'{level},1,{score[level] + score[level + 1]},-1,{round(time)},0,2,0,"{level},{level + 1}"')
-    lines += ["1,2,0,-1,64,0,2,0,2", "1,3,0,,60,,,,21", f'1,5,{score[3] + score[6]},-1,100,0,0,0,"3,6"']
-    (assets / "Game50Config.csv").write_text("\n".join(lines) + "\n")
 
 
 if __name__ == "__main__":
