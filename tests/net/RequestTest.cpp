@@ -282,7 +282,7 @@ TEST_F(RequestTest, WhoSignsInNextHearsNothingOfEarlierRequests) {
 TEST_F(RequestTest, WhatAPageShowsOutlivesTheClientButNotTheLogout) {
   for (const auto& [next, isLogout, first, heard] :
        {std::tuple("1", false, 1, "1 "), {"2", false, 9, ""}, {"1", true, 9, ""}}) {
-    int asked = 0;
+    std::atomic<int> asked = 0;
     GateServer server([&](GateServer& self) {
       auto lost = self.Accept(), line = self.Accept();
       asked = line.ReadPage();
@@ -308,7 +308,7 @@ TEST_F(RequestTest, WhatAPageShowsOutlivesTheClientButNotTheLogout) {
     Run(0.1);
     Ask(9);
     EXPECT_TRUE(Await([&] { return answer.IsOver() && asked; }));
-    EXPECT_EQ(asked, first) << next << isLogout;
+    EXPECT_EQ(asked.load(), first) << next << isLogout;
     EXPECT_EQ(lasting.heard, heard) << next << isLogout;
     SocketClient::Instance().DestroySocket();
   }

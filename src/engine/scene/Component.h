@@ -29,7 +29,7 @@ class Component : public Object {
   virtual void OnStart() {}
   virtual void OnFrame() {}
   virtual void OnFixedStep() {}
-  // After the routines: animations and tweens.
+  // Before the routines that are due: animations and tweens.
   virtual void OnAnimate() {}
   // The app lost or regained the focus (a phone's background, a minimised window).
   virtual void OnFocus(bool) {}
