@@ -1,5 +1,6 @@
 #include "engine/motion/Tween.h"
 
+#include <algorithm>
 #include <array>
 #include <map>
 
@@ -37,6 +38,8 @@ struct Tween::State {
   void Set(const Values& v);
   void Cancel();
   void EndOlder();
+  // One that has not moved yet, and will end this one with its first step.
+  bool HasNewer() const;
   void Begin();
   void Advance(double seconds);
   void Finish(double rest);
@@ -164,6 +167,14 @@ void State::EndOlder() {
   }
 }
 
+bool State::HasNewer() const {
+  if (property == Property::Number) return false;
+  const std::vector<State*>& movers = Stage::Manager<TweenRunner>().movers[{object, property}];
+  return std::any_of(std::ranges::find(movers, this), movers.end(), [this](const State* other) {
+    return other != this && !other->ended && !other->follows && other->delay == 0;
+  });
+}
+
 void State::Begin() {
   EndOlder();
   begun = true;
@@ -192,6 +203,7 @@ void State::Advance(double seconds) {
 }
 
 void State::Finish(double rest) {
+  if (HasNewer()) return Cancel();
   const std::shared_ptr<State> then = next;
   Set(back ? from : to);
   if (ended) return;  // stopped by who was told

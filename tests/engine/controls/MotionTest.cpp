@@ -73,6 +73,13 @@ TEST_F(MotionTest, ATweenRunsFromWhereTheObjectIs) {
   EXPECT_EQ(box->Position(), (Vec2{0, 0}));
   EXPECT_EQ(box->Opacity(), 1);
   EXPECT_EQ(order, "b");
+  // Also where the older would have ended before the newer has moved.
+  Tween::Opacity(*box, 0, 0.06f).Then(Bind(box, [&] { order += "c"; }));
+  Frames(2, 0.02);
+  Tween::Opacity(*box, 1, 0.06f);
+  Frames(5, 0.02);
+  EXPECT_EQ(box->Opacity(), 1);
+  EXPECT_EQ(order, "b");
   Mover* mover = box->Add<Mover>();
   (void)mover->Start(mover->Jump(box));
   Frames(10, 0.02);
