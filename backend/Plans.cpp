@@ -126,9 +126,13 @@ std::vector<int> Plans::GamesOf(int64_t user, wire::TrainSchemeEnum scheme, int 
 std::vector<int> Plans::ProgrammeGames(int64_t user, wire::TrainSchemeEnum scheme, int day) {
   constexpr size_t kGames = 4;
   std::vector<int> reading;
-  // On the first day yesterday has no values yet: those of today tell what was trained.
-  const bool isFirst = server_.world.StandingOf(user, day - 1).ValueIn(wire::BRAIN_SUM) == 0;
-  const auto abilities = Abilities(user, isFirst ? day + 1 : day);
+  // By their place, the weakest first. On the first day yesterday has no values yet: those of today
+  // tell what was trained.
+  const auto abilities = [&](size_t first, size_t second) {
+    const bool isFirstDay = server_.world.StandingOf(user, day - 1).ValueIn(wire::BRAIN_SUM) == 0;
+    const auto all = Abilities(user, isFirstDay ? day + 1 : day);
+    return std::vector{all[first], all[second]};
+  };
   switch (scheme) {
     case wire::PROBLEM_SOLVE:
       return Pick(user, {wire::REASONING, wire::SPATIAL}, kGames, day);
@@ -139,9 +143,9 @@ std::vector<int> Plans::ProgrammeGames(int64_t user, wire::TrainSchemeEnum schem
     case wire::FUN_TIME:
       return Pick(user, {wire::REACTION, wire::SPATIAL}, kGames, day);
     case wire::TRAIN_4060:
-      return Pick(user, {abilities[0], abilities[1]}, kGames, day);
+      return Pick(user, abilities(0, 1), kGames, day);
     case wire::TRAIN_4070:
-      return Pick(user, {abilities[5], abilities[4]}, kGames, day);
+      return Pick(user, abilities(5, 4), kGames, day);
     case wire::TRAINING_LOGIC:
       return Pick(user, {wire::REASONING}, kGames, day);
     case wire::SPEED_READING:

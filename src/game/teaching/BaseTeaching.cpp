@@ -60,11 +60,12 @@ Routine BaseTeaching::Run() {
   frame_->isNight = game->isNight;
   SetUp();
   const bool isTaught = co_await Teach();
+  if (!isTaught) {  // its data is wrong, and the user has been told
+    teachingNode->Close();
+    co_return;
+  }
   if (IsOver() && !isLeft_) co_await Leave();
-  if (isTaught)
-    frame_->End();
-  else
-    teachingNode->Close();  // its data is wrong, and the user has been told
+  frame_->End();
 }
 
 void BaseTeaching::ShowNextStep(int num) {
