@@ -86,6 +86,7 @@ void TextField::SetLimit(int characters) {
 }
 
 void TextField::SetContent(Content value) {
+  if (content != value) composed_.clear();  // dots would become text
   content = value;
   Show();
 }
@@ -123,11 +124,12 @@ void TextField::Replace(std::string_view piece) {
 
 void TextField::Type(std::string_view piece) {
   composed_.clear();
-  Replace(Allowed(piece));
+  const std::string allowed = Allowed(piece);
+  allowed.empty() ? Show() : Replace(allowed);  // what is selected stays
 }
 
 void TextField::Compose(std::string_view piece, int cursor) {
-  if (!piece.empty() && cursor_ != anchor_) Replace({});
+  if (cursor_ != anchor_ && !Allowed(piece).empty()) Replace({});
   std::string_view before = cursor < 0 ? piece : Characters::First(piece, cursor);
   composed_ = ShowsDots() ? Dots(piece) : std::string(piece);
   composedCursor_ = ShowsDots() ? Dots(before).size() : before.size();
@@ -226,6 +228,9 @@ void TextField::Focus() {
 
 void TextField::LeaveFocus() {
   if (!IsFocused()) return;
+  // Of a password only the dots are known.
+  if (IsComposing() && !ShowsDots()) Type(std::exchange(composed_, {}));
+  if (!IsFocused()) return;  // whoever heard of that may have moved on
   focused = nullptr;
   holding_.Stop();
   composed_.clear();
@@ -260,7 +265,10 @@ void TextField::OnEnable() {
       if (mark->Name() == kMark) mark->Destroy();
   Show();
 }
-void TextField::OnDisable() { LeaveFocus(); }
+void TextField::OnDisable() {
+  composed_.clear();  // nobody sees it go into the text any more
+  LeaveFocus();
+}
 void TextField::Changed() {
   Super::Changed();
   if (limit > 0) text = Characters::First(text, limit);

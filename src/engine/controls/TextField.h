@@ -31,6 +31,7 @@ class TextField : public Control {
   // What is there stays, so a password can be shown for a moment.
   void SetContent(Content content);
   void Focus();
+  // What is still being composed is typed, as far as it is known.
   void LeaveFocus();
   bool IsFocused() const;
   static TextField* Focused();

@@ -22,6 +22,9 @@ bool quits = false, inBackground = false, mouseIsDown = false, nothingCame = fal
 // The system's touches by the numbers that the app knows them by; the mouse is always 0.
 std::vector<std::optional<SDL_FingerID>> touches;
 Ref<TextField> typedInto;
+// What an input method is composing, or was when its field was left. Some hand it over then, though
+// the field has it already, and in pieces where it is long.
+std::string composed;
 SDL_Rect cursor{};
 
 // From the measure in which SDL counts windows to canvas units.
@@ -59,7 +62,12 @@ void TakeTouch(const SDL_TouchFingerEvent& event) {
 void TakeMouse(const SDL_MouseButtonEvent& event) {
   const bool down = event.type == SDL_MOUSEBUTTONDOWN;
   if (event.button != SDL_BUTTON_LEFT || down == mouseIsDown) return;
-  if (down && !touches.empty() && touches[0]) return;  // a finger has its number
+  if (down) {
+    // Nothing more may be heard of a finger that rests on the screen while somebody clicks.
+    for (size_t i = 0; i < touches.size(); ++i)
+      if (touches[i]) Pointers::Cancel(static_cast<int>(i));
+    touches.clear();
+  }
   mouseIsDown = down;
   const Vec2 place = FromWindow(static_cast<float>(event.x), static_cast<float>(event.y));
   down ? Pointers::Down(0, place) : Pointers::Up(0, place);
@@ -73,10 +81,33 @@ void ForField(F run) {
   });
 }
 
+bool IsComposing() { return TextField::Focused() && TextField::Focused()->IsComposing(); }
+
+void TakeText(std::string text) {
+  Pointers::Queue([text = std::move(text)] {
+    TextField* const field = TextField::Focused();
+    if (IsComposing()) composed.clear();
+    if (composed.starts_with(text))
+      composed.erase(0, text.size());
+    else if (field)
+      RunGuarded(*field, "typing", [&] { field->Type(text); });
+  });
+}
+
+void TakeComposed(std::string text, int cursor) {
+  ForField([text = std::move(text), cursor](TextField& field) {
+    if (!text.empty() || field.IsComposing()) composed = text;
+    field.Compose(text, cursor);
+  });
+}
+
 void TakeKey(const SDL_KeyboardEvent& event) {
   const SDL_Keycode key = event.keysym.sym;
-  const bool isComposing = TextField::Focused() && TextField::Focused()->IsComposing();
-  if ((key == SDLK_ESCAPE || key == SDLK_AC_BACK) && !event.repeat && !isComposing)
+  // What is typed from now on is new.
+  Pointers::Queue([] {
+    if (!IsComposing()) composed.clear();
+  });
+  if ((key == SDLK_ESCAPE || key == SDLK_AC_BACK) && !event.repeat && !IsComposing())
     return Keys::PressBack();
   if (key >= SDLK_F1 && key <= SDLK_F12 && !event.repeat && SystemInput::functionKey)
     return Pointers::Queue([number = key - SDLK_F1 + 1] { SystemInput::functionKey(number); });
@@ -153,15 +184,11 @@ void Take(const SDL_Event& event) {
     case SDL_KEYDOWN:
       return TakeKey(event.key);
     case SDL_TEXTINPUT:
-      return ForField([text = std::string(event.text.text)](TextField& f) { f.Type(text); });
+      return TakeText(event.text.text);
     case SDL_TEXTEDITING:
-      return ForField([text = std::string(event.edit.text), at = event.edit.start](TextField& f) {
-        f.Compose(text, at);
-      });
+      return TakeComposed(event.edit.text, event.edit.start);
     case SDL_TEXTEDITING_EXT:
-      ForField([text = std::string(event.editExt.text), at = event.editExt.start](TextField& f) {
-        f.Compose(text, at);
-      });
+      TakeComposed(event.editExt.text, event.editExt.start);
       SDL_free(event.editExt.text);
       return;
     case SDL_WINDOWEVENT:
@@ -233,6 +260,7 @@ void SystemInput::Install() {
   SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
   quits = inBackground = mouseIsDown = nothingCame = false;
   touches.clear();
+  composed.clear();
   Stage::Outside().input = Poll;
   Jobs::WakeWith(Wake);
 }

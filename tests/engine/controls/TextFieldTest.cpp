@@ -60,6 +60,36 @@ class TextFieldTest : public StageTest {
     member->kind->set(member->at(component.Type().cast(&component)), value);
     component.Changed();
   }
+  // What the system tells.
+  template <class F>
+  static void Push(F fill) {
+    SDL_Event event{};
+    fill(event);
+    SDL_PushEvent(&event);
+  }
+  static void Click(int x, int y) {
+    for (const Uint32 type : {SDL_MOUSEBUTTONDOWN, SDL_MOUSEBUTTONUP})
+      Push([&](SDL_Event& e) {
+        e.button = {.type = type, .button = SDL_BUTTON_LEFT, .x = x, .y = y};
+      });
+  }
+  static void Write(const char* text) {
+    Push([&](SDL_Event& e) {
+      e.type = SDL_TEXTINPUT;
+      SDL_strlcpy(e.text.text, text, sizeof e.text.text);
+    });
+  }
+  static void Compose(const char* text) {
+    Push([&](SDL_Event& e) {
+      e.type = SDL_TEXTEDITING;
+      SDL_strlcpy(e.edit.text, text, sizeof e.edit.text);
+    });
+  }
+  static void Finger(Uint32 type, SDL_FingerID id, Vec2 place) {
+    Push([&](SDL_Event& e) {
+      e.tfinger = {.type = type, .fingerId = id, .x = place.x, .y = place.y};
+    });
+  }
   std::string changed, done;
 };
 
@@ -143,6 +173,13 @@ TEST_F(TextFieldTest, EachContentTakesItsCharacters) {
     field->Type("+1 a\u00e9中\n-+２\t");
     EXPECT_EQ(field->GetText(), expected);
   }
+  field->SetContent(Content::Digits);
+  field->SetText("7");
+  field->Press(Key::SelectAll);
+  field->Compose("x", 1);
+  field->Type("x");
+  EXPECT_EQ(field->Selected(), "7") << "nothing takes its place";
+  field->SetContent(Content::Password);
   field->SetText("+1a-+2");
   auto* label = field->Host().FindBelow("label")->Get<Text>();
   EXPECT_EQ(label->GetLayout().Shown(), "●\u00A0●\u00A0●\u00A0●\u00A0●\u00A0●\u00A0");
@@ -340,37 +377,20 @@ TEST_F(TextFieldTest, TheSystemsEventsArriveInOrder) {
   SystemInput::Install();
   TextField* first = Make({0, 1800, 500, 80});
   TextField* second = Make({0, 1700, 500, 80});
-  const auto push = [](auto fill) {
-    SDL_Event event{};
-    fill(event);
-    SDL_PushEvent(&event);
-  };
-  const auto click = [&](int x, int y) {
-    for (const Uint32 type : {SDL_MOUSEBUTTONDOWN, SDL_MOUSEBUTTONUP})
-      push([&](SDL_Event& e) {
-        e.button = {.type = type, .button = SDL_BUTTON_LEFT, .x = x, .y = y};
-      });
-  };
-  const auto type = [&](const char* text) {
-    push([&](SDL_Event& e) {
-      e.type = SDL_TEXTINPUT;
-      SDL_strlcpy(e.text.text, text, sizeof e.text.text);
-    });
-  };
   // All in one frame: what is typed goes to the field that was clicked just before.
-  click(100, 80);
-  type("你");
-  click(100, 180);
-  type("好");
+  Click(100, 80);
+  Write("你");
+  Click(100, 180);
+  Write("好");
   Frames();
   EXPECT_EQ(first->GetText() + "|" + second->GetText(), "你|好");
   EXPECT_TRUE(SDL_IsTextInputActive());
-  push([](SDL_Event& e) {
+  Push([](SDL_Event& e) {
     e.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_a, .mod = KMOD_LCTRL}};
   });
-  push([](SDL_Event& e) { e.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_DELETE}}; });
-  push([](SDL_Event& e) { e.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_ESCAPE}}; });
-  push([](SDL_Event& e) { e.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_F5}}; });
+  Push([](SDL_Event& e) { e.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_DELETE}}; });
+  Push([](SDL_Event& e) { e.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_ESCAPE}}; });
+  Push([](SDL_Event& e) { e.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_F5}}; });
   int pressed = 0;
   SystemInput::functionKey = [&pressed](int number) { pressed = number; };
   Frames();
@@ -379,11 +399,9 @@ TEST_F(TextFieldTest, TheSystemsEventsArriveInOrder) {
   EXPECT_EQ(second->GetText(), "");
   EXPECT_TRUE(Keys::Back());
 
-  // Touches get small numbers; the mouse keeps out of their way.
-  for (const SDL_FingerID id : {900, 901})
-    push([&](SDL_Event& e) {
-      e.tfinger = {.type = SDL_FINGERDOWN, .fingerId = id, .x = id == 900 ? 0.5f : 0.f, .y = 0.5f};
-    });
+  // Touches get small numbers.
+  Finger(SDL_FINGERDOWN, 900, {0.5f, 0.5f});
+  Finger(SDL_FINGERDOWN, 901, {0, 0.5f});
   Frames();
   ASSERT_EQ(Pointers::Fingers().size(), 2u);
   EXPECT_EQ(Pointers::Fingers()[0].id, 0);
@@ -391,20 +409,97 @@ TEST_F(TextFieldTest, TheSystemsEventsArriveInOrder) {
   EXPECT_EQ(Pointers::Fingers()[1].id, 1);
 
   // Out of sight, no finger stays down; another window in front changes nothing.
-  push([](SDL_Event& e) {
+  Push([](SDL_Event& e) {
     e.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_FOCUS_LOST};
   });
   Frames();
   EXPECT_FALSE(SDL_IsTextInputActive());  // they went down beside the field
   EXPECT_EQ(Pointers::Fingers().size(), 2u);
-  push([](SDL_Event& e) {
+  Push([](SDL_Event& e) {
     e.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_MINIMIZED};
   });
   Frames(2);
   EXPECT_TRUE(Pointers::Fingers().empty());
-  push([](SDL_Event& e) { e.type = SDL_QUIT; });
+  Push([](SDL_Event& e) { e.type = SDL_QUIT; });
   Frames();
   EXPECT_TRUE(SystemInput::WantsToQuit());
+}
+
+TEST_F(TextFieldTest, TheMouseWorksWhereAFingerWasForgotten) {
+  NeedWindow();
+  SystemInput::Install();
+  TextField* field = Make({0, 1800, 500, 80});
+  int pressed = 0;
+  auto* button = Box("button", {0, 900, 500, 120})->Add<Button>();
+  button->onClick.Add(button, [&] { ++pressed; });
+  Finger(SDL_FINGERDOWN, 900, {0.1f, 0.5f});
+  Frames();
+  Click(100, 80);
+  Frames();
+  EXPECT_TRUE(field->IsFocused());
+  Finger(SDL_FINGERUP, 900, {0.1f, 0.5f});
+  Frames();
+  EXPECT_EQ(pressed, 0) << "the click has ended its touch";
+  Finger(SDL_FINGERDOWN, 901, {0.1f, 0.5f});
+  Finger(SDL_FINGERUP, 901, {0.1f, 0.5f});
+  Frames();
+  EXPECT_EQ(pressed, 1);
+}
+
+TEST_F(TextFieldTest, WhatIsBeingComposedStaysInItsField) {
+  TextField* field = Make({50, 50, 500, 80});
+  const struct {
+    const char* what;
+    Content content;
+    std::function<void()> leave;
+    const char* text;
+  } cases[] = {{"left", Content::Any, [&] { field->LeaveFocus(); }, "ani hao"},
+               {"not allowed", Content::Digits, [&] { field->LeaveFocus(); }, "a"},
+               {"a password", Content::Password, [&] { field->LeaveFocus(); }, "a"},
+               {"a password that is shown", Content::Password,
+                [&] {
+                  field->SetContent(Content::Any);
+                  field->LeaveFocus();
+                },
+                "a"},
+               {"with its page", Content::Any, [&] { field->Host().SetActive(false); }, "a"}};
+  for (const auto& c : cases) {
+    field->SetText("a");
+    field->SetContent(c.content);
+    field->Focus();
+    field->Compose("ni hao", 6);
+    c.leave();
+    EXPECT_EQ(field->GetText(), c.text) << c.what;
+    EXPECT_FALSE(field->IsFocused());
+  }
+
+  // The input method hands it over once more, in pieces, to whoever has the focus by then.
+  NeedWindow();
+  SystemInput::Install();
+  TextField* first = Make({0, 1800, 500, 80});
+  TextField* second = Make({0, 1700, 500, 80});
+  const auto texts = [&] {
+    Frames();
+    return first->GetText() + "|" + second->GetText();
+  };
+  Click(100, 80);
+  Compose("nihao");
+  EXPECT_EQ(texts(), "|");
+  Click(100, 500);
+  Frames(3);
+  Click(100, 180);
+  Compose("");
+  Write("ni");
+  Write("hao");
+  EXPECT_EQ(texts(), "nihao|");
+  Compose("hao");
+  Write("hao");
+  EXPECT_EQ(texts(), "nihao|hao") << "meant as it stands";
+  Compose("ma");
+  Click(480, 80);
+  Push([](SDL_Event& e) { e.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_m}}; });
+  Write("m");
+  EXPECT_EQ(texts(), "nihaom|haoma") << "typed anew";
 }
 
 }  // namespace
