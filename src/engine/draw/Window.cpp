@@ -31,10 +31,16 @@ bool IsSoftware(const char* driver) {
   return false;
 }
 
-// A phone's shape that fits the display with some room around it.
-void ChooseSize(int& w, int& h) {
-  SDL_Rect room{0, 0, 1080, 1920};
-  SDL_GetDisplayUsableBounds(0, &room);
+// What the system's own bars leave free; some desktops report nothing there.
+SDL_Rect Room() {
+  SDL_Rect room{};
+  if (SDL_GetDisplayUsableBounds(0, &room) == 0 && room.w > 0 && room.h > 0) return room;
+  if (SDL_GetDisplayBounds(0, &room) == 0 && room.w > 0 && room.h > 0) return room;
+  return {0, 0, 1080, 1920};
+}
+
+// A phone's shape that fits there with some room around it.
+void ChooseSize(const SDL_Rect& room, int& w, int& h) {
   h = std::min(1920, room.h * 9 / 10) / 16 * 16;
   w = h * 9 / 16;
 }
@@ -42,7 +48,10 @@ void ChooseSize(int& w, int& h) {
 
 bool Window::Open(const Options& options, std::string& why) {
   if (window) return true;
-  if (options.offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+  if (options.offscreen) {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // nobody asks whether to quit: Ctrl-C ends it
+  }
   SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return Fail(why, "no display");
@@ -56,11 +65,12 @@ bool Window::Open(const Options& options, std::string& why) {
 
   int w = options.width;
   int h = options.height;
+  const SDL_Rect room = Room();
   if (w <= 0 || h <= 0) {
     if (options.offscreen)
       w = 1080, h = 1920;
     else
-      ChooseSize(w, h);
+      ChooseSize(room, w, h);
   }
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -68,9 +78,11 @@ bool Window::Open(const Options& options, std::string& why) {
   SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
   SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 0);
   const Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
-  window = SDL_CreateWindow("Tessel", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, w, h, flags);
+  // Higher than the middle: its title comes on top.
+  const int left = room.x + std::max(room.w - w, 0) / 2, top = room.y + std::max(room.h - h, 0) / 4;
+  window = SDL_CreateWindow("Tessel", left, top, w, h, flags);
   if (!window) return Fail(why, "no window");
-  if (!options.offscreen) SDL_SetWindowMinimumSize(window, 360, 640);
+  if (!options.offscreen) SDL_SetWindowMinimumSize(window, std::min(w, 360), std::min(h, 640));
   if (!SDL_GL_CreateContext(window)) return Fail(why, "no OpenGL ES 3");
   SDL_GL_SetSwapInterval(options.offscreen ? 0 : 1);
 
