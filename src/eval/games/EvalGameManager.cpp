@@ -11,6 +11,7 @@
 #include "net/protocol/games.pb.h"
 #include "share/RuntimeTool.h"
 #include "ui/LoadingPnl.h"
+#include "ui/NodeManager.h"
 #include "ui/TipManager.h"
 
 EXPOSE(EvalGameManager, Instance, OpenGame, GameStart, Play)
@@ -103,8 +104,11 @@ void EvalGameManager::OpenGame(int gameId, int level) {
   if (!playing_.IsRunning()) playing_ = Start(Play(gameId, level));
 }
 
+// Who leaves its page before the game has begun has left the game, too.
 Routine EvalGameManager::Play(int gameId, int level) {
   HOTFIX_ROUTINE(gameId, level);
+  const Ref<Node> page = NodeManager::GetLastNode(false);
+  if (!page) co_return;
   // After the tutorial the server knows it as seen, unless the user has left.
   for (bool hasAsked = false;; hasAsked = true) {
     hasGuide_.reset();
@@ -112,10 +116,11 @@ Routine EvalGameManager::Play(int gameId, int level) {
     request.set_game_id(gameId);
     // It may come when this routine is long over.
     const Pending answer = Request<wire::RequestGameDetail_S2C>(
-        this, request,
+        page.Get(), request,
         [this](const wire::RequestGameDetail_S2C& detail) { hasGuide_ = detail.has_guide(); });
     LoadingPnl::WaitFor(answer);
     co_await Until([answer] { return answer.IsOver(); });
+    if (!page || page->IsClosing()) co_return;
     if (!hasGuide_) {
       TipManager::Toast("150500340");
       co_return;
