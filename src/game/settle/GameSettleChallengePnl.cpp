@@ -227,11 +227,12 @@ Routine GameSettleChallengePnl::DelayEffect(wire::Settle_S2C s2c) {
 }
 
 void GameSettleChallengePnl::ShowBar(Vec2) {
-  constexpr float kBegins = 240, kChanges = 60;
+  constexpr float kChanges = 270, kSeconds = 0.15f;
   const float rolled = view->content->WorldRect().Top() - Host().WorldRect().Top();
-  const float part = std::clamp((rolled - kBegins) / kChanges, 0.f, 1.f);
-  scoreText->Host().SetOpacity(1 - part);
-  bar->SetOpacity(part);
+  const bool isShown = rolled > kChanges;
+  if (std::exchange(isBarShown_, isShown) == isShown) return;
+  Tween::Opacity(scoreText->Host(), isShown ? 0 : 1, kSeconds);
+  Tween::Opacity(*bar, isShown ? 1 : 0, kSeconds);
 }
 
 Routine GameSettleChallengePnl::ShowOwnPlace() {

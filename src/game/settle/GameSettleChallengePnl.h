@@ -84,6 +84,7 @@ class GameSettleChallengePnl : public SettlePanel {
   // Without a comparison when the server has none.
   void PrintScreenAndShare(const wire::GetShareData_S2C* compared);
   bool isRolled_ = false;  // up to the own place
+  bool isBarShown_ = false;
   bool isFilled_ = false, isEndless_ = false, isReading_ = false;
   bool isBest_ = false;  // no earlier play of the user brought more
   int score_ = 0;
