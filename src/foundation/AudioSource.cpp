@@ -1,7 +1,7 @@
 #include "foundation/AudioSource.h"
 
-EXPOSE(AudioSource, Stop, Pause, UnPause, IsPlaying, SetLoop, SetPitch, SetVolume, SetMute, clip,
-       (Play), (Play, double))
+EXPOSE(AudioSource, Stop, Pause, UnPause, SkipTo, IsPlaying, SetLoop, SetPitch, SetVolume, SetMute,
+       clip, (Play), (Play, double))
 
 void AudioSource::Play(double seconds) {
   Stop();
@@ -34,6 +34,11 @@ void AudioSource::Pause() {
 void AudioSource::UnPause() {
   isPaused_ = false;
   Update();
+}
+
+void AudioSource::SkipTo(double seconds) {
+  place_ = seconds;
+  sound_.SetPosition(seconds);
 }
 
 bool AudioSource::IsPlaying() const {

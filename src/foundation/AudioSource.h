@@ -17,6 +17,8 @@ class AudioSource : public Component {
   void Stop();
   void Pause();
   void UnPause();
+  // To so many seconds from its beginning.
+  void SkipTo(double seconds);
   // Also while it is muted.
   bool IsPlaying() const;
   bool IsPaused() const { return isOn_ && isPaused_; }

@@ -1,6 +1,8 @@
 // What holds a play together: one end, one settlement, and nothing lost where something fails.
 #include "account/UserInfoModel.h"
 #include "engine/draw/SceneRenderer.h"
+#include "engine/services/Services.h"
+#include "foundation/AudioManager.h"
 #include "game/GameEvents.h"
 #include "game/play/GameSettling.h"
 #include "game/play/UnsentPlays.h"
@@ -144,6 +146,30 @@ TEST_F(SessionTest, TheClockSaysZeroOnlyWhenTheTimeIsUp) {
     Frames(3);
     EXPECT_TRUE(Root().Outcome());
     EXPECT_EQ(Root().gameTop->baseOption->gameTimer->GetText(), isBeaten ? "0:15" : "0:00");
+    SingleGameManager::Instance().GameExit(true);
+    Frames(3);
+  }
+}
+
+TEST_F(SessionTest, TheLastNoteFallsOnTheEndOfTheTimeAfterAnyRest) {
+  Stage::Outside().jobs = Services::Frame;  // reads the sound
+  for (const bool isAway : {true, false}) {
+    SCOPED_TRACE(isAway);
+    ASSERT_TRUE(Start(wire::CHALLENGE));
+    AwaitRound();
+    Pass(16);
+    if (isAway) Stage::TellFocus(false);
+    Root().SetClock(isAway);
+    Frames(20, 0.1);
+    if (isAway) Stage::TellFocus(true);
+    Root().SetClock(true);
+    Frames();
+    const SceneObject& sounds = *AudioManager::Instance().tempAudioParent;
+    const auto* countdown = sounds.Find("GameOverCountDown")->Get<AudioSource>();
+    Pass(Root().RemainTime() + 0.9f);
+    EXPECT_TRUE(countdown->IsPlaying());
+    Pass(0.4f);
+    EXPECT_FALSE(countdown->IsPlaying());
     SingleGameManager::Instance().GameExit(true);
     Frames(3);
   }

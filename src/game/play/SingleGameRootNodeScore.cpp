@@ -178,6 +178,7 @@ void SingleGameRootNode::OnFocus(bool isFocus) {
   if (lostFocusAt_ < 0) return;
   const double away = Clock::RealTime() - std::exchange(lostFocusAt_, -1);
   if (!currentSingleGame || !isClockRunning_) return;
+  gameTop->PauseCountDown();  // it goes on at another second
   CountTime(static_cast<float>(away));
   if (HasClock() && RemainTime() > 0) gameTop->baseOption->ShowLostTime(static_cast<float>(away));
 }

@@ -171,8 +171,11 @@ void GameTop::Warn(bool isOn) {
   baseOption->SetWarning(isOn);
   gameSingleTop->SetWarning(isOn);
   alarm->SetActive(isOn);
-  if (isOn)
+  if (isOn) {
     countDownAudio_ = gamePage->currentSingleGame->PlayTempSound("GameOverCountDown");
-  else if (countDownAudio_)
+    // Of the five seconds some have gone where the clock goes on after a rest.
+    if (countDownAudio_) countDownAudio_->SkipTo(kWarning - gamePage->RemainTime());
+  } else if (countDownAudio_) {
     countDownAudio_->Stop();
+  }
 }
