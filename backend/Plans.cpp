@@ -88,8 +88,8 @@ std::vector<Play> Plans::PlaysIn(int64_t user, wire::TrainSchemeEnum scheme, int
 
 int Plans::DayOf(int64_t user, wire::TrainSchemeEnum scheme, int game, int day) {
   const int current = CurrentDay(user, scheme, day);
-  // Both plans are drawn, if nobody has asked for them yet.
-  for (const int each : {current, day}) Of(user, scheme, each);
+  // Both plans are drawn, if nobody has asked for them yet; else they stay as they were seen.
+  for (const int each : {current, day}) GamesOf(user, scheme, each, true);
   // Before the last one that was begun no page is open any more: such a game is of a plan that new
   // targets have changed.
   const int oldest = current < day ? current : 0;

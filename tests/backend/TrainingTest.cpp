@@ -107,6 +107,11 @@ TEST_F(TrainingTest, OnTheFirstDayProgrammesKnowWhatWasJustTrained) {
   Train(5);
   EXPECT_EQ(Programme(wire::TRAIN_4060), (std::vector{2, 3})) << "what was not";
   EXPECT_EQ(Programme(wire::TRAIN_4070), std::vector{5}) << "the best ability";
+  // What is counted while its first game is played doesn't change the list.
+  const int record = Start(2, 1, wire::TRAINING, wire::TRAIN_4060);
+  for (int i = 0; i < 3; ++i) Train(3);
+  Settle<wire::TrainSettle_S2C>(record, 100);
+  EXPECT_EQ(Programme(wire::TRAIN_4060), (std::vector{2, 3}));
 }
 
 TEST_F(TrainingTest, WhoeverIsInAPlanAtMidnightGoesOnWithIt) {
