@@ -11,7 +11,8 @@ class Graphic;
 
 // Moves one property of an object to a value, over some time. It begins by itself and ends with its
 // object; while that is hidden it stands still, unless a routine waits for it. A newer tween of the
-// same property ends the older one, without what was to follow.
+// same property ends the older one, without what was to follow; one that would end in the frame in
+// which a newer one begins doesn't set its value any more.
 //
 //   Tween::Scale(*card, 1, 0.25f).From(0).With(Ease::OutBack).Then(Bind(this, &Shop::Ready));
 //   co_await Tween::Opacity(Host(), 0, 0.2f);
