@@ -1,4 +1,5 @@
 // What can be seen, now and a little later, in words and in pictures.
+#include <algorithm>
 #include <cmath>
 #include <cstdio>
 
@@ -37,19 +38,25 @@ bool Matches(std::string_view text, std::string_view pattern) {
   return false;
 }
 
+// Whether it says what the line asks for, if it asks for any words.
+bool Says(const SceneObject& object, const Arguments& words) {
+  return words.size() == 1 ||
+         std::ranges::any_of(Driver::Texts(object), [&words](const std::string& text) {
+           return Matches(text, words[1]);
+         });
+}
+
 void Expect(Driver&, const Arguments& words) {
   const SceneObject& object = Driver::Need(words[0]);
-  if (words.size() == 1) return;
+  if (Says(object, words)) return;
   std::string all;
-  for (const std::string& text : Driver::Texts(object)) {
-    if (Matches(text, words[1])) return;
-    all += (all.empty() ? "" : " | ") + text;
-  }
+  for (const std::string& text : Driver::Texts(object)) all += (all.empty() ? "" : " | ") + text;
   throw Driver::Failure("'" + words[0] + "' says '" + all + "'");
 }
 
 void ExpectNot(Driver&, const Arguments& words) {
-  if (const SceneObject* object = Driver::Visible(words[0]))
+  const SceneObject* object = Driver::Visible(words[0]);
+  if (object && Says(*object, words))
     throw Driver::Failure("'" + words[0] + "' can be seen: " + object->Path());
 }
 
@@ -133,7 +140,7 @@ const Commands table{
     {"wait SECONDS", "", Wait},
     {"until NAME [SECONDS]", "until it can be seen, at most 10 seconds", Until},
     {"expect NAME [TEXT]", "it can be seen, and says that; * stands for anything", Expect},
-    {"expect-not NAME", "", ExpectNot},
+    {"expect-not NAME [TEXT]", "it can't be seen, or doesn't say that", ExpectNot},
     {"tree [NAME]", "what is there, with places (from the lower left) and texts", Tree},
     {"shot FILE.png", "", Shot},
     {"strip FILE.png SECONDS COUNT", "so many moments of that time, beginning now, in one picture",
