@@ -77,25 +77,30 @@ bool PaintBoard::IsAt(int index, Vec2 world) const {
   return false;
 }
 
-Gesture::Place PaintBoard::PlaceOf(int index) const {
+Gesture::Place PaintBoard::PlaceOf(int index, float room) const {
   constexpr int kSteps = 24;
   const SceneObject& piece = Piece(index).Host();
   const Rect box = piece.LocalRect();
   Vec2 best = box.Center();
   constexpr float kFar = 1e9f;
   float least = kFar;
-  const auto isFree = [&](Vec2 at, float finger) {
-    return IsAt(index, at) && IsAt(index, at + Vec2{finger, 0}) &&
-           IsAt(index, at - Vec2{finger, 0}) && IsAt(index, at + Vec2{0, finger}) &&
-           IsAt(index, at - Vec2{0, finger});
+  // In the drawing's own units: one may have zoomed in.
+  const auto isFree = [&](Vec2 at) {
+    for (const float x : {0.f, 1.f, -1.f})
+      for (const float y : {0.f, 1.f, -1.f}) {
+        const Vec2 way{x, y};
+        const Vec2 edge = at + way * (room / std::max(way.Length(), 1.f));
+        if (!IsAt(index, pieces->ToWorld(edge))) return false;
+      }
+    return true;
   };
-  // On a narrow piece the tip of the finger has to do.
-  for (float finger = 18; finger > 4 && least == kFar; finger /= 2)
+  // On a narrow piece less has to do.
+  for (; room > 4 && least == kFar; room *= 0.7f)
     for (int i = 1; i < kSteps * kSteps; ++i) {
       const Vec2 local{box.x + box.width * static_cast<float>(i % kSteps) / kSteps,
                        box.y + box.height * static_cast<float>(i / kSteps) / kSteps};
       const float away = Distance(local, box.Center());
-      if (away >= least || !isFree(piece.ToWorld(local), finger)) continue;
+      if (away >= least || !isFree(pieces->ToLocal(piece.ToWorld(local)))) continue;
       best = local;
       least = away;
     }

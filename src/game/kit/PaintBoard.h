@@ -45,9 +45,10 @@ class PaintBoard : public Component {
   const std::vector<engine::Color>& Colors() const { return steps_.Now(); }
   int Count() const { return static_cast<int>(picture_ ? picture_->SpritId.size() : 0); }
   PaintPiece& Piece(int index) const { return *made_.at(static_cast<size_t>(index)); }
-  // Where a finger touches that piece and no other, for `Answer`: as a place of the whole board, so
+  // Near the middle of that piece, with nothing else so far around, or as far as there is room: for
+  // a finger in `Answer`, or for what is to lie on the piece. As a place of the whole board, so
   // that a tutorial lights all of it.
-  Gesture::Place PlaceOf(int piece) const;
+  Gesture::Place PlaceOf(int piece, float room = 18) const;
   // A part that isn't painted; null when the drawing has none of that name.
   SceneObject* Part(std::string_view name) const;
 

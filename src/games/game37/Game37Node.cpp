@@ -11,6 +11,7 @@ EXPOSE(Game37Node, board, palette, things, tools, backBtn, recdBtn, clearBtn, fi
 namespace {
 constexpr float kComing = 0.15f;
 constexpr float kFade = 0.5f;  // in which the drawing loses its colours
+constexpr float kCross = 40;   // from its middle to its edge, and a little more
 }  // namespace
 
 void Game37Node::OnStart() {
@@ -80,7 +81,7 @@ Routine Game37Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     ShowWrongs();
     if (isSuccess) {
       co_await Cheer();
-    } else {
+    } else if (WasOpen()) {
       // What it looked like.
       board->Tint(answer_, 0.3f);
       co_await SolutionSeen();
@@ -148,7 +149,7 @@ void Game37Node::ShowWrongs(bool isNew) {
     const auto at = static_cast<size_t>(i);
     if (handedIn_[at] == answer_[at] || board->Colors()[at] != handedIn_[at]) continue;
     SceneObject& cross = Make("Game37Cross", &*board->pieces);
-    cross.SetWorldPosition(board->PlaceOf(i).Now());
+    cross.SetWorldPosition(board->PlaceOf(i, kCross).Now());
     crosses_.emplace_back(&cross);
     if (!isNew) continue;
     Tween::Scale(cross, 1, 0.15f).From(0.4f).With(Ease::OutBack);

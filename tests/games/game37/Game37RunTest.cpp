@@ -1,4 +1,5 @@
 #include "game/SingleGamePlayer.h"
+#include "game/top/GameTop.h"
 #include "games/game37/Game37Node.h"
 #include "tests/games/GameTest.h"
 
@@ -128,6 +129,16 @@ TEST_F(Game37RunTest, AWrongPictureStaysOpenAndIsCounted) {
   EXPECT_FLOAT_EQ(sent.history_effectiveness(), 0.2f);
 }
 
+TEST_F(Game37RunTest, APictureThatIsStillLearntHasNoAnswer) {
+  Manager().GameExit(false);
+  Pass(0.5);
+  ASSERT_TRUE(Games::Start(37, 1, wire::CHALLENGE));
+  while (Board().pieces->Opacity() < 1) Frames(1);
+  Manager().TimeUpGameOver();
+  Pass(1);
+  EXPECT_EQ(Root().gameTop->task->GetText(), Game().GetLanguage("game37.remember"));
+}
+
 // Each piece can be touched, and each pot is another colour.
 TEST_F(Game37RunTest, EveryDrawingCanBePainted) {
   int last = 0;
@@ -145,6 +156,18 @@ TEST_F(Game37RunTest, EveryDrawingCanBePainted) {
       const Vec2 size = Board().Piece(i).Host().Size();
       EXPECT_GE(std::min(size.x, size.y), 88) << "piece " << i;
       EXPECT_EQ(Pointers::Hit(At(i)), &Board().Piece(i).Host()) << "piece " << i;
+      // A cross lies on no edge, and stays there when one zooms in.
+      const auto cross = [i] { return Board().pieces->ToLocal(Board().PlaceOf(i, 40).Now()); };
+      const Vec2 place = cross();
+      for (int degrees = 0; degrees < 360; degrees += 45) {
+        const float angle = static_cast<float>(degrees) * 0.0174533f;
+        const Vec2 edge = place + Vec2{std::cos(angle), std::sin(angle)} * 27.f;
+        EXPECT_EQ(Pointers::Hit(Board().pieces->ToWorld(edge)), &Board().Piece(i).Host())
+            << "piece " << i;
+      }
+      Board().view->content->SetScale(2);
+      EXPECT_LT(Distance(cross(), place), 1) << "piece " << i;
+      Board().view->Reset();
     }
     const Colors pots = MixPalette(drawing.ItemColors, drawing.MoreColors, round.SurplusColorCount,
                                    Game().Chance());
