@@ -177,6 +177,7 @@ bool PaintBoard::IsFinished() const {
 }
 
 void PaintBoard::ShowBlank() {
+  view->Reset();
   constexpr engine::Color kLit{1, 0.72f, 0.3f, 1};
   for (int i = 0; i < Count(); ++i)
     if (Colors()[static_cast<size_t>(i)] == initColor)

@@ -64,7 +64,7 @@ class PaintBoard : public Component {
   // All white again, as one step.
   void Clear();
   bool IsFinished() const;
-  // What isn't painted yet blinks.
+  // What isn't painted yet blinks, and all of the drawing is seen.
   void ShowBlank();
 
   // For the pieces.

@@ -8,7 +8,6 @@ EXPOSE(ZoomView, content, minSize, maxSize, oneFinger, reach, IsMoving, Reset)
 void ZoomView::Reset() {
   content->SetScale(1);
   content->SetPosition({});
-  isMoving_ = false;
 }
 
 void ZoomView::Zoom(float times, Vec2 from, Vec2 to) {

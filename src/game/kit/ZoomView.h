@@ -19,7 +19,7 @@ class ZoomView : public Component {
 
   // From the second finger until all are lifted.
   bool IsMoving() const { return isMoving_; }
-  // As large as it was drawn, in the middle.
+  // As large as it was drawn, in the middle; before anything in it is pointed out.
   void Reset();
 
   unsigned Handles() const override {

@@ -79,6 +79,7 @@ Routine Game37Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     ShowTools(false);
     handedIn_.clear();
     ShowWrongs();
+    board->view->Reset();
     if (isSuccess) {
       co_await Cheer();
     } else if (WasOpen()) {
@@ -135,6 +136,7 @@ void Game37Node::Finish() {
   PlayTempSound("GameWrong");
   handedIn_ = board->Colors();
   judgedAt_ = Clock::Time();
+  board->view->Reset();
   ShowWrongs(true);
   WrongAction();
 }
@@ -159,7 +161,6 @@ void Game37Node::ShowWrongs(bool isNew) {
 
 // It blinks and nods.
 Routine Game37Node::Cheer() {
-  board->view->Reset();
   SceneObject& drawing = *board->pieces;
   if (SceneObject* eyes = board->Part("eyes"))
     Tween::Scale(*eyes, Vec2{1, 0.1f}, 0.07f)

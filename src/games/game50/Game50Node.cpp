@@ -159,6 +159,8 @@ Routine Game50Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     co_return;
   }
   Tween::Opacity(*buttons, 0, 0.2f);
+  view->Reset();
+  Turn(true);
   const bool isSolved =
       std::all_of(std::begin(kAll), std::end(kAll), [this](Board board) { return IsRight(board); });
   bool isAnyWrong = false;

@@ -52,6 +52,7 @@ TEST_F(Game37RunTest, StepsKeepTheColoursAimedAt) {
   Tap(Game().clearBtn->Host());
   EXPECT_EQ(Painted(), (Pots{-1, -1, -1}));
   Tap(Game().backBtn->Host());
+  Tap(Game().finishBtn->Host());  // it shows the white one
   Up(At(0), 1);
   EXPECT_EQ(Painted(), (Pots{1, 2, -1})) << "one step";
   Frames(2);
@@ -127,6 +128,27 @@ TEST_F(Game37RunTest, AWrongPictureStaysOpenAndIsCounted) {
   EXPECT_FLOAT_EQ(sent.memory_right_rate(), 0.83f);
   EXPECT_FLOAT_EQ(sent.right_effectiveness(), 0.5f) << "the time to remember doesn't count";
   EXPECT_FLOAT_EQ(sent.history_effectiveness(), 0.2f);
+}
+
+// Zoomed in one would miss it.
+TEST_F(Game37RunTest, WhatIsPointedOutIsInSight) {
+  SceneObject& content = *Board().view->content;
+  const auto zoomsOutFor = [&](auto step) {
+    content.SetScale(2);
+    content.SetPosition({300, 0});
+    step();
+    return content.Scale() == Vec2{1, 1} && content.Position() == Vec2{};
+  };
+  const auto finish = [] { Tap(Game().finishBtn->Host()); };
+  EXPECT_TRUE(zoomsOutFor(finish)) << "white pieces";
+  for (int i = 0; i < 3; ++i) Board().Paint(i, {0, 0, 0, 1});
+  EXPECT_TRUE(zoomsOutFor(finish)) << "crosses";
+  EXPECT_TRUE(Game().HasWrongs());
+  EXPECT_TRUE(zoomsOutFor([] {
+    Manager().TimeUpGameOver();
+    Pass(1);
+  })) << "the answer";
+  EXPECT_EQ(Root().gameTop->task->GetText(), Game().GetLanguage("game.answer"));
 }
 
 TEST_F(Game37RunTest, APictureThatIsStillLearntHasNoAnswer) {

@@ -45,6 +45,13 @@ TEST_F(Game50PlayTest, TurnedBlocksTurnBackByThemselves) {
     EXPECT_FLOAT_EQ(Game().stack->View().turn, 45);
     EXPECT_TRUE(tile.isMarked) << "the first touch counts";
   }
+  // What was wrong is shown as it was marked.
+  Tap(Game().angleBtn->Host());
+  Game().view->content->SetScale(2);
+  Manager().TimeUpGameOver();
+  Pass(1);
+  EXPECT_FALSE(isTurned());
+  EXPECT_EQ(Game().view->content->Scale().x, 1);
 }
 
 // The floor's shadow is marked one place further; the walls' as they are.
