@@ -85,7 +85,7 @@ Routine Game46Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
     co_return;
   }
   Tween::Opacity(*operation, 0, 0.2f);
-  if (cuts_.IsSolved()) {
+  if (isSuccess) {
     co_await BreakApart();
   } else {
     icing->DestroyChildren();
@@ -147,7 +147,7 @@ void Game46Node::Release() {
   } else if (judged != cuts.end() && judged->isRight) {
     PlayTempSound("GameClickRight");
     Tween::Scale(shares_.at(id)->Host(), 0.92f, 0.08f).From(1.f).PingPong(1);
-  } else if (judged != cuts.end() && cuts_.IsWrong(*judged)) {
+  } else if (judged != cuts.end() && !cuts_.FaultOf(*judged).empty()) {
     ShowWrong(*judged);
     GiveHint();
   }
@@ -165,8 +165,7 @@ void Game46Node::ShowWrong(const Game46Cuts::Cut& cut) {
     if (shown.tag) shown.tag->Destroy();
     shown = {cut.cells, &Tag(cut, (*worth < 0 ? "= −" : "= ") + value)};
   } else if (currentGamePage) {  // a tutorial says it in its bubble
-    SceneObject& tag =
-        Tag(cut, GetLanguage(cuts_.BeginsWithSign(cut) ? "game46.first" : "game46.turns"));
+    SceneObject& tag = Tag(cut, GetLanguage(cuts_.FaultOf(cut)));
     Tween::Opacity(tag, 0, 0.2f).Delay(kWordsShown).Then(Bind(&tag, [&tag] { tag.Destroy(); }));
   }
 }
@@ -183,11 +182,11 @@ SceneObject& Game46Node::Tag(const Game46Cuts::Cut& cut, const std::string& word
   return tag;
 }
 
-bool Game46Node::HasWrongShare(bool beginsWithSign) const {
-  const auto& cuts = cuts_.Cuts();
-  return std::any_of(cuts.begin(), cuts.end(), [&](const auto& cut) {
-    return cuts_.IsWrong(cut) && cuts_.BeginsWithSign(cut) == beginsWithSign;
-  });
+std::string Game46Node::Fault() const {
+  std::string last;
+  for (const Game46Cuts::Cut& cut : cuts_.Cuts())
+    if (const std::string fault = cuts_.FaultOf(cut); !fault.empty()) last = fault;
+  return last;
 }
 
 bool Game46Node::HasRightShare() const {

@@ -26,8 +26,8 @@ class Game46Node : public GameOf<Game46CheckPointDataModel> {
   Routine PlaySceneAnimation(bool isEnter, bool isSuccess) override;
   Gesture Answer(bool right) override;
 
-  // One was drawn that can't be right as it is, and begins with a sign or doesn't.
-  bool HasWrongShare(bool beginsWithSign) const;
+  // What is wrong with the last share that isn't right, as a text id; empty: nothing is.
+  std::string Fault() const;
   int Target() const { return bar_.target; }
   // For the tutorial: a right share gets a piece too many, which is there until it is erased.
   bool HasRightShare() const;

@@ -253,12 +253,9 @@ void Game46Cuts::Release() {
   const Cut* now = Current();
   current_ = 0;
   if (!now) return;
-  const auto isNumber = [this](int cell) {
-    return bar_.pieces[static_cast<size_t>(cell)].isNumber;
-  };
   const int at = Find(now->cells.front());
   const auto worth = WorthOf(now->cells);
-  if (std::none_of(now->cells.begin(), now->cells.end(), isNumber))
+  if (std::ranges::none_of(now->cells, [this](int cell) { return IsNumber(cell); }))
     cuts_.erase(cuts_.begin() + at);
   else
     cuts_[static_cast<size_t>(at)].isRight = worth && std::abs(*worth - bar_.target) < 0.1;
@@ -279,14 +276,11 @@ std::optional<double> Game46Cuts::WorthOf(const Share& cells) const {
   return ValueOf(numbers, signs);
 }
 
-bool Game46Cuts::BeginsWithSign(const Cut& cut) const {
-  return !bar_.pieces[static_cast<size_t>(cut.cells.front())].isNumber;
-}
-
-bool Game46Cuts::IsWrong(const Cut& cut) const {
-  return !cut.isRight &&
-         (BeginsWithSign(cut) ||
-          (cut.cells.size() > 2 && bar_.pieces[static_cast<size_t>(cut.cells.back())].isNumber));
+std::string Game46Cuts::FaultOf(const Cut& cut) const {
+  if (cut.isRight) return "";
+  if (!IsNumber(cut.cells.front())) return "game46.first";
+  if (!WorthOf(cut.cells)) return "game46.turns";
+  return cut.cells.size() > 1 && IsNumber(cut.cells.back()) ? "462600040" : "";
 }
 
 bool Game46Cuts::IsSolved() const {

@@ -73,15 +73,14 @@ class Game46Cuts {
   const Cut* Current() const;
   // What a formula is worth; nothing if it is none.
   std::optional<double> WorthOf(const Share& cells) const;
-  // A sign can't come first. What is drawn from there never gets right.
-  bool BeginsWithSign(const Cut& cut) const;
-  // It isn't right, and no more is to come: it ends with a number or begins with a sign.
-  bool IsWrong(const Cut& cut) const;
+  // Why it is wrong, as a text id; empty: it is right, or more may come, as after a sign.
+  std::string FaultOf(const Cut& cut) const;
   // All are right, and no number is left over.
   bool IsSolved() const;
 
  private:
   int Find(int cell) const;
+  bool IsNumber(int cell) const { return bar_.pieces[static_cast<size_t>(cell)].isNumber; }
 
   Bar bar_;
   std::vector<Cut> cuts_;

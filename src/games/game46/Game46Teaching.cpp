@@ -18,7 +18,7 @@ class Game46Teaching : public TeachingOf<Game46Node> {
 EXPOSE(Game46Teaching)
 
 namespace {
-constexpr const char *kHint = "game46.spare", *kWrong = "462600040";
+constexpr const char* kHint = "game46.spare";
 constexpr double kSeen = 0.6;  // seconds for the first share, while it is right
 }  // namespace
 
@@ -39,9 +39,9 @@ Routine Game46Teaching::Teach() {
 }
 
 std::string Game46Teaching::TextOf(const std::string& id) const {
-  if (id == kHint && game->HasWrongShare(true)) return BaseTeaching::TextOf("game46.first");
-  if (id != kHint || !game->HasWrongShare(false)) return BaseTeaching::TextOf(id);
-  return MultilingualManager::Format(kWrong, game->Target());
+  const std::string fault = id == kHint ? game->Fault() : std::string();
+  if (fault.empty()) return BaseTeaching::TextOf(id);
+  return MultilingualManager::Format(fault, game->Target());
 }
 
 }  // namespace game46

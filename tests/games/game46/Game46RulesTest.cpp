@@ -49,10 +49,10 @@ TEST(Game46RulesTest, EveryBarCanBeCutIntoItsShares) {
     }
 }
 
-// Three rows, target 7:  8 - 1 + | + 3 + 4 | 2 - 5 +
+// Four rows, target 7:  8 - 1 + | + 3 + 4 | 2 - 5 + | 3 + 1 -
 Bar SmallBar() {
   Bar bar{4, 7, {}, {}};
-  for (const char sign : std::string("8-1++3+42-5+")) {
+  for (const char sign : std::string("8-1++3+42-5+3+1-")) {
     const bool isNumber = sign >= '0' && sign <= '9';
     bar.pieces.push_back(
         {isNumber, isNumber ? sign - '0' : 0, sign == '-' ? Operator::Subtract : Operator::Add});
@@ -62,18 +62,20 @@ Bar SmallBar() {
 
 // Who goes on drawing isn't told that it is wrong; whoever can't get it right like that is.
 TEST(Game46RulesTest, AShareIsWrongOnceNothingMoreMakesItRight) {
+  constexpr const char *kFirst = "game46.first", *kTurns = "game46.turns", *kWorth = "462600040";
   const struct {
     Share cells;
-    bool isWrong;
-  } cases[] = {{{0, 1, 2}, false}, {{2, 1, 0}, true}, {{2, 1, 0, 4}, false}, {{0}, false},
-               {{0, 1}, false},    {{6, 7}, true},    {{4, 5, 6}, true}};
-  for (const auto& [cells, isWrong] : cases) {
+    std::string fault;
+  } cases[] = {{{0, 1, 2}, ""},       {{2, 1, 0}, kWorth},  {{2, 1, 0, 4}, ""},  {{0}, ""},
+               {{0, 1}, ""},          {{6, 7}, kFirst},     {{4, 5, 6}, kFirst}, {{8, 12}, kTurns},
+               {{8, 12, 13}, kTurns}, {{12, 13, 9}, kTurns}};
+  for (const auto& [cells, fault] : cases) {
     SCOPED_TRACE(testing::PrintToString(cells));
     Game46Cuts cuts(SmallBar());
     cuts.Press(cells[0]);
     for (size_t i = 1; i < cells.size(); ++i) ASSERT_TRUE(cuts.Enter(cells[i]));
     cuts.Release();
-    EXPECT_EQ(cuts.IsWrong(cuts.Cuts()[0]), isWrong);
+    EXPECT_EQ(cuts.FaultOf(cuts.Cuts()[0]), fault);
   }
 }
 
