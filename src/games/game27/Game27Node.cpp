@@ -20,7 +20,8 @@ namespace {
 
 constexpr float kTitleStands = 4, kTitleFlies = 0.3f;
 constexpr float kTogether = 0.1f;  // seconds between presses that count together
-constexpr float kCell = 310;       // rows that come from above or below are so far apart
+// Rows that come from above or below, and from the side, are so far apart.
+constexpr float kCell = 310, kSideCell = 246;
 constexpr Vec2 kHeadings[] = {{0, 1}, {0, -1}, {-1, 0}, {1, 0}};
 
 }  // namespace
@@ -105,7 +106,8 @@ Routine Game27Node::Drift() {
     if (referee) referee->SetTask(Title());
   }
   Tween::Opacity(*road->load, 1, 0.2f).From(0.f);
-  for (int i = 0; i < kPlaces; ++i) Slide(RowLength());
+  const float length = road->heading.x != 0 ? road->Host().Width() : road->Host().Height();
+  for (float filled = 0; filled < length; filled += RowLength()) Slide(RowLength());
   while (true) {
     co_await NextFrame();
     // The river waits for who learns.
@@ -116,9 +118,7 @@ Routine Game27Node::Drift() {
 
 // ---- The river
 
-float Game27Node::RowLength() const {
-  return road->heading.x != 0 ? road->Host().Width() / kPlaces : kCell;
-}
+float Game27Node::RowLength() const { return road->heading.x != 0 ? kSideCell : kCell; }
 
 void Game27Node::Slide(float distance) {
   road->Slide(distance);
@@ -129,7 +129,7 @@ void Game27Node::Slide(float distance) {
 
 void Game27Node::LayRow(double late) {
   const bool isUpright = road->heading.x != 0;
-  const Vec2 cell{road->Host().Width() / kPlaces, kCell};
+  const Vec2 cell{isUpright ? kSideCell : road->Host().Width() / kPlaces, kCell};
   SceneObject* row = SceneObject::Create("row", &*road->load);
   row->SetSize(isUpright ? Vec2{cell.x, cell.y * kPlaces} : Vec2{cell.x * kPlaces, cell.y});
   const LanternRow lanterns = deal_.NextRow(Row(), Chance());

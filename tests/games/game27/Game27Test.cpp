@@ -116,5 +116,22 @@ TEST_F(Game27Test, AnOldFingerLeavesWithoutHarm) {
   EXPECT_EQ(Game().Record().total(), 2);
 }
 
+// Where the screen is wide, the river brings as many lanterns, and is full from the start.
+TEST_F(Game27Test, RowsFromTheSideAreAsFarApartOnEveryScreen) {
+  for (const auto& [width, count] : {std::pair{984.f, 4}, {1344.f, 6}}) {
+    SCOPED_TRACE(width);
+    Play(27, 7);
+    Game().main->Pin(NAN, NAN, NAN, NAN);
+    Game().main->SetWidth(width);
+    const SceneObject& load = *Game().road->load;
+    while (load.Children().empty()) Stage::Frame(0.02);
+    EXPECT_EQ(load.Children().size(), count);
+    Pass(3);
+    for (size_t i = 1; i < load.Children().size(); ++i)
+      EXPECT_NEAR(load.Children()[i]->Position().x - load.Children()[i - 1]->Position().x, 246,
+                  0.1);
+  }
+}
+
 }  // namespace
 }  // namespace game27
