@@ -61,7 +61,8 @@ void Game27Node::LoadRoundScene() {
   static_cast<Game27Item&>(GamePiece::Make(Game27Item::typeInfo, *wanted))
       .Show(sample, TintOf(sample[kLamp]), sign);
   title->SetActive(false);
-  if (!currentGamePage && referee) referee->SetTask(Title());
+  // In a play the title brings it.
+  if (referee) referee->SetTask(currentGamePage ? "" : Title());
 }
 
 std::string Game27Node::ColorName(int color) const {

@@ -1,3 +1,4 @@
+#include "game/top/GameTop.h"
 #include "games/game27/Game27Node.h"
 #include "tests/games/GameTest.h"
 
@@ -131,6 +132,16 @@ TEST_F(Game27Test, RowsFromTheSideAreAsFarApartOnEveryScreen) {
       EXPECT_NEAR(load.Children()[i]->Position().x - load.Children()[i - 1]->Position().x, 246,
                   0.1);
   }
+}
+
+TEST_F(Game27Test, TheLineWaitsForTheTitleOfItsRule) {
+  const Text& line = *Root().gameTop->task;
+  EXPECT_EQ(line.GetText(), Game().Title());
+  Game().LoadRound();
+  EXPECT_EQ(line.GetText(), "");
+  Game().BeginRound();
+  Pass(4.6);
+  EXPECT_EQ(line.GetText(), Game().Title());
 }
 
 }  // namespace
