@@ -49,12 +49,19 @@ void Game25Node::LoadRoundScene() {
   if (!size) throw std::runtime_error("Game25MapSizeConfig has no such size");
   const auto number = [&](const char* column) { return std::stof(size[column].Text()); };
 
-  for (int attempt = 0; attempt == 0 || lineSegmentNode.ChangeGraphical(); ++attempt) {
+  const auto strokes = [this] {
+    return lineSegmentNode.Strokes(lineSegmentNode.lineSegmentList).size();
+  };
+  bool isHidden = false;  // the line too many lies on others, and nothing has to be cut
+  for (int attempt = 0; attempt == 0 || isHidden || lineSegmentNode.ChangeGraphical(); ++attempt) {
     if (attempt == kAttempts) throw std::runtime_error("the bees always find home");
     lineSegmentNode = LineSegmentNode(mapData);
-    if (lineSegmentNode.AutoSubPoint(Row().ReduceDot, Chance()) != Row().ReduceDot ||
+    const int removed = lineSegmentNode.AutoSubPoint(Row().ReduceDot, Chance());
+    const size_t before = strokes();
+    if (removed != Row().ReduceDot ||
         lineSegmentNode.AutoAddExtraLine(Row().AddLine, Chance()) != Row().AddLine)
       throw std::runtime_error("the figure can't be changed so much");
+    isHidden = Row().AddLine > 0 && strokes() == before;
     if (!Row().isAtHome) lineSegmentNode.UpSetPoint(Chance());
   }
   const bool isTooMuch = Row().AddLine > 0, isMissing = Row().ReduceDot > 0;

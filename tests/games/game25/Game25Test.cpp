@@ -125,6 +125,22 @@ TEST_F(Game25Test, EveryFigureCanBeScatteredAndSolved) {
   }
 }
 
+// Two straight lines of the butterfly have a bee in their middle: a line that joins their ends
+// would be hidden by them.
+TEST_F(Game25Test, ALineTooManyHasToBeCut) {
+  Play(25, 9);
+  LineSegmentNode& node = Game().lineSegmentNode;
+  for (int i = 0; i < 60; ++i) {
+    Game().LoadRoundScene();
+    Figure figure = node.lineSegmentList;
+    for (LineSegment& bee : figure) {
+      for (Dim& other : bee.pointList) other = node.GetLineSegment(other)->home;
+      bee.dim = bee.home;
+    }
+    EXPECT_GT(node.Strokes(figure).size(), node.Strokes(node.answerLineSegmentList).size()) << i;
+  }
+}
+
 TEST_F(Game25Test, OneFingerMovesABeeAndEachStepCanBeTakenBack) {
   Random::Main().Seed(2);
   Play(25, 4);
