@@ -2,6 +2,10 @@
 #include <google/protobuf/text_format.h>
 
 #include "game/SingleGamePlayer.h"
+#include "games/game23/Game23CheckPointDataModel.h"
+#include "games/game25/Game25CheckPointDataModel.h"
+#include "games/game26/Game26CheckPointDataModel.h"
+#include "games/game28/Game28CheckPointDataModel.h"
 #include "games/game32/Game32CheckPointDataModel.h"
 #include "games/game33/Game33CheckPointDataModel.h"
 #include "games/game36/Game36CheckPointDataModel.h"
@@ -36,6 +40,36 @@ TEST_P(ReportsTest, FollowFromAllRounds) {
     float seconds;
     const char* sent;
   } plays[] = {
+      // The last board of the first four was ended by the clock, or by the fox.
+      {23,
+       Report<game23::Game23CheckPointDataModel>,
+       {"event_count: 1 select_directions_count: 3 right_directions_count: 3",
+        "event_count: 1 hit_wall_count: 1 select_directions_count: 4"},
+       0,
+       30,
+       "event_count: 2 hit_wall_count: 1 select_directions_count: 6 right_directions_count: 3 "
+       "right_directions_rate: 0.83 miss_recover_rate: 0 imaginary_control_rate: 0.1"},
+      {25,
+       Report<game25::Game25CheckPointDataModel>,
+       {"move_point_count: 4 point_count: 4 repent_count: 2", "move_point_count: 4"},
+       0,
+       40,
+       "move_point_count: 8 point_count: 4 repent_count: 2 repent_rate: 0.25 "
+       "average_thinking_time: 5 resolution_rate: 0.1 graphic_analysis_efficiency: 1"},
+      {26,
+       Report<game26::Game26CheckPointDataModel>,
+       {"try_count: 4 reuse_count: 2 item_type_count: 4 grid_count: 6", "try_count: 4"},
+       0,
+       40,
+       "try_count: 8 reuse_count: 2 item_type_count: 4 grid_count: 6 reuse_rate: 0.25 "
+       "average_thinking_frequency: 0.2 logical_reasoning_efficiency: 6"},
+      {28,
+       Report<game28::Game28CheckPointDataModel>,
+       {"play_count: 6 count: 6 possible_count: 17", "play_count: 4"},
+       0,
+       50,
+       "play_count: 10 count: 6 possible_count: 17 play_time: 50 right_rate: 1 "
+       "average_thinking_frequency: 5 history_reasoning_efficiency: 0.34"},
       {32,
        Report<game32::Game32CheckPointDataModel>,
        {"total_count: 84 right_count: 5"},
@@ -80,7 +114,7 @@ TEST_P(ReportsTest, FollowFromAllRounds) {
   SingleGamePlayerManager::ClearAllGamePlayer();
 }
 
-INSTANTIATE_TEST_SUITE_P(Game, ReportsTest, testing::Values(32, 33, 36, 40),
+INSTANTIATE_TEST_SUITE_P(Game, ReportsTest, testing::Values(23, 25, 26, 28, 32, 33, 36, 40),
                          [](const auto& info) { return std::to_string(info.param); });
 
 }  // namespace

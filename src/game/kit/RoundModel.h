@@ -39,10 +39,12 @@ class RoundModel : public RowModel<RowType> {
 
   Depth& Record() { return records_.back(); }
   const std::vector<Depth>& Records() const { return records_; }
-  // The rounds' records added up, and the play time.
-  Depth Sum() const {
+  // The rounds' records added up, and the play time. With a field that is written when a board is
+  // solved, only those of solved boards: the clock may end the last one.
+  Depth Sum(int (Depth::*solved)() const = nullptr) const {
     Depth all;
-    for (const Depth& record : records_) DepthRecords::Add(all, record);
+    for (const Depth& record : records_)
+      if (!solved || (record.*solved)() > 0) DepthRecords::Add(all, record);
     DepthRecords::SetPlayTime(all, this->playTime);
     return all;
   }

@@ -6,12 +6,13 @@ namespace game23 {
 
 EXPOSE(Game23CheckPointDataModel)
 
-// Each event and each bump asked for a direction, too. Holes save some of the way's turns, and a
-// maze that the fox has won wasn't walked to its end: no rate passes 1.
+// Each event and each bump asked for a direction, too. Turns are those of mazes that were walked to
+// the end. Holes save some of them: no rate passes 1.
 wire::Game23DepthData Game23CheckPointDataModel::GenDepthData() {
   wire::Game23DepthData all = Sum();
   const int needed = all.right_directions_count() + all.event_count();
-  const int chosen = all.select_directions_count() + all.event_count() + all.hit_wall_count();
+  const int turns = Sum(&Depth::right_directions_count).select_directions_count();
+  const int chosen = turns + all.event_count() + all.hit_wall_count();
   const int errors = chosen - needed, others = errors - all.hit_wall_count();
   const auto part = [](int of, int whole) {
     return std::min(GetDivision(static_cast<float>(of), static_cast<float>(whole)), 1.f);

@@ -11,7 +11,8 @@ wire::Game25DepthData Game25CheckPointDataModel::GenDepthData() {
   all.set_repent_rate(GetDivision(static_cast<float>(all.repent_count()), moves));
   all.set_average_thinking_time(GetDivision(playTime, moves));
   all.set_resolution_rate(GetDivision(points, playTime));
-  all.set_graphic_analysis_efficiency(GetDivision(points, moves));
+  const int needed = Sum(&Depth::point_count).move_point_count();
+  all.set_graphic_analysis_efficiency(GetDivision(points, static_cast<float>(needed)));
   return all;
 }
 
