@@ -16,7 +16,7 @@
 EXPOSE(PictureUploaderNew, BtnAddPic, BtnDelPic, PicContent, VerifyObj, Id, isHaveTexture,
        pictureUploaderType, thisUrl, Init, AddPicClick, DelPicClick, DeletePhoto,
        ProcessNewAvatarLocalPath, Clear, pictureChanged, Show, UploadPhoto2Server, UploadJPGSuccess,
-       OnUploadFailed, NotChanged, (SetData, const wire::GalleryImage&),
+       OnUploadFailed, NotChanged, SetPicture, (SetData, const wire::GalleryImage&),
        (SetData, const wire::GalleryImage&, SpriteRef))
 
 PictureUploaderNew::PictureUploaderNew() = default;
@@ -56,7 +56,7 @@ void PictureUploaderNew::Show(const Picture& photo) {
   HOTFIX(photo);
   if (!photo) return TipManager::Toast("900700113");
   if (isHaveTexture) return;  // two picks at once
-  UIUtils::ShowCropped(*PicContent, MiscUtils::TextureToSprite(photo));
+  SetPicture(MiscUtils::TextureToSprite(photo));
   SetShown(true);
   isHaveTexture = true;
   UploadPhoto2Server(photo);
@@ -146,8 +146,14 @@ void PictureUploaderNew::Clear() {
 
 void PictureUploaderNew::SetData(const wire::GalleryImage& img, SpriteRef spr) {
   HOTFIX(img, spr);
-  UIUtils::ShowCropped(*PicContent, spr);
+  SetPicture(spr);
   SetData(img);
+}
+
+void PictureUploaderNew::SetPicture(const SpriteRef& spr) {
+  HOTFIX(spr);
+  UIUtils::ShowCropped(*PicContent, spr);
+  PicContent->SetColor({1, 1, 1, 1});
 }
 
 void PictureUploaderNew::SetData(const wire::GalleryImage& img) {

@@ -47,6 +47,8 @@ class PictureUploaderNew : public Component {
   void Clear();
   void SetData(const wire::GalleryImage& img, SpriteRef spr);
   void SetData(const wire::GalleryImage& img);
+  // Nothing but the picture, which may come long after its photo.
+  void SetPicture(const SpriteRef& spr);
 
  private:
   void Show(const Picture& photo);

@@ -57,15 +57,15 @@ void PersonalGalleryCtrl::LoadAllPhotos(const wire::RequestGallery_S2C& reply) {
     if (photos_.contains(image.image_id())) continue;
     PictureUploaderNew& slot = MakeSlot();
     photos_[image.image_id()] = &slot;
-    slot.Init(true);
+    slot.SetData(image);
     Load(image, slot);
   }
   IfRestNewLoader();
 }
 
 void PersonalGalleryCtrl::Load(const wire::GalleryImage& image, PictureUploaderNew& slot) {
-  const auto show = [&slot, image](const SpriteRef& picture) {
-    if (picture) slot.SetData(image, picture);
+  const auto show = [&slot](const SpriteRef& picture) {
+    if (picture) slot.SetPicture(picture);
   };
   (void)slot.Start(MiscUtils::DownloadImage(image.url() + ConstantUtils::AliyunImagePreviewPattern,
                                             Bind(&slot, show)));
