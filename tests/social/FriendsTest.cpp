@@ -7,6 +7,7 @@
 #include "net/MessageProcessor.h"
 #include "net/protocol/wrappers.pb.h"
 #include "share/FriendManager.h"
+#include "social/friends/DeleteFriendsBar.h"
 #include "social/friends/FriendItem.h"
 #include "social/friends/FriendListPnl.h"
 #include "social/friends/FriendNode.h"
@@ -120,6 +121,25 @@ TEST_F(FriendsTest, PhotosAreFetchedOnceAndOnlyOfThoseInSight) {
     page.Close();
     Pass(1);
   }
+}
+
+TEST_F(FriendsTest, WhoIsChosenForRemovalIsNotCovered) {
+  wire::GetFriendlyList_S2C list;
+  for (int i = 1; i <= 20; ++i) *list.add_friendly_info_list() = Person(i, true);
+  Receive(list);
+  const FriendListPnl& page = *NodeManager::OpenNode<FriendNode>()->friendListPnl;
+  Pass(1);
+  page.view->SetPosition({0, 0});
+  const SceneObject& last = *page.rtfListParent->Rows().back();
+  const Vec2 place = last.WorldRect().Center();
+  Down(place);
+  Pass(1.3);
+  Up(place);
+  EXPECT_TRUE(page.deletion->IsChosen("20"));
+  EXPECT_GT(last.WorldRect().y, page.deletion->Host().WorldRect().Top());
+  page.deletion->Close();
+  Pass(1);
+  EXPECT_EQ(last.WorldRect().Center(), place);
 }
 
 TEST_F(FriendsTest, RecommendationsCoverNothingAndCloseWhenAllAreFriends) {

@@ -91,7 +91,7 @@ void ScrollView::SetPosition(Vec2 position) {
   for (Sample& sample : samples_) sample.place += move;  // a leap is no speed
 }
 
-void ScrollView::BringIntoSight(const SceneObject& object) {
+void ScrollView::BringIntoSight(const SceneObject& object, bool slides) {
   constexpr float kAround = 40;
   const Rect view = View().LocalRect(), box = object.LocalRect();
   const Vec2 low = object.ToAbove(View(), {box.x, box.y});
@@ -99,9 +99,14 @@ void ScrollView::BringIntoSight(const SceneObject& object) {
   const auto way = [](float viewLow, float viewHigh, float from, float to) {
     return std::max(viewLow + kAround - from, 0.f) + std::min(viewHigh - kAround - to, 0.f);
   };
+  const Vec2 move{horizontal ? way(view.x, view.Right(), low.x, high.x) : 0,
+                  vertical ? way(view.y, view.Top(), low.y, high.y) : 0};
   Stop();
-  MoveContent({horizontal ? way(view.x, view.Right(), low.x, high.x) : 0,
-               vertical ? way(view.y, view.Top(), low.y, high.y) : 0});
+  if (slides) {
+    wheel_ = move;
+    return;
+  }
+  MoveContent(move);
   MoveContent(Overshoot());
 }
 

@@ -30,8 +30,9 @@ class ScrollView : public Component {
   // 0 at the left and at the bottom, 1 at the right and at the top; beyond while pulled.
   Vec2 Position() const;
   void SetPosition(Vec2 position);
-  // Scrolls no further than it takes to see this object, which lies in the content.
-  void BringIntoSight(const SceneObject& object);
+  // Scrolls no further than it takes to see this object, which lies in the content: at once, or
+  // sliding there.
+  void BringIntoSight(const SceneObject& object, bool slides = false);
   bool IsDragged() const { return finger_ >= 0; }
   // How far the content is pulled past its ends, as the position is: up and right are positive. It
   // moves that far to come back.
@@ -59,7 +60,7 @@ class ScrollView : public Component {
   void Glide(int axis, float seconds, Vec2& move);
   void Measure(float seconds);
 
-  Vec2 speed_, wheel_;              // `wheel_`: the way that the wheel still wants to go
+  Vec2 speed_, wheel_;              // `wheel_`: the way still to go for the wheel, or to an object
   Vec2 startPlace_, startPointer_;  // of the drag, in the view
   int finger_ = -1;
   // What was told last.

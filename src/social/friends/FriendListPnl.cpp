@@ -5,17 +5,25 @@
 #include "social/friends/DeleteFriendsBar.h"
 #include "social/friends/FriendItem.h"
 
-EXPOSE(FriendListPnl, rtfListParent, deletion, bottom, card, silence, friendNumTxt,
+EXPOSE(FriendListPnl, view, rtfListParent, deletion, bottom, card, silence, friendNumTxt,
        RefreshFriendList)
 
 void FriendListPnl::OnStart() {
   FriendManager::Instance().changed.Add(this, &FriendListPnl::RefreshFriendList);
-  deletion->changed.Add(this, [this] {
-    for (SceneObject* row : rtfListParent->Rows()) row->Get<FriendItem>()->ShowChoice();
-  });
+  deletion->changed.Add(this, &FriendListPnl::ShowChoices);
   RefreshFriendList();
   // What is known may be from days ago: names, faces, and who wears the ring of the match.
   silence->Start(this, &FriendListPnl::Ask, FriendManager::Instance().IsKnown());
+}
+
+// The list ends above the bar, which covers nobody, least of all who was just chosen.
+void FriendListPnl::ShowChoices() {
+  view->Host().Pin(0, 0, 0, deletion->IsOpen() ? deletion->Host().Height() : 0);
+  for (SceneObject* row : rtfListParent->Rows()) {
+    auto* item = row->Get<FriendItem>();
+    item->ShowChoice();
+    if (deletion->IsChosen(item->UserId())) view->BringIntoSight(*row, true);
+  }
 }
 
 Pending FriendListPnl::Ask() { return FriendManager::Instance().GetFriendListC2S(); }

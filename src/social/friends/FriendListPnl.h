@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/controls/ScrollView.h"
 #include "ui/RowList.h"
 #include "ui/WaitingPage.h"
 
@@ -8,6 +9,7 @@ class DeleteFriendsBar;
 class FriendListPnl : public Component {
   COMPONENT(FriendListPnl, Component)
  public:
+  Ref<ScrollView> view;
   Ref<RowList> rtfListParent;
   Ref<DeleteFriendsBar> deletion;
   Ref<SceneObject> bottom, card;
@@ -19,4 +21,5 @@ class FriendListPnl : public Component {
 
  private:
   Pending Ask();
+  void ShowChoices();
 };
