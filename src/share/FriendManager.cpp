@@ -48,10 +48,10 @@ const wire::FriendlyInfo* FriendManager::GetFriendInfoByUserId(const std::string
   return found == friends_.end() ? nullptr : &*found;
 }
 
-// Pinned friends first, both groups in the order in which they came.
-void FriendManager::Sort() {
-  std::ranges::stable_partition(friends_, &wire::FriendlyInfo::is_top);
-  changed();
+std::vector<wire::FriendlyInfo> FriendManager::Friends() const {
+  std::vector<wire::FriendlyInfo> friends = friends_;
+  std::ranges::stable_partition(friends, &wire::FriendlyInfo::is_top);
+  return friends;
 }
 
 // ---- The list
@@ -65,7 +65,7 @@ void FriendManager::GetFriendListS2C(const wire::GetFriendlyList_S2C& reply) {
   friends_.clear();
   for (const wire::FriendlyInfo& each : reply.friendly_info_list())
     if (!GetFriendInfoByUserId(each.user_id())) friends_.push_back(each);
-  Sort();
+  changed();
 }
 
 // ---- Adding, deleting, pinning
@@ -124,7 +124,7 @@ void FriendManager::AddFriendResult(const wire::AddFriend_S2C& reply) {
       friends_.push_back(added);
     friendshipChanged(added.user_id(), true);
   }
-  Sort();
+  changed();
 }
 
 Pending FriendManager::DeleteTargetFriends(const std::vector<std::string>& friendUserIds) {
@@ -149,7 +149,7 @@ void FriendManager::OperateFriendTopStatus(const std::string& userId, bool newTo
   const auto found = std::ranges::find(friends_, userId, &wire::FriendlyInfo::user_id);
   if (found == friends_.end()) return;
   found->set_is_top(newTopStatus);
-  Sort();
+  changed();
 }
 
 // ---- Recommendations

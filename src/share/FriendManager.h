@@ -13,8 +13,8 @@ namespace wire {
 class CommonResult_S2C;
 }
 
-// The friends of the signed-in user, the pinned ones first. The only place that asks for them, adds
-// and deletes; pages read the list and hear of changes:
+// The friends of the signed-in user. The only place that asks for them, adds and deletes; pages
+// read the list and hear of changes:
 //
 //   FriendManager& friends = FriendManager::Instance();
 //   friends.changed.Add(this, &FriendNode::Refresh);
@@ -36,7 +36,8 @@ class FriendManager : public Component {
 
   // With the other managers, at the start of the app.
   void Init();
-  const std::vector<wire::FriendlyInfo>& Friends() const { return friends_; }
+  // The pinned ones first, both groups in the order in which they came.
+  std::vector<wire::FriendlyInfo> Friends() const;
   int friendCount() const { return static_cast<int>(friends_.size()); }
   // False until the server has told them once.
   bool IsKnown() const { return isKnown_; }
@@ -65,10 +66,9 @@ class FriendManager : public Component {
   void DeleteFriendResult(const wire::DelFriend_S2C& reply);
   void RecommendFriendListS2C(const wire::FriendsRecommend_S2C& reply);
   Routine DelayOpenRecommendNode(wire::FriendsRecommend_S2C reply);
-  void Sort();
   void Forget();
 
-  std::vector<wire::FriendlyInfo> friends_;
+  std::vector<wire::FriendlyInfo> friends_;  // in the order in which they came
   wire::FriendsRecommend_S2C held_;
   Ref<Node> askedOn_;  // the panel where people were asked for
   Routine opening_;

@@ -44,7 +44,7 @@ TEST_F(PeopleTest, FriendsStayInOrderWhileTheyArePinnedAddedAndDeleted) {
   Receive(list);
   EXPECT_EQ(Order(), "351246");
   friends.OperateFriendTopStatus("3", false);
-  EXPECT_EQ(Order(), "531246");
+  EXPECT_EQ(Order(), "512346");
 
   std::string told;
   friends.friendshipChanged.Add(&Stage::Lasting(), [&](const std::string& id, bool isFriend) {
@@ -62,7 +62,7 @@ TEST_F(PeopleTest, FriendsStayInOrderWhileTheyArePinnedAddedAndDeleted) {
   oneSided.mutable_friendly_info()->set_friendly_type(wire::FOLLOW_ME);
   added.add_add_friend_result()->set_is_success(false);
   Receive(added);
-  EXPECT_EQ(Order(), "5312467") << "who was one already has no second place";
+  EXPECT_EQ(Order(), "5123467") << "who was one already has no second place";
   EXPECT_EQ(told, "+7+1");
 }
 

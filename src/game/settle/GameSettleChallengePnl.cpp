@@ -149,9 +149,9 @@ void GameSettleChallengePnl::SetFriendContentInfo(const std::vector<std::string>
   const FriendManager& friends = FriendManager::Instance();
   passedFriends->SetActive(!friendIds.empty());
   selfFirstObj->SetActive(friendIds.empty());
-  selfFirstObjText->SetTextId(friends.Friends().empty() ? "461000010"
-                              : _isChallengeSuccess     ? "461000015"
-                                                        : "461000020");
+  selfFirstObjText->SetTextId(friends.friendCount() == 0 ? "461000010"
+                              : _isChallengeSuccess      ? "461000015"
+                                                         : "461000020");
   describe->SetText(MultilingualManager::Format("461000005", passFriendsNum));
   // The last ones of the list come first.
   std::vector<std::string> shown(friendIds.rbegin(), friendIds.rend());
