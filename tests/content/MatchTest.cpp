@@ -1,9 +1,11 @@
 #include "content/match/ActiveGameItem.h"
+#include "content/match/MatchActiveRankNode.h"
 #include "content/match/MatchActiviteNode.h"
 #include "content/match/PlaceTeaser.h"
 #include "foundation/DateTime.h"
 #include "foundation/MiscUtils.h"
 #include "foundation/MultilingualManager.h"
+#include "social/ranks/RankClassifyPage.h"
 #include "tests/ui/UiTest.h"
 
 namespace {
@@ -59,6 +61,19 @@ TEST_F(MatchTest, AnArrowComparesThePlaceWithTheLastOneSeen) {
     EXPECT_EQ(teaser.up->ActiveSelf(), step.isUp) << step.place;
     EXPECT_EQ(teaser.down->ActiveSelf(), step.isDown) << step.place;
   }
+}
+
+TEST_F(MatchTest, OnSundaysTodayIsInSightAmongTheLongNamesOfDays) {
+  const LanguageType before = MultilingualManager::GetLanguageType();
+  MultilingualManager::SetLanguageType(LanguageType::English);
+  constexpr int64_t kSundayNoon = 1'767'528'000'000;
+  Clock::UseSteps(kSundayNoon);
+  MatchActiveRankNode::OpenMatchActiveRank(wire::BRAIN_ACTIVE_TODAY);
+  Pass(1);
+  const auto& days = *NodeManager::GetNode<MatchActiveRankNode>()->rankClassifyPage;
+  EXPECT_EQ(days.ChosenName(), "Today");
+  EXPECT_LT(days.tabs->Rows().back()->WorldRect().Right(), Stage::CanvasSize().x);
+  MultilingualManager::SetLanguageType(before);
 }
 
 }  // namespace

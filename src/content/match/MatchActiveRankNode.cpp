@@ -28,6 +28,9 @@ void MatchActiveRankNode::Init() {
   Node::Init();
   rankClassifyPage->chosen.Add(
       this, [this](wire::RankType type, int id) { rankPageItem->Init(type, id); });
+  // On tablets it goes on beside the column, up to the edge.
+  SceneObject& days = rankClassifyPage->Host();
+  days.Pin(days.Pinned().left, 0, days.Pinned().top, NAN);
   EternalGameObject::Instance().newDay.Add(this, [this] { rankClassifyPage->Show(rankType_); });
   PointerListener::Get(IKnowBtn)->onClick.Add(
       this, [] { NewGuideManager::Instance().GuideOver(wire::GUID_RANK_REFRESH_CYCLE); });

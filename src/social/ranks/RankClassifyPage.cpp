@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/controls/ScrollView.h"
 #include "foundation/DateTime.h"
 #include "foundation/MultilingualManager.h"
 #include "game/play/SingleGameManager.h"
@@ -83,7 +84,7 @@ void RankClassifyPage::ShowTabs(const std::vector<int>& ids) {
       [this](RankGameItem& tab, int id) {
         tab.gameRankId = id;
         Label(tab, rankType_, id);
-        PointerListener::SetClick(&tab, this, [this, id] { Choose(id); });
+        PointerListener::SetClick(&tab, this, [this, id] { Choose(id, true); });
       });
   Choose(dic.emplace(rankType_, ids.front()).first->second);
 }
@@ -95,11 +96,13 @@ std::string RankClassifyPage::ChosenName() const {
   return {};
 }
 
-void RankClassifyPage::Choose(int id) {
+void RankClassifyPage::Choose(int id, bool slides) {
   dic[rankType_] = id;
   for (SceneObject* tab : tabs->Rows()) {
     auto* item = tab->Get<RankGameItem>();
-    item->Select(item->gameRankId == id);
+    const bool isChosen = item->gameRankId == id;
+    item->Select(isChosen);
+    if (isChosen) tabs->Host().GetAbove<ScrollView>()->BringIntoSight(*tab, slides);
   }
   chosen(rankType_, id);
 }

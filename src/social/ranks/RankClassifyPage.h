@@ -27,7 +27,7 @@ class RankClassifyPage : public Component {
  private:
   void RefreshGameItemList(const wire::GetGameIdList_S2C& reply);
   void ShowTabs(const std::vector<int>& ids);
-  void Choose(int id);
+  void Choose(int id, bool slides = false);
 
   wire::RankType rankType_ = wire::BRAIN_WORLD;
   std::map<int, int> dic;  // what was chosen of each kind
