@@ -88,6 +88,23 @@ TEST_F(ReportTest, TheWeekSaysWhatTheServerSays) {
   EXPECT_FALSE(view.rank->ActiveSelf());
 }
 
+TEST_F(ReportTest, OnTheSharedPictureAllBadgesStandInOneRow) {
+  WeeklyReportView& view = Weekly();
+  view.isCard = true;
+  for (const int count : {24, 1, 7, 8}) {
+    wire::RequestWeeklyPublication_S2C week = Week();
+    for (int i = 1; i <= count; ++i) week.add_new_obtain_emblems(i);
+    view.Show(week);
+    const Rect room = view.badgeItemParent->Host().WorldRect();
+    float end = room.x;
+    for (const SceneObject* badge : view.badgeItemParent->Rows()) {
+      EXPECT_GT(badge->WorldRect().x, end - 0.1f) << badge->Name() << " of " << count;
+      end = badge->WorldRect().Right();
+    }
+    EXPECT_NEAR(end, room.Right(), 0.1f) << count;
+  }
+}
+
 TEST_F(ReportTest, BarsCompareTrueNumbers) {
   ContrastContent& growth = *Weekly().brainGrouth;
   const struct {

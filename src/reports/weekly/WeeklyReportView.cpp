@@ -4,6 +4,7 @@
 #include <cstdio>
 
 #include "account/UserInfoModel.h"
+#include "engine/controls/LayoutGroup.h"
 #include "foundation/DelegateManager.h"
 #include "foundation/MultilingualManager.h"
 #include "foundation/Written.h"
@@ -19,6 +20,21 @@ EXPOSE(WeeklyReportView, isCard, headImg, nickName, titleTime, gradeText, senten
        unScore, trainDay, brainGrouth, brainGradeContent, badgeItemParent, headImgParent,
        bottomDescribe, friendDescribe, toAddFrientBtn, rank, medal, badges, friends, Refresh, Show,
        SuggestEnum, SetFriendContentInfo)
+
+namespace {
+// The card has no room for a second row: many badges stand closer, and are smaller if they must.
+void PutInOneRow(RowList& badges, int count) {
+  constexpr Vec2 kSize{88, 100};  // as on the page
+  constexpr float kSpacing = 19;
+  const auto all = static_cast<float>(count);
+  const float room = badges.Host().Width();
+  auto& grid = *badges.Get<LayoutGroup>();
+  grid.columns = count;
+  grid.cell = kSize * std::min(1.f, room / all / kSize.x);
+  grid.spacing.x = std::min(kSpacing, (room - all * grid.cell.x) / std::max(1.f, all - 1));
+  grid.Changed();
+}
+}  // namespace
 
 void WeeklyGrade::Show(const Ability& ability, int grade) {
   tile->SetColor(ability.tint);
@@ -106,7 +122,9 @@ void WeeklyReportView::SetBrainGrade() {
 }
 
 void WeeklyReportView::ShowBadgeData() {
-  badges->SetActive(!isCard || !report_.new_obtain_emblems().empty());
+  const int count = report_.new_obtain_emblems_size();
+  badges->SetActive(!isCard || count > 0);
+  if (isCard && count > 0) PutInOneRow(*badgeItemParent, count);
   badgeItemParent->Show(report_.new_obtain_emblems(), std::identity(), [](Image& row, int badge) {
     row.SetSprite(BadgeManager::GetBadgeIcon(badge));
   });
