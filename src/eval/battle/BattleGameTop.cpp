@@ -13,6 +13,7 @@
 #include "net/SocketClient.h"
 #include "ui/CommonAnimationNew.h"
 #include "ui/PointerListener.h"
+#include "ui/TipManager.h"
 
 EXPOSE(BattleGameTop, battleGamePage, battleGamePlayer1, battleGamePlayer2, countDownTimer,
        timeRing, currentRoundTxt, currentGameCountTxt, gameResultTxt, gameStartPnl, btnMenu,
@@ -134,6 +135,7 @@ void BattleGameTop::RefreshGameCount(const wire::BattleGameCountOver_S2C& over) 
 }
 
 void BattleGameTop::GameOver(const std::string& textId, bool isWon) {
+  TipManager::CloseTipByType(TipType::ChooseTip);  // nobody can give up any more
   ShowResult(MultilingualManager::GetTextDescribeFromId(textId), isWon);
   btnLeave->SetActive(true);
 }
