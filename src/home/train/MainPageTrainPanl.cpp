@@ -56,8 +56,9 @@ void MainPageTrainPanl::OnWake() {
   });
   Listen<wire::RequestTrainInfo_S2C>(plan.Get(), &PlanList::Show);
   Listen<wire::RequestTrainTotalDays_S2C>(this, &MainPageTrainPanl::RequestTrainTotalDays);
+  // Also behind another tab: whether the new day's plan is done decides on the evening's reminder.
   EternalGameObject::Instance().onApplicationFocusListener.Add(this, [this](bool isFocus) {
-    if (isFocus && IsActive()) SendRequest();
+    if (isFocus) SendRequest();
   });
   // Something above may have changed the plan and the figures: a game, another target.
   UIEvents::panelOnTopAgain.Add(this, [this](Node& top) {
