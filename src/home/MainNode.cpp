@@ -1,6 +1,7 @@
 #include "home/MainNode.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/draw/SceneRenderer.h"
 #include "engine/motion/Tween.h"
@@ -210,10 +211,14 @@ void MainNode::OpenNewestGuide() {
   CloseAllForceGuide();
   NewGuideManager& guides = NewGuideManager::Instance();
   const wire::GuidEnum due = guides.SearchIsFinishGuide();
+  Ref<Toggle> MainNode::* next = nullptr;
   for (const GuideStep& step : guides_) {
+    const auto reached = std::exchange(next, step.tab);
     if (step.guide != due) continue;
     // A step to a tab that this build lacks is no step.
     if (step.tab && !(this->*step.tab)->Host().ActiveSelf()) return guides.GuideOver(due);
+    // Its words are about the tab to which the step before has led; a new start begins elsewhere.
+    if (reached && (this->*reached)->Host().ActiveSelf()) (this->*reached)->SetOn(true);
     (this->*step.overlay)->SetActive(true);
     tabGuideBg->SetActive(step.tab);
     tabLight->SetActive(step.tab);
