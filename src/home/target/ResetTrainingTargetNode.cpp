@@ -111,6 +111,9 @@ void ResetTrainingTargetNode::SaveUserAttention() {
   request.set_train_strength_enum(static_cast<wire::TrainStrengthEnum>(btnSlider->Value()));
   btnSave->WaitFor(Request<wire::ReportUserAttention_S2C>(
       this, request, &ResetTrainingTargetNode::ReportUserAttention, &ServerErrors::Tell));
+  // Today's plan and the user's own page show it, also when this has closed before the answer.
+  if (Node* plan = NodeManager::GetNode("TrainInfoNode")) plan->RequestData();
+  if (auto* main = NodeManager::GetNode<MainNode>()) main->RefreshPanels();
 }
 
 void ResetTrainingTargetNode::ReportUserAttention(const wire::ReportUserAttention_S2C& reply) {
@@ -121,8 +124,5 @@ void ResetTrainingTargetNode::ReportUserAttention(const wire::ReportUserAttentio
   const bool isBegun = LastReply::Read(today, LastReply::Age::Today) &&
                        std::ranges::any_of(today.train_item_list(), &wire::TrainItem::is_finish);
   TipManager::Toast(isBegun ? "target.tomorrow" : "450600180");
-  // Today's plan and the user's own page show it.
-  if (Node* plan = NodeManager::GetNode("TrainInfoNode")) plan->RequestData();
-  if (auto* main = NodeManager::GetNode<MainNode>()) main->RefreshPanels();
   Close();
 }

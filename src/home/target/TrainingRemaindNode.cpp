@@ -143,16 +143,18 @@ void TrainingRemaindNode::OnConfirm() {
       sent_.add_days(std::atoi(day->Name().c_str()));
   confirmBnt->WaitFor(Request<wire::ChangeTrainingReminder_S2C>(
       this, sent_, &TrainingRemaindNode::ChangeTrainingRemainder, &ServerErrors::Tell));
-}
-
-void TrainingRemaindNode::ChangeTrainingRemainder(const wire::ChangeTrainingReminder_S2C& reply) {
-  HOTFIX(reply);
-  if (!reply.is_success()) return ServerErrors::Show(reply.code());
+  // It stands everywhere at once. If it was refused, what is stored takes its place again.
   UserInfoModel& user = UserInfoModel::Instance();
   user.isReminder = sent_.is_reminder();
   user.trainingReminderTime = sent_.time();
   user.trainingReminder.assign(sent_.days().begin(), sent_.days().end());
   user.userInfoChange(user);
-  TipManager::Toast(user.isReminder ? "601000050" : "150500260");
+  user.AskForTrainingReminder();
+}
+
+void TrainingRemaindNode::ChangeTrainingRemainder(const wire::ChangeTrainingReminder_S2C& reply) {
+  HOTFIX(reply);
+  if (!reply.is_success()) return ServerErrors::Show(reply.code());
+  TipManager::Toast(sent_.is_reminder() ? "601000050" : "150500260");
   Close();
 }
