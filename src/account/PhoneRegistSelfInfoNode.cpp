@@ -23,6 +23,7 @@ void PhoneRegistSelfInfoNode::Finish() {
 void PhoneRegistSelfInfoNode::Init() {
   HOTFIX();
   Node::Init();
+  RuntimeTool::LimitWidth(*nickName);
   const auto judgeName = [this] {
     finishBtn->SetInteractable(!Trimmed(nickName->GetText()).empty());
   };

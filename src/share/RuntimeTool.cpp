@@ -6,6 +6,8 @@
 #include <unordered_map>
 
 #include "engine/Words.h"
+#include "engine/controls/Characters.h"
+#include "engine/controls/TextField.h"
 #include "engine/controls/Toggle.h"
 #include "engine/draw/Canvas.h"
 #include "engine/motion/Tween.h"
@@ -96,6 +98,21 @@ void RuntimeTool::LoadHeadbySexOrUrl(wire::SEX sex, const std::string& headUrl, 
 
 std::string RuntimeTool::ReduceNickNameToLength(std::string_view str, int length) {
   return MiscUtils::ReduceStringToLength(str, length);
+}
+
+void RuntimeTool::LimitWidth(TextField& field, int widest) {
+  field.filter = [&field, widest](std::string_view piece) {
+    const auto width = &MiscUtils::GetStringLengthByGBK;
+    // What is selected gives way.
+    const int room = widest - width(field.GetText()) + width(field.Selected());
+    size_t end = 0;
+    while (end < piece.size()) {
+      const size_t next = engine::Characters::Next(piece, end);
+      if (width(piece.substr(0, next)) > room) break;
+      end = next;
+    }
+    return std::string(piece.substr(0, end));
+  };
 }
 
 bool RuntimeTool::HasIllicitWords(std::string_view content) {

@@ -10,8 +10,9 @@
 #include "startup/BrainTips.h"
 
 namespace engine {
+class TextField;
 class Toggle;
-}
+}  // namespace engine
 class RadioButton;
 class SequenceAnimation;
 
@@ -42,6 +43,9 @@ class RuntimeTool {
 
   // ---- What users type
   static std::string ReduceNickNameToLength(std::string_view str, int length);
+  // No more can be typed than has this width, where a Chinese character counts two. A name, a
+  // signature and a city have 30.
+  static void LimitWidth(TextField& field, int widest = 30);
   static bool HasIllicitWords(std::string_view content);
   // Also tells the user.
   static bool IsIllicitContent(std::string_view content);

@@ -6,7 +6,6 @@
 #include "account/ProfessionNode.h"
 #include "account/UserInfoModel.h"
 #include "engine/Words.h"
-#include "engine/controls/Characters.h"
 #include "foundation/DelegateManager.h"
 #include "foundation/MultilingualManager.h"
 #include "foundation/Written.h"
@@ -27,24 +26,6 @@ EXPOSE(PersionalDataNode, headImg, HeadFrame, nickName, signInuput, cityInput, c
        cameraBtn, SexSelectPanl, EducationPanl, PersonalDataModifyCancel, Refresh, Saved)
 
 namespace {
-
-// A Chinese character is as wide as two Latin ones.
-constexpr int kWidest = 30;
-
-void LimitWidth(TextField& field) {
-  field.filter = [&field](std::string_view piece) {
-    const auto width = &MiscUtils::GetStringLengthByGBK;
-    // What is selected gives way.
-    const int room = kWidest - width(field.GetText()) + width(field.Selected());
-    size_t end = 0;
-    while (end < piece.size()) {
-      const size_t next = engine::Characters::Next(piece, end);
-      if (width(piece.substr(0, next)) > room) break;
-      end = next;
-    }
-    return std::string(piece.substr(0, end));
-  };
-}
 
 constexpr const char *kName = "profile.name", *kSign = "profile.sign", *kCity = "profile.city";
 
@@ -97,7 +78,7 @@ void PersionalDataNode::Init() {
 }
 
 void PersionalDataNode::BindFields() {
-  for (const auto& field : {nickName, signInuput, cityInput}) LimitWidth(*field);
+  for (const auto& field : {nickName, signInuput, cityInput}) RuntimeTool::LimitWidth(*field);
   nickName->onChanged.Add(this, [this](const std::string& text) {
     const std::string name(Trimmed(text));
     cantNull->SetActive(name.empty());

@@ -23,14 +23,23 @@ EXPOSE(TrainingRemaindNode, confirmBnt, customBtn, radioBtn, OptionNode, hourCon
 
 // ---- Own words
 
+namespace {
+// 25 Chinese characters, or twice as many Latin letters.
+constexpr int kWidest = 50;
+}  // namespace
+
 void CustomPanl::OnStart() {
   PopUp::OnStart();
   PointerListener::Get(saveBtn)->onClick.Add(this, &CustomPanl::SaveBtnClick);
   inputContent->onChanged.Add(this, &CustomPanl::ShowRoom);
+  RuntimeTool::LimitWidth(*inputContent, kWidest);
 }
 
 void CustomPanl::ShowRoom() {
-  ramainWords->SetText(MultilingualManager::Format("460500020", inputContent->Room()));
+  const bool isChinese = MultilingualManager::GetLanguageType() == LanguageType::ChineseSimplified;
+  const int left = kWidest - MiscUtils::GetStringLengthByGBK(inputContent->GetText());
+  ramainWords->SetText(
+      MultilingualManager::Format("460500020", std::max(0, left) / (isChinese ? 2 : 1)));
 }
 
 void CustomPanl::OpenDetialPanl() {
