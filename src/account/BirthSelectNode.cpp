@@ -20,10 +20,12 @@ int NumberOf(const ScrollRectChildCenter& wheel) {
 }
 }  // namespace
 
-BirthSelectNode* BirthSelectNode::OpenNode(Callback<const DateTime&> chosen) {
-  HOTFIX_STATIC_RESULT(chosen);
+BirthSelectNode* BirthSelectNode::OpenNode(Callback<const DateTime&> chosen, int64_t birthday) {
+  HOTFIX_STATIC_RESULT(chosen, birthday);
   auto* node = NodeManager::OpenFloatNode<BirthSelectNode>();
-  if (node) node->chosen = std::move(chosen);
+  if (!node) return nullptr;
+  node->chosen = std::move(chosen);
+  if (birthday) node->Show(birthday);
   return node;
 }
 
@@ -40,7 +42,10 @@ void BirthSelectNode::Init() {
 void BirthSelectNode::Open() {
   HOTFIX();
   Node::Open();
-  const int64_t birthday = UserInfoModel::Instance().birthday;
+  Show(UserInfoModel::Instance().birthday);
+}
+
+void BirthSelectNode::Show(int64_t birthday) {
   const DateTime date = birthday ? Birthday::ToDate(birthday) : kUnknown;
   yearCenter->SetCenter(date.ToString("yyyy"));
   mouthCenter->SetCenter(date.ToString("MM"));

@@ -27,12 +27,13 @@ TEST_F(ProfileTest, TheDayStaysUnlessTheMonthIsTooShort) {
   const Zone zone("America/New_York");
   UserInfoModel::Instance().birthday = Birthday::ToMillis(DateTime(1991, 1, 31));
   std::string chosen;
-  auto* node = BirthSelectNode::OpenNode(Bind(&Stage::Lasting(), [&](const DateTime& date) {
+  const auto choose = [&](const DateTime& date) {
     chosen = date.ToString("yyyy-MM-dd");
     EXPECT_EQ(Birthday::ToDate(Birthday::ToMillis(date)), date);
-  }));
+  };
+  auto* node = BirthSelectNode::OpenNode(Bind(&Stage::Lasting(), choose), 0);
   Pass(0.5);
-  const auto shown = [node] {
+  const auto shown = [&node] {
     return node->yearCenter->currentCenter->Name() + "-" +
            node->mouthCenter->currentCenter->Name() + "-" + node->dayCenter->currentCenter->Name();
   };
@@ -45,6 +46,11 @@ TEST_F(ProfileTest, TheDayStaysUnlessTheMonthIsTooShort) {
   EXPECT_EQ(shown(), "1991-02-28");
   Tap(node->confirmBtn);
   EXPECT_EQ(chosen, "1991-02-28");
+
+  node = BirthSelectNode::OpenNode(Bind(&Stage::Lasting(), choose),
+                                   Birthday::ToMillis(DateTime(1988, 2, 29)));
+  Pass(0.5);
+  EXPECT_EQ(shown(), "1988-02-29") << "what was chosen before, not the user's own";
 }
 
 TEST_F(ProfileTest, PickersBeginWithTheUsersOwnAndGiveTheChoice) {

@@ -40,6 +40,7 @@ void EvaQuestion::SetData(const EvaQuestionEntity& entity) {
   using Kind = EvaQuestionEntity::Kind;
   entity_ = entity;
   picked_.clear();
+  birthday_ = 0;
   isOpen_ = true;
   readyAt_ = Clock::RealTime() + kSlide;
   const bool isPreview = entity.QueType == Kind::Preview;
@@ -125,7 +126,7 @@ void EvaQuestion::Pick() {
   if (entity_.Id == EvaQuestionEntity::PROFESSION_SELECTED_QUESTION_ID)
     ProfessionNode::OpenNode(Bind(this, &EvaQuestion::SetProfession));
   else
-    BirthSelectNode::OpenNode(Bind(this, &EvaQuestion::SetBirthday));
+    BirthSelectNode::OpenNode(Bind(this, &EvaQuestion::SetBirthday), birthday_);
 }
 
 void EvaQuestion::SetProfession(int id) {
@@ -133,6 +134,7 @@ void EvaQuestion::SetProfession(int id) {
 }
 
 void EvaQuestion::SetBirthday(const DateTime& date) {
+  birthday_ = Birthday::ToMillis(date);
   SetPicked(Written::Date(date), std::to_string(RuntimeTool::GetAgeByNow(date)));
 }
 

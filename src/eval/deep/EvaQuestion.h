@@ -39,6 +39,7 @@ class EvaQuestion : public Component {
   EvaQuestionEntity entity_;
   std::vector<bool> selected_;
   std::string picked_;
+  int64_t birthday_ = 0;  // the one that was chosen
   bool isOpen_ = false;
   double readyAt_ = 0;
 };

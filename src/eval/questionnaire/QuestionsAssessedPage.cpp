@@ -70,7 +70,7 @@ void QuestionUserInfoPnl::OnWake() {
   choose(toggleWomen, wire::FEMALE);
   PointerListener::Get(birthdayBtn)->onClick.Add(this, [this] {
     TipManager::CloseTipByType(TipType::SimpleTip);
-    BirthSelectNode::OpenNode(Bind(this, &QuestionUserInfoPnl::SetBirthDay));
+    BirthSelectNode::OpenNode(Bind(this, &QuestionUserInfoPnl::SetBirthDay), birthday_);
   });
   PointerListener::Get(professionBtn)->onClick.Add(this, [this] {
     ProfessionNode::OpenNode(Bind(this, &QuestionUserInfoPnl::SetProfession));

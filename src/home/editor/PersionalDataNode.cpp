@@ -118,7 +118,8 @@ void PersionalDataNode::BindPickers() {
   PointerListener::Get(chooseBirth)->onClick.Add(this, [this, chosen] {
     BirthSelectNode::OpenNode(Bind(this, chosen([this](const DateTime& date) {
                                      edits_.set_birthday(Birthday::ToMillis(date));
-                                   })));
+                                   })),
+                              edits_.birthday());
   });
 }
 
