@@ -34,3 +34,5 @@ std::string Written::Count(int64_t count, int64_t firstWan, int decimals) {
   }
   return std::to_string(count);
 }
+
+int Written::CharacterWidth() { return IsEnglish() ? 1 : 2; }

@@ -14,4 +14,6 @@ struct Written {
   static std::string Date(int64_t unixMillis);
   // Chinese counts in 万 from `firstWan` on and in 亿, English in thousands and millions.
   static std::string Count(int64_t count, int64_t firstWan, int decimals);
+  // How wide one of its characters is, where a Latin letter counts one.
+  static int CharacterWidth();
 };

@@ -5,6 +5,7 @@
 #include "engine/template/Styles.h"
 #include "foundation/MiscUtils.h"
 #include "foundation/MultilingualManager.h"
+#include "foundation/Written.h"
 #include "ui/TipManager.h"
 
 EXPOSE(WordsLeft, field, most, tooLong)
@@ -20,8 +21,7 @@ void WordsLeft::OnStart() {
 int WordsLeft::Left() const { return 2 * most - MiscUtils::GetStringLengthByGBK(field->GetText()); }
 
 void WordsLeft::Refresh() {
-  const bool isChinese = MultilingualManager::GetLanguageType() == LanguageType::ChineseSimplified;
-  const int left = most > 0 ? Left() / (isChinese ? 2 : 1) : field->Room();
+  const int left = most > 0 ? Left() / Written::CharacterWidth() : field->Room();
   Get<Text>()->SetText(MultilingualManager::Format("462700140", std::max(0, left)));
   Get<Text>()->SetColor(Styles::ColorOf(most > 0 && Left() < 0 ? "wrongText" : "soft"));
 }

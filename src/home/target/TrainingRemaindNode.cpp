@@ -10,6 +10,7 @@
 #include "engine/text/Text.h"
 #include "foundation/LogUtils.h"
 #include "foundation/MultilingualManager.h"
+#include "foundation/Written.h"
 #include "net/MessageProcessor.h"
 #include "net/ServerErrors.h"
 #include "share/RuntimeTool.h"
@@ -36,10 +37,9 @@ void CustomPanl::OnStart() {
 }
 
 void CustomPanl::ShowRoom() {
-  const bool isChinese = MultilingualManager::GetLanguageType() == LanguageType::ChineseSimplified;
   const int left = kWidest - MiscUtils::GetStringLengthByGBK(inputContent->GetText());
   ramainWords->SetText(
-      MultilingualManager::Format("460500020", std::max(0, left) / (isChinese ? 2 : 1)));
+      MultilingualManager::Format("460500020", std::max(0, left) / Written::CharacterWidth()));
 }
 
 void CustomPanl::OpenDetialPanl() {

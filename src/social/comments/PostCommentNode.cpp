@@ -9,6 +9,7 @@
 #include "engine/template/Styles.h"
 #include "foundation/MiscUtils.h"
 #include "foundation/MultilingualManager.h"
+#include "foundation/Written.h"
 #include "net/MessageProcessor.h"
 #include "net/ServerErrors.h"
 #include "net/protocol/social.pb.h"
@@ -84,8 +85,7 @@ void PostCommentNode::Init() {
 void PostCommentNode::JudgeBtnStatus(const std::string& text) {
   const int length = MiscUtils::GetStringLengthByGBK(Trimmed(text)), left = kMost - length;
   postBtn->SetInteractable(length >= kLeast && left >= 0);
-  const bool isChinese = MultilingualManager::GetLanguageType() == LanguageType::ChineseSimplified;
-  const int width = isChinese ? 2 : 1;
+  const int width = Written::CharacterWidth();
   // Too short, it says what is missing; else what is left.
   ramainWords->SetText(
       length < kLeast
