@@ -3,7 +3,7 @@
 #include "engine/motion/Tween.h"
 #include "game/kit/SingleGameBase.h"
 
-EXPOSE(GamePiece, face, foot, depth, SetPale, IsPressed)
+EXPOSE(GamePiece, face, foot, depth, takesEachFinger, SetPale, IsPressed)
 
 GamePiece& GamePiece::Make(const TypeInfo& item, SceneObject& parent) {
   auto* game = parent.GetAbove<SingleGameBase>();
@@ -25,7 +25,7 @@ void GamePiece::OnPointer(PointerEvent& event) {
     finger_ = -1;
     Sink(false);
   }
-  if (event.kind != kPress || IsPressed() || !Game().IsOpen()) return;
+  if (event.kind != kPress || (IsPressed() && !takesEachFinger) || !Game().IsOpen()) return;
   finger_ = event.finger;
   Sink(true);
   if (onTap) onTap(*this);

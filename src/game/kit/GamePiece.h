@@ -20,6 +20,8 @@ class GamePiece : public Component {
   // What sinks, seen from its own place; without one nothing does. It sinks onto the foot.
   Optional<SceneObject> face, foot;
   float depth = 10;
+  // It takes several touches: those of each finger count, also while another one is down.
+  bool takesEachFinger = false;
   // Filled in by what holds it.
   std::function<void(GamePiece&)> onTap;
 

@@ -44,6 +44,15 @@ TEST_F(Game11Test, AGoldenBalloonThatIsGivenUpBringsNothing) {
   EXPECT_EQ(Player().currentWrongCount, 1);
 }
 
+TEST_F(Game11Test, TwoThumbsBurstAGoldenBalloonTogether) {
+  const Vec2 place = Only(kGolden).Host().WorldPosition();
+  for (const int thumb : {0, 1, 2}) {
+    EXPECT_EQ(Player().currentRightCount, 0) << thumb;
+    Down(place, thumb);
+  }
+  EXPECT_EQ(Player().currentRightCount, 1);
+}
+
 TEST_F(Game11Test, APrizeThatIsLeftAloneKeepsTheRun) {
   Game().Tap(Only(kBalloon));
   const auto run = [] { return Player().currentContinueRightCount; };

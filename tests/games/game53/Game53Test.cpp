@@ -28,11 +28,12 @@ TEST_F(Game53Test, TouchesAndLandingsCount) {
   const int special = Game().Row().ClickSpecialRightScore;
   ASSERT_GT(special, right);
 
-  Game53Item* gold = Drop(Kind::Gold, 9);
-  Game().Tap(*gold);
-  Game().Tap(*gold);
-  EXPECT_EQ(player.currentScore, 0);
-  Game().Tap(*gold);
+  const Game53Item* gold = Drop(Kind::Gold, 9);
+  Pass(3);
+  for (const int thumb : {0, 1, 2}) {
+    EXPECT_EQ(player.currentScore, 0) << thumb;
+    Down(gold->Host().WorldPosition(), thumb);
+  }
   EXPECT_EQ(player.currentScore, special);
   Game().Tap(*Drop(Kind::Ice, 9));
   EXPECT_EQ(player.currentScore, special + right);
