@@ -1,4 +1,6 @@
 // What a play makes of the player's answers: points, combo, the next round and the end.
+#include "game/top/GameTop.h"
+#include "game/top/SingleGameDataPnl.h"
 #include "tests/game/SmallGameTest.h"
 
 EXPOSE(TestGame)
@@ -41,6 +43,10 @@ class ScoreTest : public SmallGameTest, public testing::WithParamInterface<Case>
     if (name == "target") return number(Root().Common().levelUpScore);
     if (name == "left") return number(std::ceil(Root().RemainTime()));
     if (name == "played") return number(std::floor(Root().Model().playTime + 0.1));
+    if (name == "flash") {
+      const Text& text = *Root().gameTop->gameSingleTop->changeScoreTxt;
+      return text.IsActive() ? text.GetText() : "none";
+    }
     if (name == "over") return !Root().Outcome() ? "no" : *Root().Outcome() ? "won" : "lost";
     return "?";
   }
@@ -104,6 +110,8 @@ INSTANTIATE_TEST_SUITE_P(
              "14.9 r score=75 44.6 r score=75"},
         Case{"a penalty stops at nothing", wire::CHALLENGE, kClock, "1|1|1|60", "1|1|2|5", "", "",
              "r score=2 w score=0 plus=-5 w score=0 wrongs=2"},
+        Case{"a gain and a loss at once are nothing", wire::CHALLENGE, kClock, "1|1|1|60",
+             "1|1|10|10", "", "", "r flash=+10 w flash=none r flash=+10 1 w flash=−10"},
         Case{"points for a distance keep their parts, are never multiplied and end no level",
              wire::UN_LIMIT, kClock, "1|3|3|1", "3|3|10|0|0|40|20\n4|3|10|0|0|30|50", "0|12|1.5",
              "990|2|3,4|-1|0|-1",

@@ -137,17 +137,19 @@ void SingleGameDataPnl::ShowTime(float secondsLeft) {
 void SingleGameDataPnl::ChangeScore() {
   constexpr double kAtOnce = 0.1;
   int change = SingleGamePlayerManager::GetSelfPlayer().currentPlusScore;
-  // An answer, the round that it ends and the time that is left are one gain.
-  if (change && Clock::Time() < changedAt_ + kAtOnce) change += change_;
   if (!change) return;
+  // An answer, the round that it ends and the time that is left are one gain.
+  if (Clock::Time() < changedAt_ + kAtOnce) change += change_;
   changedAt_ = Clock::Time();
   change_ = change;
+  SceneObject& text = changeScoreTxt->Host();
+  text.SetActive(change != 0);
+  if (!change) return;
   const auto& game = currentGamePage->currentSingleGame;
   changeScoreTxt->SetText(MiscUtils::Format(change > 0 ? "+{0}" : "−{0}", std::abs(change)));
   const bool isNight = game->isNight;
   changeScoreTxt->SetColor(change < 0 ? Styles::ColorOf(isNight ? "wrongOnDark" : "wrongText")
                                       : Styles::ColorOf(isNight ? "rightOnDark" : "rightText"));
-  SceneObject& text = changeScoreTxt->Host();
   // Beside the longer of the two numbers between which the score is rolling.
   const auto widthOf = [this](int score) {
     return gameScoreTxt->WidthOf(MiscUtils::Format("{0:N0}", score));
@@ -155,7 +157,6 @@ void SingleGameDataPnl::ChangeScore() {
   const float width = std::max(widthOf(static_cast<int>(rolled_)),
                                widthOf(SingleGamePlayerManager::GetSelfPlayer().currentScore));
   const SceneObject& score = gameScoreTxt->Host();
-  text.SetActive(true);
   text.SetWorldPosition(score.ToWorld(score.LocalRect().Center() + Vec2{width / 2 + 20, -16}));
   Tween::Offset(text, text.Offset() + Vec2{0, 16}, 0.2f).With(Ease::OutCubic);
   Tween::Opacity(text, 1, 0.7f).From(1.f).Then(Tween::Opacity(text, 0, 0.2f));
