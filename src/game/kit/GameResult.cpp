@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "engine/controls/LayoutGroup.h"
-#include "engine/motion/Tween.h"
 #include "foundation/MultilingualManager.h"
 #include "game/kit/BoardFlip.h"
 #include "game/kit/CellBoard.h"
@@ -110,7 +109,10 @@ void GameResult::ShowWrong(SceneObject& piece, SceneObject* right) {
   if (pill_) pill_->Destroy();
   seenAt_ = Clock::Time() + kWrongStands;
   AddBadge(AddRing(piece, false, kWrongStands), false);
-  Shake(piece, piece.Position());
+  // One that still shakes comes to rest where it began.
+  if (shaken_ != &piece || !shaking_.IsRunning()) place_ = piece.Position();
+  shaken_ = &piece;
+  shaking_ = Shake(piece, place_);
   Play("GameWrong");
   RuntimeTool::ShakeScreen(true, false, true);
   if (right) (void)Start(PointOutSoon(right));

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/Engine.h"
+#include "engine/motion/Tween.h"
 
 class SingleGameBase;
 
@@ -68,4 +69,7 @@ class GameResult : public Component {
   double seenAt_ = 0, readAt_ = 0;
   std::vector<Ref<SceneObject>> marks_;
   Ref<SceneObject> pill_;  // of the run, which a mistake ends
+  Ref<SceneObject> shaken_;
+  Tween shaking_;
+  Vec2 place_;  // where that one rests
 };

@@ -1,5 +1,6 @@
 #pragma once
-#include "engine/scene/SceneObject.h"
+#include "engine/motion/Tween.h"
 
 // A piece that was the wrong one shakes its head, and comes to rest in its place.
-void Shake(engine::SceneObject& piece, engine::Vec2 place, float far = 12, float seconds = 0.25f);
+engine::Tween Shake(engine::SceneObject& piece, engine::Vec2 place, float far = 12,
+                    float seconds = 0.25f);

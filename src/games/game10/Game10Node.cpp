@@ -102,7 +102,7 @@ Game10Item* Game10Node::Waiting(int turn) const {
 
 void Game10Node::Tap(Game10Item& item) {
   HOTFIX(item);
-  if (item.index < 0) return Shake(item.Host(), {});  // there is no parasol
+  if (item.index < 0) return (void)Shake(item.Host(), {});  // there is no parasol
   if (!item.isTarget) return;
   Game10Item* const next = Waiting(currentIndex + 1);
   item.isTarget = false;

@@ -163,7 +163,8 @@ void Game47Node::HasChanged(int index) {
       PlayTempSound("Open");
       break;
     case Game47PenStatu::Failed:
-      Wrong(*item.penBody);
+      // Who reads the orders sees it on the way back.
+      Wrong(isKitchen ? *item.penBody : *switchBtn);
       break;
     default:
       PlayTempSound("GameExitScene");

@@ -131,6 +131,22 @@ TEST_F(Game47RulesTest, ATapOnAPanTakesOutWhatIsDone) {
   EXPECT_EQ(item.pen.CurrentStatu(), Statu::Empty);
 }
 
+TEST_F(Game47RulesTest, WhatBurnsWhileOneReadsTheOrdersIsMarkedInSight) {
+  Play(47, 10);
+  auto& game = Game();
+  ASSERT_TRUE(game.HasViews() && !game.isKitchen);
+  const Vec2 place = game.switchBtn->Host().Position();
+  for (const int index : {0, 1}) {
+    ASSERT_TRUE(game.Pen(index).pen.AddFood(1) && game.Pen(index).pen.Fire(1));
+    Pass(0.1);
+  }
+  for (int i = 0; i < 500 && game.Pen(1).pen.CurrentStatu() != Statu::Failed; ++i) Frames();
+  EXPECT_TRUE(game.switchBtn->Host().Find("mark"));
+  EXPECT_FALSE(game.Pen(0).penBody->Host().Find("mark"));
+  Pass(1);
+  EXPECT_EQ(game.switchBtn->Host().Position(), place);
+}
+
 TEST_F(Game47RulesTest, TheReportTellsTheWorkOfADish) {
   Game47CheckPointDataModel model;
   model.gameConfig = std::make_unique<GameConfig>();
