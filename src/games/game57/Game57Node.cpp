@@ -73,7 +73,7 @@ Routine Game57Node::ShowTargets() {
   co_await Seconds(1);
   SetAll(Well::Open);
   SetTask(task);
-  lastTime_ = Clock::Time();
+  lastTime_ = Clock::RealTime();
   SetOpen(true);
 }
 
@@ -86,7 +86,7 @@ void Game57Node::Tap(Game57Item& item) {
   if (item.IsSelet || rightNum_ + wrongNum_ == kTaps) return;
   PlayTempSound("JionBox");
   item.Select();
-  now_.Add(item.posId, Clock::Time() - lastTime_);
+  now_.Add(item.posId, Clock::RealTime() - lastTime_);
   ++(item.IsTarget ? rightNum_ : wrongNum_);
   if (rightNum_ + wrongNum_ < kTaps) return;
   SetOpen(false);

@@ -36,6 +36,9 @@ TEST_F(Game57Test, EachTapIsReportedOnce) {
   }
   Game().SendTestGameDate();  // an unfinished round
   EXPECT_TRUE(Kept().empty());
+  Stage::TellFocus(false);
+  Pass(5);
+  Stage::TellFocus(true);
   Tap(Well(6).Host());
   Tap(Well(7).Host());  // the ninth
   int found = 0;
@@ -50,7 +53,7 @@ TEST_F(Game57Test, EachTapIsReportedOnce) {
     EXPECT_GE(std::stoi(time), last);
     last = std::stoi(time);
   }
-  EXPECT_NEAR(last, 3500, 600);
+  EXPECT_NEAR(last, 8500, 600) << "also the time in another app";
 
   // Nobody is connected: the device keeps it, also when the player begins anew.
   (void)SingleGameManager::Instance().GameReset();
