@@ -128,6 +128,36 @@ TEST_F(AudioTest, ADamagedDownloadIsNotKept) {
   EXPECT_TRUE(Files::Exists(own)) << "only what can be fetched again";
 }
 
+TEST_F(AudioTest, TheStopTimerQuietensWhateverPlaysAndGivesItBack) {
+  const std::string track = folder + "/track.wav";
+  Files::Write(track, Wav(60));
+  auto& player = NativeMusicTools::Instance();
+  const auto stopIn = [&](int seconds) {
+    const DateTime end = DateTime::Now().AddMillis(seconds * 1000);
+    player.SetStopTimer(MiscUtils::GetMillisecondsTimeStampByDateTime(end), 1, track);
+  };
+  player.PlayMusic(track);
+  stopIn(20);
+  Run(9);
+  EXPECT_FLOAT_EQ(player.Loudness(), 1);
+  Run(7);
+  const float quiet = player.Loudness();
+  EXPECT_LT(quiet, 0.3f);
+  player.ClearStopTimer();
+  Run(2);
+  EXPECT_FLOAT_EQ(player.Loudness(), 1);
+
+  stopIn(16);
+  Run(12);
+  player.PlayMusic(track);
+  for (int i = 0; i < 39; ++i) {
+    Run(0.1);
+    EXPECT_LT(player.Loudness(), quiet) << "a track that begins in the last seconds";
+  }
+  Run(3);
+  EXPECT_FLOAT_EQ(player.Loudness(), 1) << "the end sound";
+}
+
 TEST_F(AudioTest, LongMusicPausesAndStopsByTheClock) {
   const std::string track = folder + "/track.wav";
   Files::Write(track, Wav(60));

@@ -17,28 +17,28 @@ constexpr float kRise = 1.5f, kFall = 0.3f, kFallAsleep = 10;
 
 void NativeMusicTools::SetMusicVolume(float v) {
   volume_ = v;
-  music_.SetVolume(volume_ * level_);
+  music_.SetVolume(Loudness());
 }
 
-void NativeMusicTools::Fade(float to, float seconds) {
-  fading_.Stop();
-  fading_ = Tween::Number(level_, to, seconds,
-                          Bind(this,
-                               [this](float level) {
-                                 level_ = level;
-                                 SetMusicVolume(volume_);
-                               }))
-                .RealTime();
+void NativeMusicTools::Fade(Level& level, float to, float seconds) {
+  level.fading.Stop();
+  level.fading = Tween::Number(level.now, to, seconds,
+                               Bind(this,
+                                    [this, &level](float now) {
+                                      level.now = now;
+                                      SetMusicVolume(volume_);
+                                    }))
+                     .RealTime();
 }
 
 void NativeMusicTools::End() {
-  fading_.Stop();
+  track_.fading.Stop();
   if (!IsPlaying()) return music_.Stop();
-  const auto fall = [sound = std::exchange(music_, {}), volume = volume_](float level) mutable {
-    sound.SetVolume(volume * level);
-    if (level <= 0) sound.Stop();
+  const auto fall = [sound = std::exchange(music_, {})](float loudness) mutable {
+    sound.SetVolume(loudness);
+    if (loudness <= 0) sound.Stop();
   };
-  Tween::Number(level_, 0, kFall, Bind(&Stage::Lasting(), fall)).RealTime();
+  Tween::Number(Loudness(), 0, kFall, Bind(&Stage::Lasting(), fall)).RealTime();
 }
 
 void NativeMusicTools::PlayMusic(const std::string& musicName) {
@@ -48,9 +48,9 @@ void NativeMusicTools::PlayMusic(const std::string& musicName) {
   path_ = musicName;
   if (path_.find("://") != path_.npos && !MiscUtils::IsSafeAddress(path_))
     return LogUtils::LogError("Not a safe address，异常地址：" + path_);
-  level_ = 0;
+  track_.now = 0;
   music_ = Sound::Stream(path_, {.loop = isLooping_, .volume = 0});
-  Fade(1, kRise);
+  Fade(track_, 1, kRise);
   checking_.Stop();
   if (path_.starts_with(GlobalVariableUtils::AudioFolderPath()))
     checking_ = Start(DropDamaged(music_, path_));
@@ -65,15 +65,15 @@ Routine NativeMusicTools::DropDamaged(Sound track, std::string file) {
 void NativeMusicTools::PauseMusic() {
   if (isPaused_ || !music_.IsPlaying()) return;
   isPaused_ = true;
-  Fade(0, kFall);
-  fading_.Then(Bind(this, [this] { music_.Pause(); }));
+  Fade(track_, 0, kFall);
+  track_.fading.Then(Bind(this, [this] { music_.Pause(); }));
 }
 
 void NativeMusicTools::ContinuePlay() {
   if (isPaused_) {
     isPaused_ = false;
     music_.Resume();
-    Fade(1, kRise);
+    Fade(track_, 1, kRise);
   } else if (!music_.IsPlaying() && !path_.empty()) {
     PlayMusic(path_);
   }
@@ -93,8 +93,8 @@ void NativeMusicTools::SetMusicLooping(bool isLooping) {
 void NativeMusicTools::SeekToPosition(int millionSec) {
   music_.SetPosition(millionSec / 1000.);
   if (isPaused_) return;
-  level_ = 0;
-  Fade(1, kRise);
+  track_.now = 0;
+  Fade(track_, 1, kRise);
 }
 
 int NativeMusicTools::GetMusicLength() const { return static_cast<int>(music_.Length() * 1000); }
@@ -104,6 +104,12 @@ void NativeMusicTools::SetStopTimer(int64_t stopMillionSeconds, int endType, std
   const int64_t left =
       stopMillionSeconds - MiscUtils::GetMillisecondsTimeStampByDateTime(DateTime::Now());
   timer_ = Start(StopLater(Clock::UnixMillis() + left, endType == 1 ? std::move(param) : ""));
+}
+
+void NativeMusicTools::ClearStopTimer() {
+  timer_.Stop();
+  all_.fading.Stop();
+  if (all_.now < 1) Fade(all_, 1, kRise);
 }
 
 void NativeMusicTools::SetStopTimerFail(const std::string& failReason) {
@@ -116,9 +122,11 @@ Routine NativeMusicTools::StopLater(int64_t unixMillis, std::string endSound) {
     return [=] { return Clock::UnixMillis() + static_cast<int64_t>(before * 1000) >= unixMillis; };
   };
   co_await Until(comes(kFallAsleep));
-  if (IsPlaying()) Fade(0, kFallAsleep);
+  Fade(all_, 0, kFallAsleep);
   co_await Until(comes(0));
   StopMusic(false);
+  all_.fading.Stop();
+  all_.now = 1;
   if (endSound.empty()) co_return;
   SetMusicLooping(false);
   PlayMusic(endSound);

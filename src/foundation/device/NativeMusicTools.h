@@ -22,6 +22,8 @@ class NativeMusicTools : public Component {
   void StopMusic(bool isClearTimer);
   bool IsPlaying() const { return !isPaused_ && music_.IsPlaying(); }
   void SetMusicVolume(float v);
+  // As it is heard right now.
+  float Loudness() const { return volume_ * track_.now * all_.now; }
   // Also for the tracks that follow.
   void SetMusicLooping(bool isLooping);
   void SeekToPosition(int millionSec);
@@ -32,7 +34,7 @@ class NativeMusicTools : public Component {
   // At that moment, as `MiscUtils::GetMillisecondsTimeStampByDateTime` gives it, the music stops;
   // with the end type 1 the sound at the address `param` follows.
   void SetStopTimer(int64_t stopMillionSeconds, int endType, std::string param = {});
-  void ClearStopTimer() { timer_.Stop(); }
+  void ClearStopTimer();
   // For a device whose own timers do this and may refuse.
   void SetStopTimerFail(const std::string& failReason);
   // Ends all, until the next use.
@@ -41,15 +43,19 @@ class NativeMusicTools : public Component {
   void OnDestroy() override { End(); }
 
  private:
-  void Fade(float to, float seconds);
+  struct Level {
+    float now = 1;
+    Tween fading;
+  };
+  void Fade(Level& level, float to, float seconds);
   // What is heard falls silent and is let go.
   void End();
   Routine DropDamaged(Sound track, std::string file);
   Routine StopLater(int64_t unixMillis, std::string endSound);
 
   Sound music_;
-  Tween fading_;
-  float volume_ = 1, level_ = 1;  // as wanted, and how far it has faded
+  float volume_ = 1;   // as wanted
+  Level track_, all_;  // all falls before the stop timer's end, whatever plays
   Routine timer_, checking_;
   std::string path_;
   bool isLooping_ = false, isPaused_ = false;
