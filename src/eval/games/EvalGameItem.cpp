@@ -2,6 +2,7 @@
 
 #include "engine/template/Styles.h"
 #include "eval/games/EvalGameManager.h"
+#include "foundation/MiscUtils.h"
 #include "game/play/SingleGameManager.h"
 #include "ui/PointerListener.h"
 
@@ -22,6 +23,6 @@ void EvalGameItem::Refresh() {
   scoreTxt->SetActive(last != scores.end());
   if (last == scores.end()) return;
   const auto [score, target] = last->second;
-  scoreTxt->SetText(std::to_string(score) + " / " + std::to_string(target));
+  scoreTxt->SetText(MiscUtils::Format("{0:N0} / {1:N0}", score, target));
   scoreTxt->SetColor(Styles::ColorOf(score >= target ? "rightText" : "soft"));
 }

@@ -61,7 +61,8 @@ void QuestionUserInfoPnl::OnWake() {
   const auto choose = [this](const Ref<Toggle>& toggle, wire::SEX sex) {
     toggle->onChanged.Add(this, [this, sex](bool isOn) {
       if (!isOn) return;
-      sex_ = sex;
+      // What asked for it goes.
+      if (std::exchange(sex_, sex) == wire::DEFAULT) TipManager::CloseTipByType(TipType::SimpleTip);
       ageObj->SetActive(true);
       RefreshButtons();
     });
@@ -161,6 +162,7 @@ void QuestionPnlItem::SelectOption(int index) {
   optionsGroup->Find<QuestionAnswerItem>(model_.answerContentIds[place])
       ->SetSelected(selected_[place]);
   btnSure->Get<OffLook>()->Show(!IsEnough());
+  if (IsEnough()) TipManager::CloseTipByType(TipType::SimpleTip);
   // Also what was ticked and cleared again leads on.
   if (place < model_.answerFollowQuestions.size())
     for (const int id : model_.answerFollowQuestions[place])
