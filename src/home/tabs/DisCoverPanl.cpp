@@ -61,8 +61,9 @@ void NewGameItem::InitData(const wire::Banner& banner) {
   const bool isGame = banner.type() == wire::BANNER_TYPE_GAME;
   caption->SetActive(isGame);
   if (!isGame) {
-    (void)Start(
-        MiscUtils::DownloadImage(banner.h5().icon_url(), Bind(this, &NewGameItem::ShowPicture)));
+    // Also while another tab is open.
+    StartOn(Stage::Lasting(), MiscUtils::DownloadImage(banner.h5().icon_url(),
+                                                       Bind(this, &NewGameItem::ShowPicture)));
     return;
   }
   const int game = banner.game().game_id();
