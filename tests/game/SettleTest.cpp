@@ -248,7 +248,7 @@ TEST_F(SettleTest, FriendsWhoHavePassedTheLevelAreShown) {
 }
 
 TEST_F(SettleTest, TheBestFivePlacesAreShownOnceEach) {
-  for (const int place : {2, 1, 7, 1}) {
+  for (const int place : {2, 1, 128, 1}) {
     wire::SettleRankInfo& info = *settle.add_settle_rank_info_list();
     info.set_sort(place);
     info.set_user_id(settle.settle_rank_info_list_size());
@@ -267,7 +267,9 @@ TEST_F(SettleTest, TheBestFivePlacesAreShownOnceEach) {
   const GameSettleChallengePnl& own = Open();
   UserInfoModel::Forget();
   ASSERT_EQ(own.rankParent->Rows().size(), 3u);
-  EXPECT_EQ(own.rankParent->Rows()[2]->Need<Text>("person/score").GetText(), "7,000");
+  EXPECT_EQ(own.rankParent->Rows()[2]->Need<Text>("person/score").GetText(), "128,000");
+  Text& place = own.rankParent->Rows()[2]->Need<Text>("rankNumTxt");
+  EXPECT_LE(place.PreferredWidth(), place.Host().Width()) << "it covers its neighbours";
   EXPECT_TRUE(own.ownPlaceTxt->IsActive());
 }
 
