@@ -143,7 +143,7 @@ INSTANTIATE_TEST_SUITE_P(
         Case{"the time ends one point below", wire::CHALLENGE, kClock, "1|1|1|10|21", "1|1|10", "",
              "", "r r 10.1 over=lost"},
         Case{"time away counts as played", wire::CHALLENGE, kClock, "1|1|1|30|20", "1|1|10", "", "",
-             "10 left=20 -10 left=10 played=20 -11 0.1 over=lost"},
+             "10 left=20 -10 left=10 played=20 -11 0.1 over=lost played=30"},
         // ---- Training: one round up, one down after the second failure in a row
         Case{"up, down, and staying", wire::TRAINING, kRight, "1|2|4,5,6,7,8|100||5",
              "1|2|1\n2|2|1\n3|2|1\n4|2|1\n5|2|1\n6|2|1", "", "",

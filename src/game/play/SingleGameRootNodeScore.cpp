@@ -160,7 +160,9 @@ void SingleGameRootNode::OnFrame() {
   }
 }
 
+// Whoever was away has played no longer than the clock allows.
 void SingleGameRootNode::CountTime(float seconds) {
+  if (HasClock()) seconds = std::min(seconds, RemainTime());
   Model().playTime += seconds;
   Model().levelTime += seconds;
   if (isClockRunning_ && HasClock() && RemainTime() <= 0)
