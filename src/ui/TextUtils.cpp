@@ -34,9 +34,10 @@ void TextUtils::Begin(Roll roll) {
 // The number in the text, if that is all that differs from the format.
 float TextUtils::Shown(const Roll& roll) {
   const std::string text = roll.text ? roll.text->GetText() : "";
-  const size_t start = std::min(roll.format.find('{'), text.size());
+  std::string digits = text.substr(std::min(roll.format.find('{'), text.size()));
+  std::erase(digits, ',');
   float number = 0;
-  std::from_chars(text.data() + start, text.data() + text.size(), number);
+  std::from_chars(digits.data(), digits.data() + digits.size(), number);
   return MiscUtils::Format(roll.format, number) == text ? number : 0;
 }
 

@@ -318,6 +318,9 @@ TEST_F(SequencedAnimationTest, NumbersRollUp) {
   EXPECT_EQ(text->GetText(), "-2.0");
   Pass(0.43);
   EXPECT_NEAR(std::stof(text->GetText()), 3, 0.3);
+  text->SetText("best: 1,250,000");
+  TextUtils::NumRollAnimation(text, 1'250'100, "best: {0:N0}");
+  EXPECT_EQ(text->GetText(), "best: 1,250,000");
   TextUtils::NumRollAnimation(text, 8, "{0:F1}", Say("second"));
   object->Destroy();
   Pass(0.5);
