@@ -11,6 +11,7 @@
 #include "foundation/EternalGameObject.h"
 #include "foundation/MultilingualManager.h"
 #include "foundation/Written.h"
+#include "game/GameEvents.h"
 #include "game/play/SingleGameManager.h"
 #include "game/ready/GameReadyNode.h"
 #include "game/teaching/NewGuideManager.h"
@@ -20,6 +21,7 @@
 #include "ui/NodeManager.h"
 #include "ui/PointerListener.h"
 #include "ui/RowList.h"
+#include "ui/UIEvents.h"
 
 EXPOSE(GameListItem, ground, gameIconImg, gameNameTxt, gamePlayPeopleNumTxt, newMark, words, Init)
 EXPOSE(TypeIntroducePanl, contentParent, Show)
@@ -145,6 +147,14 @@ void GameListPanl::OnWake() {
   EternalGameObject::Instance().onApplicationFocusListener.Add(this, [this](bool isFocus) {
     if (isFocus) SendRequest();
   });
+  // What has been played meanwhile is not new any more.
+  const auto askAnew = [this] {
+    if (IsActive()) SendRequest();
+  };
+  UIEvents::panelOnTopAgain.Add(this, [askAnew](Node& top) {
+    if (top.IsMainPanel()) askAnew();
+  });
+  GameEvents::settledLate.Add(this, askAnew);
   PointerListener::Get(rankBtn)->onClick.Add(this, [] { NodeManager::OpenNode(kRanks); });
   rankBtn->SetActive(TypeInfo::ByName(kRanks));
   PointerListener::Get(IKnowBtn)->onClick.Add(
