@@ -30,6 +30,8 @@ const JsonData& RowOf(int id) {
 
 }  // namespace
 
+std::function<bool()> BadgeManager::isPlayAwaited;
+
 void BadgeManager::Init() {
   Listen<wire::UnlockAchievement_S2C>(this, &BadgeManager::GetNewBadge);
   RuntimeTool::forgetUser.Add(this, [this](bool) { badgeList.clear(); });
@@ -73,8 +75,8 @@ Routine BadgeManager::CheckNewMessage() {
 
 bool BadgeManager::MayShow() const {
   if (badgeList.empty() || NodeManager::GetNode(kPopUp) || !TypeInfo::ByName(kPopUp)) return false;
-  const auto& isBusy = MessageProcessor::isUserBusy;
-  if (isBusy && isBusy()) return false;
+  for (const auto* isBusy : {&MessageProcessor::isUserBusy, &isPlayAwaited})
+    if (*isBusy && (*isBusy)()) return false;
   const Node* top = NodeManager::GetLastNode(true);
   return !top || std::ranges::none_of(kBusyPanels, [top](const char* name) {
     const TypeInfo* panel = TypeInfo::ByName(name);

@@ -1,5 +1,6 @@
 #pragma once
 #include <deque>
+#include <functional>
 #include <string>
 
 #include "engine/Engine.h"
@@ -42,6 +43,8 @@ class BadgeManager : public Component {
   void ShowBradgeTip();
   // Whether there is one, and the user isn't in the middle of something.
   bool MayShow() const;
+  // Whether a game may begin at any moment, which a badge must not cover. Filled in by the games.
+  static std::function<bool()> isPlayAwaited;
   // Opens the pop-up for a badge.
   void Show(const wire::AchievementInfo& badge, bool isNew);
 

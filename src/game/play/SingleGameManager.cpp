@@ -16,6 +16,7 @@
 #include "game/play/SingleGameRootNode.h"
 #include "net/MessageProcessor.h"
 #include "share/Ability.h"
+#include "share/BadgeManager.h"
 #include "share/RuntimeTool.h"
 #include "share/ShareNode.h"
 #include "ui/NodeManager.h"
@@ -79,7 +80,7 @@ Pending SingleGameManager::RequestStartGame(wire::GameMode gameMode, wire::GameT
   awaitedPictures_ =
       BundleManager::Instance().GetSpriteBundle("DefaultLoad", GameConfig::FolderOf(gameId));
   if (awaitedPictures_) awaitedPictures_->Prepare();
-  return Request<wire::RequestStartGame_S2C>(
+  starting_ = Request<wire::RequestStartGame_S2C>(
       this, request,
       [this](const wire::RequestStartGame_S2C& reply) {
         if (EndWaiting(reply.game_id())) StartLoadGame(reply);
@@ -89,10 +90,17 @@ Pending SingleGameManager::RequestStartGame(wire::GameMode gameMode, wire::GameT
         awaitedPictures_ = nullptr;
         if (!refusal) TipManager::Toast("150500340");
       });
+  return starting_;
 }
 
 bool SingleGameManager::EndWaiting(int gameId) {
   return gameId == awaitedGame_ && std::exchange(awaitedGame_, 0);
+}
+
+void SingleGameManager::WithdrawPlay() {
+  awaitedGame_ = 0;
+  awaitedPictures_ = nullptr;
+  starting_.End();
 }
 
 void SingleGameManager::StartLoadGame(const wire::RequestStartGame_S2C& reply) {
@@ -131,8 +139,7 @@ bool SingleGameManager::StartGame(std::unique_ptr<GameConfig> config) {
 
 void SingleGameManager::GameExit(bool isSendGameExit) {
   HOTFIX(isSendGameExit);
-  awaitedGame_ = 0;  // who leaves is not called back by a play that comes late
-  awaitedPictures_ = nullptr;
+  WithdrawPlay();
   if (!singleGameRootNode || !currentGame) return;
   if (!singleGameRootNode->IsRelaxGame &&
       ModeRow(singleGameRootNode->Common().gameMode).settler == GameModeRow::Settler::Evaluation)
@@ -167,6 +174,7 @@ void SingleGameManager::Connect() {
     return root ? &root->Host() : nullptr;
   };
   MessageProcessor::isUserBusy = [] { return Instance().IsPlaying(); };
+  BadgeManager::isPlayAwaited = [] { return Instance().IsPlayAwaited(); };
   MultilingualText::gameSource = [](std::string_view id, std::string& text) {
     if (!Instance().currentGame) return false;
     text = Instance().currentGame->GetLanguage(id);

@@ -45,6 +45,10 @@ class SingleGameManager : public Component {
   //   btnPlay->WaitFor(SingleGameManager::Instance().RequestStartGame(…));
   Pending RequestStartGame(wire::GameMode gameMode, wire::GameType gameType, int gameId,
                            int gameLevel);
+  // The user has left, or wants another game: the play that was asked for goes nowhere.
+  void WithdrawPlay();
+  // It may begin at any moment.
+  bool IsPlayAwaited() const { return !starting_.IsOver(); }
   // Without the server.
   void RequestTestGameStart(int gameId);
   void RequestEvalGameStart(int gameId, int gameLevel);
@@ -106,5 +110,6 @@ class SingleGameManager : public Component {
   // False when the user has left, or has chosen another game since.
   bool EndWaiting(int gameId);
   int awaitedGame_ = 0;
+  Pending starting_;
   BundleRef awaitedPictures_;
 };

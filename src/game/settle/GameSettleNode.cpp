@@ -64,7 +64,8 @@ Routine GameSettleNode::OpenWindows() {
   if (const Action next = std::exchange(next_, nullptr)) next();
   co_await Until([this, rolled] { return Clock::RealTime() >= rolled + kBadges && IsOnTop(); });
   const auto& badges = BadgeManager::Instance().badgeList;
-  if (!tells && badges.empty() && !leaving_.IsRunning())
+  if (!tells && badges.empty() && !leaving_.IsRunning() &&
+      !SingleGameManager::Instance().IsPlayAwaited())
     FriendManager::Instance().ShowFriendRecommend();
   while (true) {
     co_await Until([this, &badges] { return !badges.empty() && IsOnTop(); });
@@ -101,6 +102,7 @@ void GameSettleNode::ShowDepthData(const wire::ReportGameDepthData_S2C& data) {
 void GameSettleNode::Close(bool isActiveClose) {
   HOTFIX(isActiveClose);
   if (IsClosing()) return;
+  if (isActiveClose) SingleGameManager::Instance().WithdrawPlay();
   if (isActiveClose && !windows.empty()) return GoOn(Bind(this, [this] { Close(); }));
   if (isActiveClose && BadgeManager::Instance().MayShow()) {
     if (!leaving_.IsRunning()) leaving_ = Start(LeaveAfterBadges());
