@@ -97,7 +97,9 @@ TEST_F(ReadyPageTest, PlayWaitsForAnswersAndIsThereAgainWhenNoneCome) {
   GameReadyNode& page = Open();
   Tap(page.btnPlayGame->Host());
   EXPECT_FALSE(page.btnPlayGame->IsInteractable());
+  EXPECT_TRUE(page.IsStartGame()) << "the game would begin in the middle of a tutorial";
   Pass(10.5);
+  EXPECT_FALSE(page.IsStartGame());
   EXPECT_TRUE(TipManager::GetCurrentShowTip()) << "nobody says why nothing happens";
   Tap(page.btnPlayGame->Host());  // asks again, and then goes on by itself
   ReceiveDetail();
@@ -129,14 +131,43 @@ TEST_F(ReadyPageTest, APlayThatIsCountedLateShowsWhatItHasBrought) {
 }
 
 TEST_F(ReadyPageTest, WhoHasLeftIsNotCalledBackByALatePlay) {
+  for (const bool isOtherOpened : {false, true}) {
+    GameReadyNode& page = Open();
+    ReceiveDetail();
+    Tap(page.btnPlayGame->Host());
+    EXPECT_TRUE(page.IsStartGame());
+    if (isOtherOpened) {
+      Open(991);
+      EXPECT_TRUE(page.btnPlayGame->IsInteractable()) << "it waits for the other game";
+    } else {
+      page.Close();
+      Pass(0.5);
+    }
+    ReceiveStart(13);
+    EXPECT_FALSE(IsPlaying());
+  }
+}
+
+TEST_F(ReadyPageTest, ALevelOnItsWayIsSeenWithTheWindowClosed) {
   GameReadyNode& page = Open();
+  LevelSelectPanl& choice = *page.levelSelectPanl;
+  const auto choose = [&] {
+    Tap(*Panel(page).chooseUnlockLevBtn);
+    Pass(0.5);
+    return choice.IsActive();
+  };
+  EXPECT_FALSE(choose()) << "no level is known yet";
+  EXPECT_EQ(Panel(page).more->Opacity(), 0);
   ReceiveDetail();
-  Tap(page.btnPlayGame->Host());
-  EXPECT_TRUE(page.IsStartGame());
-  page.Close();
+  EXPECT_EQ(Panel(page).more->Opacity(), 1);
+  EXPECT_TRUE(choose());
+  Tap(choice.confirmBtn->Host());
+  choice.CloseClick();
   Pass(0.5);
-  ReceiveStart(13);
-  EXPECT_FALSE(IsPlaying());
+  EXPECT_FALSE(page.btnPlayGame->IsInteractable());
+  EXPECT_FALSE(choose()) << "it would still be there after the play";
+  ReceiveStart(1);
+  EXPECT_TRUE(IsPlaying());
 }
 
 TEST_F(ReadyPageTest, BeginsAtTheLastGradeBeforeAClosedOne) {

@@ -136,6 +136,7 @@ void GameReadyNode::ShowGame() {
   HOTFIX();
   isFilled_ = isPlayWanted_ = false;
   // What was asked and shown for another game.
+  SingleGameManager::Instance().WithdrawPlay();
   asking_ = {};
   for (auto& panel : panels_)
     if (panel) panel->Host().Destroy();
@@ -380,7 +381,9 @@ void GameReadyNode::StartGame(int gameLevel, WaitingButton& button) {
   const GameReadyDataModel& model = Model();
   starting_ = SingleGameManager::Instance().RequestStartGame(model.gameMode, model.gameType,
                                                              model.gameId, gameLevel);
+  isPlayWanted_ = false;
   button.WaitFor(starting_);
+  btnPlayGame->WaitFor(starting_);
 }
 
 void GameReadyNode::OnPlayGameTeaching() {

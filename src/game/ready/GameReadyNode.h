@@ -62,10 +62,10 @@ class GameReadyNode : public Node {
                          wire::TrainSchemeEnum trainId);
   void OnPlayGame();
   void OnPlayGameTeaching();
-  // Starts the game at this level; the button waits for it.
+  // Starts the game at this level; the button waits for it, and so does the page's own.
   void StartGame(int gameLevel, WaitingButton& button);
-  // A play is on its way.
-  bool IsStartGame() const { return !starting_.IsOver(); }
+  // A play is on its way, or will be as soon as the server has told of the game.
+  bool IsStartGame() const { return (isPlayWanted_ && !asking_.IsOver()) || !starting_.IsOver(); }
   // After the level has changed.
   void RefreshPlayText();
 

@@ -1,5 +1,7 @@
 #include "game/ready/GameReadySingleInfoPnl.h"
 
+#include <algorithm>
+
 #include "game/GameMode.h"
 #include "game/ready/LevelSelectPanl.h"
 #include "game/ready/SelectHardItem.h"
@@ -12,8 +14,8 @@
 #include "ui/RowList.h"
 
 EXPOSE(GameReadySingleInfoPnl, score, maxScore, curGameBattleLevel, chooseUnlockLevBtn, btnAddLevel,
-       btnDeleteLevel, selectLvGuideObj, hardNode, hardLevelLine, passedLine, halo, LineBarAnim,
-       CurHarItem, currentLv, SelectHard, ChooseUnlevBtnClick, ChangeGameLevel,
+       btnDeleteLevel, more, selectLvGuideObj, hardNode, hardLevelLine, passedLine, halo,
+       LineBarAnim, CurHarItem, currentLv, SelectHard, ChooseUnlevBtnClick, ChangeGameLevel,
        RefreshGuideObjStatus, RefreshGameHard)
 
 void GameReadySingleInfoPnl::OnStart() {
@@ -32,6 +34,13 @@ bool GameReadySingleInfoPnl::IsWithoutLevels() const {
   return ModeRow(GameReadyNode::gameReadyDataModel->gameMode).IsEndless();
 }
 
+bool GameReadySingleInfoPnl::HasLevels() {
+  const GameReadyDataModel& model = *GameReadyNode::gameReadyDataModel;
+  return std::ranges::any_of(model.hardLevels, [&model](const wire::GameHardLevel& grade) {
+    return grade.enable() && grade.min_level() <= model.historyMaxLevel;
+  });
+}
+
 void GameReadySingleInfoPnl::RefreshData(GameReadyDataModel& model) {
   HOTFIX(model);
   score->SetActive(model.gameType != wire::GAME_TYPE_SPEED_READING_TRAINING);
@@ -39,6 +48,7 @@ void GameReadySingleInfoPnl::RefreshData(GameReadyDataModel& model) {
   currentLv = model.historyMaxLevel;
   curGameBattleLevel->SetText(std::to_string(currentLv));
   chooseUnlockLevBtn->SetActive(!IsWithoutLevels());
+  more->SetOpacity(HasLevels() ? 1 : 0);
   RefreshGameHard();
   RefreshGuideObjStatus();
   // Exercises have neither score nor grades.
@@ -47,7 +57,7 @@ void GameReadySingleInfoPnl::RefreshData(GameReadyDataModel& model) {
 
 void GameReadySingleInfoPnl::RefreshGuideObjStatus() {
   HOTFIX();
-  selectLvGuideObj->SetActive(!IsWithoutLevels() && currentLv > 1 &&
+  selectLvGuideObj->SetActive(!IsWithoutLevels() && HasLevels() && currentLv > 1 &&
                               !NewGuideManager::Instance().IsPlayed(wire::GUID_CHOOSE_GAME_LEVEL));
 }
 
@@ -97,6 +107,7 @@ void GameReadySingleInfoPnl::SelectHard(SelectHardItem& item) {
 
 void GameReadySingleInfoPnl::ChooseUnlevBtnClick() {
   HOTFIX();
+  if (!HasLevels() || readyNode->IsStartGame()) return;
   readyNode->levelSelectPanl->OpenAnim();
   NewGuideManager& guides = NewGuideManager::Instance();
   if (currentLv > 1 && !guides.IsPlayed(wire::GUID_CHOOSE_GAME_LEVEL))

@@ -14,6 +14,8 @@ class GameReadySingleInfoPnl : public GameReadyInfoPnl {
   Ref<SceneObject> score;
   Ref<Text> maxScore, curGameBattleLevel;
   Ref<SceneObject> chooseUnlockLevBtn, btnAddLevel, btnDeleteLevel;
+  // The arrow to the level selection.
+  Ref<SceneObject> more;
   // Points newcomers at the level selection until they have opened it.
   Ref<SceneObject> selectLvGuideObj;
   // The grades, and the line through them as far as the user has come.
@@ -35,4 +37,6 @@ class GameReadySingleInfoPnl : public GameReadyInfoPnl {
   void RefreshGameHard();
   void RefreshGuideObjStatus();
   bool IsWithoutLevels() const;
+  // There are some to choose from.
+  static bool HasLevels();
 };

@@ -65,6 +65,7 @@ void GameReadyMeditationPnl::PlayGame() {
 
 void GameReadyMeditationPnl::Choose() {
   HOTFIX();
+  if (readyNode->IsStartGame()) return;
   LevelSelectPanl& wheels = *readyNode->levelSelectPanl;
   wheels.OpenFor(kinds_, "relax.choose",
                  Bind(this, [this, &wheels](int piece) { Play(piece, *wheels.confirmBtn); }));
