@@ -60,6 +60,7 @@ const JsonData& Group(const std::map<GameConfigType, JsonData>& groups, GameConf
 
 TrainingGameLevelConfig::TrainingGameLevelConfig(const JsonData& table, int trainId)
     : configJson(table) {
+  HOTFIX_CONSTRUCTOR(table, trainId);
   const JsonData& row = table.FindRow("TrainingId", std::to_string(trainId));
   if (!row) return;
   Columns columns(row);
@@ -87,6 +88,7 @@ bool TrainingGameLevelConfig::IsContrainTrainId(const std::string& trainId) cons
 }
 
 GameUnlimitConfig::GameUnlimitConfig(const JsonData& table, int gameId) {
+  HOTFIX_CONSTRUCTOR(table, gameId);
   const JsonData& row = table.FindRow(0, std::to_string(gameId));
   if (!row) return;
   GameId = gameId;

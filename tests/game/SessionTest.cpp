@@ -502,6 +502,21 @@ TEST_F(SessionTest, AFaultOfATableSaysWhereItStands) {
 }
 
 // Two answers within a frame: a right one and a wrong one.
+TEST_F(SessionTest, AScriptCanReadTheTablesOfAModeItself) {
+  ASSERT_TRUE(Hotfix::LoadTrusted(R"(
+    TumoHotFix.TrainingGameLevelConfigHotFix = { ctor = function(self, table, scheme)
+      self.instance.RoundCount = table:At(0):TryGetInt("Rounds", 0) + scheme
+    end }
+    TumoHotFix.GameUnlimitConfigHotFix = { ctor = function(self, table, game)
+      self.instance.Time = table:Size() + game
+    end }
+  )"));
+  const JsonData table = Table("Rounds\n5");
+  EXPECT_EQ(TrainingGameLevelConfig(table, 1001).RoundCount, 1006);
+  EXPECT_EQ(GameUnlimitConfig(table, 990).Time, 991);
+  Hotfix::Unload();
+}
+
 TEST_F(SessionTest, TheShownScoreIsTheOneThatWasReached) {
   ASSERT_TRUE(Start(wire::CHALLENGE));
   Game().roundEnds = RoundEnd::Clock;
