@@ -61,7 +61,7 @@ void PhoneCodeForm::BindClear(SceneObject* button, TextField* field) {
   HOTFIX(button, field);
   if (!button || !field) return;
   PointerListener::Get(button)->onClick.Add(this, [field = Ref<TextField>(field)] {
-    field->SetText("");
+    field->Clear();
     field->Focus();
   });
 }

@@ -41,6 +41,12 @@ std::string_view Trimmed(std::string_view text) {
   return end ? text.substr(first, end - first) : std::string_view();
 }
 
+std::string WithoutBlanks(std::string_view text) {
+  std::string rest(text);
+  std::erase(rest, ' ');
+  return rest;
+}
+
 std::string LowerCase(std::string_view text) {
   std::string lower(text);
   for (char& c : lower) c = Lower(c);

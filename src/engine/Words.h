@@ -14,6 +14,9 @@ std::vector<std::string> Words(std::string_view text, std::string_view between =
 // those that have no width.
 std::string_view Trimmed(std::string_view text);
 
+// Without the blanks between its words, either: " " alone.
+std::string WithoutBlanks(std::string_view text);
+
 std::string LowerCase(std::string_view text);
 bool SameButForCase(std::string_view a, std::string_view b);
 

@@ -62,6 +62,11 @@ TEST_F(PhonePanelTest, ANewPasswordMustBeOneThatTheLoginTakes) {
     form.inputPass->LeaveFocus();
     EXPECT_EQ(Said(), isGood || !*password ? "" : TextOf("150500140")) << password;
   }
+  form.inputPass->Focus();
+  form.inputPass->Compose("secret", 6);
+  Pointers::Click(*form.clearPasswordBtn);
+  form.inputPass->LeaveFocus();
+  EXPECT_EQ(form.Password(), "") << "also what was being composed";
 }
 
 TEST_F(PhonePanelTest, AForgottenPasswordIsReplaced) {

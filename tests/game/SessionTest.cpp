@@ -501,7 +501,6 @@ TEST_F(SessionTest, AFaultOfATableSaysWhereItStands) {
   Log::SetListener({});
 }
 
-// Two answers within a frame: a right one and a wrong one.
 TEST_F(SessionTest, AScriptCanReadTheTablesOfAModeItself) {
   ASSERT_TRUE(Hotfix::LoadTrusted(R"(
     TumoHotFix.TrainingGameLevelConfigHotFix = { ctor = function(self, table, scheme)
@@ -517,6 +516,7 @@ TEST_F(SessionTest, AScriptCanReadTheTablesOfAModeItself) {
   Hotfix::Unload();
 }
 
+// Two answers within a frame: a right one and a wrong one.
 TEST_F(SessionTest, TheShownScoreIsTheOneThatWasReached) {
   ASSERT_TRUE(Start(wire::CHALLENGE));
   Game().roundEnds = RoundEnd::Clock;

@@ -67,7 +67,11 @@ TEST_F(FriendsTest, OnlyTheTextThatStandsThereIsAnswered) {
   EXPECT_EQ(Names(results), "3");
 
   page.GetTargetTypeFriend("b");
+  page.inpFindRequirement->Focus();
+  page.inpFindRequirement->Compose("bao", 3);
   page.CancelSearch();
+  page.inpFindRequirement->LeaveFocus();
+  EXPECT_EQ(page.inpFindRequirement->GetText(), "");
   Receive(reply(1, {5}));
   Pass(0.5);
   EXPECT_FALSE(page.friendSearchPnl->IsActive());

@@ -1,6 +1,7 @@
 #include "engine/controls/TextField.h"
 
 #include "engine/Clock.h"
+#include "engine/Words.h"
 #include "engine/controls/Characters.h"
 #include "engine/controls/Form.h"
 #include "engine/draw/Image.h"
@@ -57,19 +58,23 @@ size_t Inside(std::string_view text, size_t place) {
 }  // namespace
 
 EXPOSE(TextField, onChanged, onDone, text, limit, content, multiline, groups, label, placeholder,
-       frame, cursorColor, GetText, SetText, SetLimit, SetContent, Focus, LeaveFocus, IsFocused,
-       Select)
+       frame, cursorColor, GetText, SetText, Clear, SetLimit, SetContent, Focus, LeaveFocus,
+       IsFocused, Select)
 
 // ---- Text ---------------------------------------------------------------------------------------
 
 void TextField::SetText(std::string_view value, bool tell) {
   if (limit > 0) value = Characters::First(value, limit);
-  composed_.clear();
   const bool changed = text != value;
   text = value;
   cursor_ = anchor_ = text.size();
   Show();
   if (changed) TextChanged(tell);
+}
+
+void TextField::Clear(bool tell) {
+  composed_.clear();
+  SetText({}, tell);
 }
 
 void TextField::TextChanged(bool tell) {
@@ -86,7 +91,6 @@ void TextField::SetLimit(int characters) {
 }
 
 void TextField::SetContent(Content value) {
-  if (content != value) composed_.clear();  // dots would become text
   content = value;
   Show();
 }
@@ -130,10 +134,13 @@ void TextField::Type(std::string_view piece) {
 
 void TextField::Compose(std::string_view piece, int cursor) {
   if (cursor_ != anchor_ && !Allowed(piece).empty()) Replace({});
-  std::string_view before = cursor < 0 ? piece : Characters::First(piece, cursor);
-  composed_ = ShowsDots() ? Dots(piece) : std::string(piece);
-  composedCursor_ = ShowsDots() ? Dots(before).size() : before.size();
+  composed_ = piece;
+  composedCursor_ = (cursor < 0 ? piece : Characters::First(piece, cursor)).size();
   Show();
+}
+
+void TextField::TakeComposed() {
+  if (IsComposing()) Type(WithoutBlanks(composed_));
 }
 
 // ---- Cursor -------------------------------------------------------------------------------------
@@ -228,12 +235,10 @@ void TextField::Focus() {
 
 void TextField::LeaveFocus() {
   if (!IsFocused()) return;
-  // Of a password only the dots are known.
-  if (IsComposing() && !ShowsDots()) Type(std::exchange(composed_, {}));
+  TakeComposed();
   if (!IsFocused()) return;  // whoever heard of that may have moved on
   focused = nullptr;
   holding_.Stop();
-  composed_.clear();
   anchor_ = cursor_;
   Show();
   const std::string now = text;
@@ -311,17 +316,16 @@ size_t TextField::Blanks(size_t place) const {
 }
 
 size_t TextField::ToShown(size_t place) const {
-  const size_t shown =
-      ShowsDots()
-          ? static_cast<size_t>(Characters::Count(std::string_view(text).substr(0, place))) *
-                kDot.size()
-          : place + Blanks(place);
-  return place > cursor_ ? shown + composed_.size() : shown;
+  return ShowsDots() ? Dots(std::string_view(text).substr(0, place)).size() : place + Blanks(place);
+}
+
+// Up to that place. As many dots as letters were typed.
+std::string TextField::ShownComposed(size_t bytes) const {
+  const std::string piece = composed_.substr(0, bytes);
+  return ShowsDots() ? Dots(WithoutBlanks(piece)) : piece;
 }
 
 size_t TextField::FromShown(size_t place) const {
-  if (place > cursor_ && !composed_.empty())
-    place = place > cursor_ + composed_.size() ? place - composed_.size() : cursor_;
   if (!ShowsDots()) {
     size_t own = place;
     while (own + Blanks(own) > place) --own;
@@ -341,13 +345,13 @@ size_t TextField::PlaceAt(Vec2 world) {
 
 TextLayout::Caret TextField::Caret() {
   TextLayout::Caret caret =
-      label->GetLayout().CaretAt(ToShown(cursor_) + (IsComposing() ? composedCursor_ : 0));
+      label->GetLayout().CaretAt(ToShown(cursor_) + ShownComposed(composedCursor_).size());
   AsHighAsLetters(caret.bottom.y, caret.height);
   return caret;
 }
 
 void TextField::AsHighAsLetters(float& bottom, float& height) const {
-  if (!ShowsDots() || text.empty()) return;
+  if (!ShowsDots() || (text.empty() && !IsComposing())) return;
   bottom -= (height / kDotSize - height) / 2;
   height /= kDotSize;
 }
@@ -401,7 +405,7 @@ void TextField::Show() {
   else
     for (size_t i = text.size(); i > 0; --i)
       if (Blanks(i) > Blanks(i - 1)) shown.insert(i - 1, " ");
-  shown.insert(std::min(ToShown(cursor_), shown.size()), composed_);
+  shown.insert(std::min(ToShown(cursor_), shown.size()), ShownComposed());
   if (placeholder) placeholder->SetEnabled(shown.empty());
   if (frame) frame->SetEnabled(IsFocused());
   const bool isSmall = ShowsDots() && !shown.empty();
@@ -464,8 +468,8 @@ void TextField::Show() {
 // A tint behind what is selected, a line below what is being composed.
 void TextField::ShowSelection(Vec2 corner) {
   const bool line = IsComposing();
-  const size_t from = line ? cursor_ : ToShown(std::min(cursor_, anchor_));
-  const size_t to = line ? cursor_ + composed_.size() : ToShown(std::max(cursor_, anchor_));
+  const size_t from = ToShown(line ? cursor_ : std::min(cursor_, anchor_));
+  const size_t to = line ? from + ShownComposed().size() : ToShown(std::max(cursor_, anchor_));
   if (from == to) return;
   const TextLayout& layout = label->GetLayout();
   for (const TextLayout::Line& row : layout.Lines()) {

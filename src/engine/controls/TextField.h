@@ -22,8 +22,10 @@ class TextField : public Control {
   std::function<std::string(std::string_view piece)> filter;
 
   const std::string& GetText() const { return text; }
-  // Cut to the limit; the content is not checked.
+  // Cut to the limit; the content is not checked. What is being composed stays.
   void SetText(std::string_view value, bool tell = true);
+  // Takes out what is being composed, too.
+  void Clear(bool tell = true);
   int Limit() const { return limit; }
   // How many characters still fit.
   int Room() const;
@@ -31,7 +33,7 @@ class TextField : public Control {
   // What is there stays, so a password can be shown for a moment.
   void SetContent(Content content);
   void Focus();
-  // What is still being composed is typed, as far as it is known.
+  // What is still being composed is typed.
   void LeaveFocus();
   bool IsFocused() const;
   static TextField* Focused();
@@ -41,6 +43,8 @@ class TextField : public Control {
   void Type(std::string_view piece);
   void Compose(std::string_view piece, int cursor);
   bool IsComposing() const { return !composed_.empty(); }
+  // Types what is being composed, without the blanks that part its syllables.
+  void TakeComposed();
   enum class Key {
     Left,
     Right,
@@ -82,6 +86,7 @@ class TextField : public Control {
 
   // Between the text and what the label shows: dots, and what is being composed.
   bool ShowsDots() const { return content == Content::Password; }
+  std::string ShownComposed(size_t bytes = std::string::npos) const;
   size_t Blanks(size_t place) const;
   size_t ToShown(size_t place) const;
   size_t FromShown(size_t place) const;
@@ -108,8 +113,8 @@ class TextField : public Control {
   Color cursorColor{0.31f, 0.365f, 1, 1};
 
   size_t cursor_ = 0, anchor_ = 0;  // bytes; what lies between them is selected
-  std::string composed_;
-  size_t composedCursor_ = 0;  // bytes
+  std::string composed_;            // what the input method shows, also in a password
+  size_t composedCursor_ = 0;       // bytes
   Vec2 scroll_;
   double blinkStart_ = 0;
   Ref<SceneObject> caret_;

@@ -5,6 +5,7 @@
 #include <atomic>
 #include <optional>
 
+#include "engine/Words.h"
 #include "engine/controls/TextField.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Window.h"
@@ -22,9 +23,10 @@ bool quits = false, inBackground = false, mouseIsDown = false, nothingCame = fal
 // The system's touches by the numbers that the app knows them by; the mouse is always 0.
 std::vector<std::optional<SDL_FingerID>> touches;
 Ref<TextField> typedInto;
-// What an input method is composing, or was when its field was left. Some hand it over then, though
-// the field has it already, and in pieces where it is long.
+// What an input method is composing, or was when its field took or dropped that; without blanks.
+// Some hand it over then, though the field has it already, and in pieces where it is long.
 std::string composed;
+bool isAtWork = false;  // the input method still composes it
 SDL_Rect cursor{};
 
 // From the measure in which SDL counts windows to canvas units.
@@ -48,12 +50,30 @@ int FingerOf(SDL_FingerID id, bool isNew) {
   }
 }
 
+// Runs for the field that has the focus when its turn comes.
+template <class F>
+void ForField(F run) {
+  Pointers::Queue([run = std::move(run)] {
+    if (TextField* field = TextField::Focused()) RunGuarded(*field, "typing", [&] { run(*field); });
+  });
+}
+
+// Whoever presses a button means what is being composed, too. The field may lie around that and
+// keep the focus, or leave only after the tap, which can be over within this frame.
+void TakePress(int finger, Vec2 place) {
+  Pointers::Down(finger, place);
+  ForField([](TextField& field) {
+    for (const Pointers::Finger& each : Pointers::Fingers())
+      if (each.down && each.pressed != &field.Host()) field.TakeComposed();
+  });
+}
+
 void TakeTouch(const SDL_TouchFingerEvent& event) {
   const int finger = FingerOf(event.fingerId, event.type == SDL_FINGERDOWN);
   if (finger < 0) return;
   const Vec2 place = Canvas::FromWindow({event.x * static_cast<float>(Window::Width()),
                                          event.y * static_cast<float>(Window::Height())});
-  if (event.type == SDL_FINGERDOWN) return Pointers::Down(finger, place);
+  if (event.type == SDL_FINGERDOWN) return TakePress(finger, place);
   if (event.type == SDL_FINGERMOTION) return Pointers::Move(finger, place);
   touches[static_cast<size_t>(finger)].reset();
   Pointers::Up(finger, place);
@@ -70,15 +90,7 @@ void TakeMouse(const SDL_MouseButtonEvent& event) {
   }
   mouseIsDown = down;
   const Vec2 place = FromWindow(static_cast<float>(event.x), static_cast<float>(event.y));
-  down ? Pointers::Down(0, place) : Pointers::Up(0, place);
-}
-
-// Runs for the field that has the focus when its turn comes.
-template <class F>
-void ForField(F run) {
-  Pointers::Queue([run = std::move(run)] {
-    if (TextField* field = TextField::Focused()) RunGuarded(*field, "typing", [&] { run(*field); });
-  });
+  down ? TakePress(0, place) : Pointers::Up(0, place);
 }
 
 bool IsComposing() { return TextField::Focused() && TextField::Focused()->IsComposing(); }
@@ -86,9 +98,11 @@ bool IsComposing() { return TextField::Focused() && TextField::Focused()->IsComp
 void TakeText(std::string text) {
   Pointers::Queue([text = std::move(text)] {
     TextField* const field = TextField::Focused();
+    isAtWork = false;
     if (IsComposing()) composed.clear();
-    if (composed.starts_with(text))
-      composed.erase(0, text.size());
+    const std::string known = WithoutBlanks(text);
+    if (!known.empty() && composed.starts_with(known))
+      composed.erase(0, known.size());
     else if (field)
       RunGuarded(*field, "typing", [&] { field->Type(text); });
   });
@@ -96,7 +110,8 @@ void TakeText(std::string text) {
 
 void TakeComposed(std::string text, int cursor) {
   ForField([text = std::move(text), cursor](TextField& field) {
-    if (!text.empty() || field.IsComposing()) composed = text;
+    isAtWork = !text.empty();
+    if (isAtWork || field.IsComposing()) composed = WithoutBlanks(text);
     field.Compose(text, cursor);
   });
 }
@@ -156,7 +171,10 @@ void TakeWindow(const SDL_WindowEvent& event) {
     case SDL_WINDOWEVENT_SHOWN:
       GoToBackground(false);
       break;
-    default:  // another window may have the keyboard: the app is still seen
+    case SDL_WINDOWEVENT_FOCUS_LOST:  // another window has the keyboard; the app is still seen
+      ForField([](TextField& field) { field.TakeComposed(); });
+      break;
+    default:
       break;
   }
 }
@@ -208,9 +226,12 @@ void Take(const SDL_Event& event) {
 // The input method works for the field that has the focus, and shows its words at the cursor.
 void FollowFocus() {
   TextField* field = TextField::Focused();
-  if (typedInto != field || (field != nullptr) != (SDL_IsTextInputActive() == SDL_TRUE)) {
-    SDL_StopTextInput();  // also drops what was being composed for another field
+  const bool isLeftAlone = isAtWork && !IsComposing();
+  if (typedInto != field || isLeftAlone ||
+      (field != nullptr) != (SDL_IsTextInputActive() == SDL_TRUE)) {
+    SDL_StopTextInput();  // also drops what was being composed, which no field has any more
     if (field) SDL_StartTextInput();
+    isAtWork = false;
     typedInto = field;
     cursor = {};
   }
@@ -261,6 +282,7 @@ void SystemInput::Install() {
   quits = inBackground = mouseIsDown = nothingCame = false;
   touches.clear();
   composed.clear();
+  isAtWork = false;
   Stage::Outside().input = Poll;
   Jobs::WakeWith(Wake);
 }

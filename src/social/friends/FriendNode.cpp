@@ -62,7 +62,7 @@ void FriendNode::Init() {
 void FriendNode::CancelSearch() {
   HOTFIX();
   btnCloseSearch->SetActive(false);
-  inpFindRequirement->SetText("", false);
+  inpFindRequirement->Clear(false);
   friendSearchPnl->Close();
 }
 

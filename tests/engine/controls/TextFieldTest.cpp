@@ -118,21 +118,48 @@ TEST_F(TextFieldTest, CharactersAreNeverCut) {
   }
 }
 
-TEST_F(TextFieldTest, WhatIsBeingTypedIsSeenInEveryField) {
+TEST_F(TextFieldTest, WhatIsBeingComposedLooksAsItWillStandThere) {
   TextField* field = Make({50, 50, 500, 80});
-  const Text& label = *field->Host().FindBelow("label")->Get<Text>();
-  field->SetContent(TextField::Content::Letters);
-  field->Focus();
-  field->Type("ab");
-  field->Compose("cd", 2);
-  EXPECT_EQ(label.GetText(), "abcd");
-  EXPECT_EQ(field->GetText(), "ab");
-  field->SetContent(TextField::Content::Password);
-  field->Compose("cd", 2);
-  EXPECT_EQ(label.GetText().find_first_of("abcd"), label.GetText().find('c'));
-  EXPECT_EQ(std::ranges::count(label.GetText(), "●"[0]), 4);
-  field->Type("cd");
-  EXPECT_EQ(field->GetText(), "abcd");
+  Text& label = *field->Host().FindBelow("label")->Get<Text>();
+  // Its line, or what is selected.
+  const auto marked = [&] {
+    const SceneObject* mark = field->Host().FindBelow("textMark");
+    return mark ? std::pair(mark->WorldRect().x, mark->WorldRect().width) : std::pair(0.f, 0.f);
+  };
+  const struct {
+    const char* what;
+    Content content;
+    std::vector<int> groups;
+    std::string before, piece, shown;
+  } cases[] = {{"letters", Content::Letters, {}, "ab", "cd", "acdb"},
+               {"a password", Content::Password, {}, "1你23", "a b", "●●●●●●"},
+               {"an empty password", Content::Password, {}, "", "ab", "●●"},
+               {"a number", Content::Phone, {3, 4, 4}, "138000", "12", "138 0012 0"}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.what);
+    field->SetText(c.before);
+    field->SetContent(c.content);
+    SetField(*field, "groups", c.groups);
+    field->Focus();
+    field->Press(Key::Left);
+    const size_t place = c.before.empty() ? 0 : c.before.size() - 1;
+    field->Compose(c.piece, 1);
+    const float first = field->CursorRect().x;
+    field->Compose(c.piece, static_cast<int>(c.piece.size()));
+    Shoot(c.what);
+    const auto line = marked();
+    const Rect cursor = field->CursorRect();
+    EXPECT_EQ(field->GetText(), c.before);
+    EXPECT_LT(first, cursor.x);
+    field->TakeComposed();
+    std::string shown(label.GetLayout().Shown());
+    for (size_t at; (at = shown.find("\u00A0")) != std::string::npos;) shown.erase(at, 2);
+    EXPECT_EQ(shown, c.shown);
+    EXPECT_EQ(field->CursorRect(), cursor);
+    field->Select(place, place + 2);
+    EXPECT_EQ(marked(), line);
+    field->LeaveFocus();
+  }
 }
 
 TEST_F(TextFieldTest, ChineseIsComposedAndCutToTheLimit) {
@@ -451,29 +478,31 @@ TEST_F(TextFieldTest, WhatIsBeingComposedStaysInItsField) {
   const struct {
     const char* what;
     Content content;
-    std::function<void()> leave;
+    std::function<void()> happens;
     const char* text;
-  } cases[] = {{"left", Content::Any, [&] { field->LeaveFocus(); }, "ani hao"},
-               {"not allowed", Content::Digits, [&] { field->LeaveFocus(); }, "a"},
-               {"a password", Content::Password, [&] { field->LeaveFocus(); }, "a"},
+  } cases[] = {{"left", Content::Any, [] {}, "anihao"},
+               {"not allowed", Content::Digits, [] {}, "a"},
+               {"a password", Content::Password, [] {}, "anihao"},
                {"a password that is shown", Content::Password,
-                [&] {
-                  field->SetContent(Content::Any);
-                  field->LeaveFocus();
-                },
-                "a"},
+                [&] { field->SetContent(Content::Any); }, "anihao"},
+               {"more than fits", Content::Any, [&] { field->SetLimit(3); }, "ani"},
+               {"the text before it was sent", Content::Any, [&] { field->SetText(""); }, "nihao"},
+               {"emptied", Content::Any, [&] { field->Clear(); }, ""},
                {"with its page", Content::Any, [&] { field->Host().SetActive(false); }, "a"}};
   for (const auto& c : cases) {
     field->SetText("a");
     field->SetContent(c.content);
     field->Focus();
     field->Compose("ni hao", 6);
-    c.leave();
+    c.happens();
+    field->LeaveFocus();
+    field->SetLimit(0);
     EXPECT_EQ(field->GetText(), c.text) << c.what;
     EXPECT_FALSE(field->IsFocused());
   }
+}
 
-  // The input method hands it over once more, in pieces, to whoever has the focus by then.
+TEST_F(TextFieldTest, WhatAnInputMethodHandsOverIsTypedOnce) {
   NeedWindow();
   SystemInput::Install();
   TextField* first = Make({0, 1800, 500, 80});
@@ -482,14 +511,15 @@ TEST_F(TextFieldTest, WhatIsBeingComposedStaysInItsField) {
     Frames();
     return first->GetText() + "|" + second->GetText();
   };
+  // Once more, in pieces, to whoever has the focus by then.
   Click(100, 80);
-  Compose("nihao");
+  Compose("ni hao");
   EXPECT_EQ(texts(), "|");
   Click(100, 500);
   Frames(3);
   Click(100, 180);
   Compose("");
-  Write("ni");
+  Write("ni ");
   Write("hao");
   EXPECT_EQ(texts(), "nihao|");
   Compose("hao");
@@ -500,6 +530,52 @@ TEST_F(TextFieldTest, WhatIsBeingComposedStaysInItsField) {
   Push([](SDL_Event& e) { e.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_m}}; });
   Write("m");
   EXPECT_EQ(texts(), "nihaom|haoma") << "typed anew";
+
+  // Another window has the keyboard for a while. An input method that goes on is made to begin
+  // anew.
+  bool goesOn = true;
+  first->onChanged.Add(first, [&](const std::string&) {
+    if (std::exchange(goesOn, false)) Compose("ba o");
+  });
+  Compose("ba");
+  Push([](SDL_Event& e) {
+    e.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_FOCUS_LOST};
+  });
+  EXPECT_EQ(texts(), "nihaomba|haoma");
+  Frames();
+  EXPECT_FALSE(goesOn || first->IsComposing());
+  Write("ba");
+  Write(" ");
+  EXPECT_EQ(texts(), "nihaomba |haoma");
+  EXPECT_TRUE(first->IsFocused());
+
+  // The app takes out what was sent, and the word begun meanwhile is finished.
+  Compose("la");
+  Frames();
+  first->SetText("");
+  Write("la");
+  EXPECT_EQ(texts(), "la|haoma");
+
+  // A button means it, too, in the field and beside it; what it empties doesn't come back.
+  std::string seen;
+  const auto look = [&] {
+    seen = first->GetText();
+    first->Clear();
+  };
+  auto* inside = Box("inside", {440, 0, 60, 80}, &first->Host())->Add<Button>();
+  auto* beside = Box("beside", {0, 900, 500, 120})->Add<Button>();
+  for (Button* button : {inside, beside}) {
+    button->onClick.Add(button, look);
+    Compose("ya");
+    const Vec2 place = button->Host().WorldRect().Center();
+    Click(static_cast<int>(place.x), 1920 - static_cast<int>(place.y));
+    Frames();
+    EXPECT_EQ(seen, button == inside ? "laya" : "ya");
+    Click(100, 80);
+    Frames();
+    Write("ya");
+    EXPECT_EQ(texts(), "|haoma");
+  }
 }
 
 }  // namespace
