@@ -1,5 +1,7 @@
 #include "games/game7/Game7Node.h"
 
+#include <cmath>
+
 #include "engine/motion/Tween.h"
 #include "game/kit/GameResult.h"
 #include "ui/TipManager.h"
@@ -142,6 +144,7 @@ void Game7Node::RoundOver() {
 // ---- Drawing
 
 void Game7Node::Enter(int cell) {
+  if (IsPassed(cell)) return;
   const Game7Course::Step step = course_.Enter(cell);
   if (step == Game7Course::Step::None) return;
   PlayTempSound("chaidanhuadong");
@@ -149,6 +152,17 @@ void Game7Node::Enter(int cell) {
   if (step == Game7Course::Step::Changed) return;
   strokes->Stop();
   if (step == Game7Course::Step::Completed) Judge();
+}
+
+// The stroke leads over one of the two cells beside the corner, whether it was touched or not.
+bool Game7Node::IsPassed(int cell) const {
+  if (sea_[static_cast<size_t>(cell)] != Cell::Rock || course_.Cells().empty()) return false;
+  const int columns = board->Columns(), head = course_.Cells().back();
+  const Vec2 finger = board->CellAt(board->Ground().ToLocal(strokes->Finger()));
+  const int column = std::clamp(static_cast<int>(std::lround(finger.x)), 0, columns - 1);
+  const int row = std::clamp(static_cast<int>(std::lround(finger.y)), 0, board->Rows() - 1);
+  return sea_[static_cast<size_t>(row * columns + column)] == Cell::Island &&
+         std::abs(column - head % columns) == 1 && std::abs(row - head / columns) == 1;
 }
 
 void Game7Node::Draw() {

@@ -32,6 +32,8 @@ class Game7Node : public GameOf<Game7CheckPointDataModel> {
   Routine SoundTurn();
   void StandAllUpright();
   void Enter(int cell);
+  // The finger has come past this rock, over a corner, onto an island.
+  bool IsPassed(int cell) const;
   // Shows what has changed: the buoys and the tiles below them.
   void Draw();
   void LayBuoys(size_t leg);
