@@ -203,6 +203,7 @@ Routine FingerTeaching::Show(Gesture::Finger way, Ref<SceneObject> trail) {
       co_await NextFrame();
       part = std::min(static_cast<float>(Clock::Time() - begun) / seconds, 1.f);
       Host().SetWorldPosition(Lerp(places[i - 1].Now(), places[i].Now(), part));
+      if (part >= 0.5f) pressed_ = places[i].object;
     }
   }
   Press(false);

@@ -33,7 +33,7 @@ class FingerTeaching : public Component {
   // screen. Dots on the way lie in `trail`.
   Routine Show(Gesture::Finger way, Ref<SceneObject> trail);
   void Hide();
-  // What it is down on while it shows.
+  // What it is down on while it shows; on its way the piece that is nearer.
   const SceneObject* Pressed() const { return pressed_.Get(); }
 
   void OnWake() override { Init(); }

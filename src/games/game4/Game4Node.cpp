@@ -28,6 +28,7 @@ engine::Color ColorOf(char letter) {
 
 void Game4Node::OnStart() {
   strokes->onBegin = [this](int cell) {
+    EndSketch();
     tool_ = bottom->CurOptionState;
     Enter(cell);
     return true;
@@ -46,10 +47,12 @@ void Game4Node::LoadRoundScene() {
        GetJsonData("Game4MapDataConfig").FindRows(0, std::to_string(Row().PassID))) {
     std::string& cells = picture.emplace_back();
     for (size_t i = 1; i < row.Size() && (row[i].Text() == "0" || row[i].Text() == "1"); ++i)
-      cells += row[i].Text() == "1" ? 'X' : '.';
-    colors_.push_back(row["Colors"].Text());
+      cells += row[i].Text() == "1" ? 'Y' : '.';
+    const std::string& colors = row["Colors"].Text();
+    colors_.push_back(colors.empty() ? cells : colors);  // all in yellow where there are none
   }
   checker_ = Game4Checker(picture);
+  sketch_.reset();
   pressed_.clear();
   counted_.clear();
 
@@ -88,12 +91,9 @@ void Game4Node::LoadRoundScene() {
     horn.SetScale(size / Game4Answer::kCell);
   }
   if (const int given = Row().GivenColumn)
-    for (int row = 0; row < rows; ++row) {
-      const int cell = row * columns + given - 1;
-      checker_.SetState(cell, GRIDSTATE::SELECT);
-      GridOf(cell).SetState(GRIDSTATE::SELECT);
-    }
-  for (int line = 0; line < checker_.Lines(); ++line) Check(line, false);
+    for (int row = 0; row < rows; ++row)
+      checker_.SetState(row * columns + given - 1, GRIDSTATE::SELECT);
+  RefreshAll();
   bottom->LoadRound();
   SetTask(Row().CrossFirst ? "game4.cross" : task);
   answer->SetScale(0);
@@ -149,6 +149,7 @@ Routine Game4Node::ShowPicture() {
 void Game4Node::RoundOver() {
   HOTFIX();
   if (IsLast()) return;
+  sketch_.reset();
   clues->DestroyChildren();
   answers_.clear();
   answer->SetScale(0);
@@ -201,14 +202,31 @@ void Game4Node::ChangeGameDone() {
 }
 
 void Game4Node::Refresh(int cell) {
-  GridOf(cell).SetState(checker_.StateOf(cell));
+  GridOf(cell).SetState(Seen().StateOf(cell));
   Check(cell / checker_.Columns(), true);
   Check(checker_.Rows() + cell % checker_.Columns(), true);
 }
 
+void Game4Node::RefreshAll() {
+  for (int cell = 0; cell < checker_.Cells(); ++cell) GridOf(cell).SetState(Seen().StateOf(cell));
+  for (int line = 0; line < checker_.Lines(); ++line) Check(line, false);
+}
+
 void Game4Node::Check(int line, bool isHeard) {
-  if (answers_.at(static_cast<size_t>(line))->RepState(checker_.IsCorrect(line)) && isHeard)
+  if (answers_.at(static_cast<size_t>(line))->RepState(Seen().IsCorrect(line)) && isHeard)
     PlayTempSound("GameClickRight");
+}
+
+void Game4Node::Sketch(const Game4Grid& seat) {
+  if (!sketch_) sketch_ = checker_;
+  const int cell = board->IndexOf(seat);
+  if (sketch_->RepGridState(cell, bottom->CurOptionState)) Refresh(cell);
+}
+
+void Game4Node::EndSketch() {
+  if (!sketch_) return;
+  sketch_.reset();
+  RefreshAll();
 }
 
 void Game4Node::HelpResponse() {

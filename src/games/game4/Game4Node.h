@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <set>
 
 #include "game/kit/CellBoard.h"
@@ -35,6 +36,9 @@ class Game4Node : public GameOf<Game4CheckPointDataModel> {
   Gesture Answer(bool right) override;
 
   const Game4Checker& Checker() const { return checker_; }
+  // What a stroke over these seats would do is seen on the board, and counts for nothing.
+  void Sketch(const Game4Grid& seat);
+  void EndSketch();
 
  private:
   void Enter(int cell);
@@ -42,11 +46,14 @@ class Game4Node : public GameOf<Game4CheckPointDataModel> {
   void ChangeGameDone();
   // Shows the cell and what its lines are worth now.
   void Refresh(int cell);
+  void RefreshAll();
   void Check(int line, bool isHeard);
   Routine ShowPicture();
+  const Game4Checker& Seen() const { return sketch_ ? *sketch_ : checker_; }
   Game4Grid& GridOf(int cell) const { return board->All<Game4Grid>()[static_cast<size_t>(cell)]; }
 
   Game4Checker checker_;
+  std::optional<Game4Checker> sketch_;
   std::vector<std::string> colors_;
   std::vector<Ref<Game4Answer>> answers_;  // of the checker's lines
   std::set<int> pressed_, counted_;
