@@ -11,6 +11,10 @@ namespace game6 {
 
 EXPOSE(Game6Node, board, rail, Tap)
 
+namespace {
+constexpr float kAppearing = 0.3f;  // seconds for the ball
+}
+
 void Game6Node::LoadRoundScene() {
   HOTFIX();
   pass_ = Game6Pass(Row(), Chance());
@@ -55,6 +59,7 @@ Routine Game6Node::ShowEjection() {
   Cell(pass_.ShootPoint).ShowStart(true);
   SetTask(task);
   SetOpen(true);
+  if (showsWay) ShowWay();
 }
 
 void Game6Node::ShowCushions(bool isShown, float seconds) {
@@ -68,28 +73,24 @@ void Game6Node::Tap(DSContrl& cell) {
   const int index = board->IndexOf(cell);
   if (selected_ >= 0 || pass_[index].Type != CTRLTYPE::TARGET) return;
   selected_ = index;
+  HideWay();
   SetOpen(false);
   if (currentGamePage) currentGamePage->SetClock(false);
   (void)Start(Shoot(index));
 }
 
 Routine Game6Node::Shoot(int selected) {
-  constexpr float kAppearing = 0.3f, kSecondsACell = 0.14f;
+  constexpr float kSecondsACell = 0.14f;
   Cell(selected).SetChosen();
   PlayTempSound("Shoot");
   Cell(pass_.ShootPoint).ShowStart(false);
-  const int columns = pass_.Columns(), from = pass_.ShootPoint;
-  const Vec2 start{static_cast<float>(from % columns), static_cast<float>(from / columns)};
   SceneObject& ball = Make("DSBullte", way_.Get());
-  ball.SetPosition(board->PlaceAt(start));
+  ball.SetPosition(board->PlaceOf(pass_.ShootPoint));
   co_await Tween::Scale(ball, board->CellScale(), kAppearing).From(0.f).With(Ease::OutBack);
-  hits_ = 0;
-  direction_ = pass_[from].Forward;
-  std::function<Vec2(Vec2, Vec2)> wayOn = [this](Vec2 at, Vec2 step) { return Arrive(at, step); };
-  co_await Run(ball, board, start, StepOf(direction_), kSecondsACell, wayOn);
+  co_await Roll(ball, kSecondsACell);
   ball.Destroy();
   Cell(pass_.TargetGrid).Drop();
-  Cell(from).ShowStart(true);
+  Cell(pass_.ShootPoint).ShowStart(true);
   ShowCushions(true, 0.2f);
   SetOpen(true);
   DSContrl& target = Cell(pass_.TargetGrid);
@@ -101,6 +102,27 @@ Routine Game6Node::Shoot(int selected) {
   } else {
     Wrong(Cell(selected), target);
   }
+}
+
+Routine Game6Node::Roll(SceneObject& runner, float secondsACell) {
+  const int columns = pass_.Columns(), from = pass_.ShootPoint;
+  const Vec2 start{static_cast<float>(from % columns), static_cast<float>(from / columns)};
+  hits_ = 0;
+  direction_ = pass_[from].Forward;
+  std::function<Vec2(Vec2, Vec2)> wayOn = [this](Vec2 at, Vec2 step) { return Arrive(at, step); };
+  return Run(runner, board, start, StepOf(direction_), secondsACell, wayOn);
+}
+
+void Game6Node::ShowWay() {
+  constexpr float kSecondsACell = 0.2f;  // for the eye to follow
+  lighting_ = Start(Roll(*SceneObject::Create("light", way_.Get()), kSecondsACell));
+}
+
+void Game6Node::HideWay() {
+  lighting_.Stop();
+  if (way_->Children().empty()) return;
+  for (SceneObject* part : way_->Children()) Tween::Opacity(*part, 0, kAppearing);
+  ShowCushions(false, kAppearing);
 }
 
 Vec2 Game6Node::Arrive(Vec2 at, Vec2 step) {

@@ -12,6 +12,8 @@ class Game6Node : public GameOf<Game6CheckPointDataModel> {
  public:
   Ref<CellBoard> board;
   Ref<SceneObject> rail;
+  // For learners the ball's way over the cushions lights up until it rolls.
+  bool showsWay = false;
 
   void LoadRoundScene() override;
   void RoundStart() override;
@@ -26,7 +28,10 @@ class Game6Node : public GameOf<Game6CheckPointDataModel> {
  private:
   Routine ShowEjection();
   Routine Shoot(int selected);
+  Routine Roll(SceneObject& runner, float secondsACell);
   Vec2 Arrive(Vec2 at, Vec2 step);
+  void ShowWay();
+  void HideWay();
   void RecordTime();
   // Of a ball that nobody shot.
   void ShowAnswer();
@@ -35,6 +40,7 @@ class Game6Node : public GameOf<Game6CheckPointDataModel> {
 
   Game6Pass pass_;
   Ref<SceneObject> way_;  // the ball and its trail
+  Routine lighting_;
   DIR direction_ = DIR::NONE;
   int hits_ = 0, selected_ = -1;
   double startRoundTime_ = 0;

@@ -17,6 +17,10 @@ class Game6Teaching : public TeachingOf<Game6Node> {
 
 EXPOSE(Game6Teaching)
 
+namespace {
+constexpr double kLooking = 2;  // seconds to follow the way
+}
+
 Routine Game6Teaching::Teach() {
   HOTFIX_ROUTINE();
   // Before an evaluation nobody practises: it is only seen how the ball rolls.
@@ -24,16 +28,18 @@ Routine Game6Teaching::Teach() {
   Practice(901);
   co_await Say("game6.cushions");
   if (isSeenOnly) (void)Start(PlayItself());
-  co_await ShowHow({game->board});
+  game->showsWay = true;
+  co_await ShowHow({game->board}, 0, kLooking);
   if (isSeenOnly) co_return;
+  game->showsWay = false;
   Practice(902);
   co_await Try("game6.hint");
 }
 
 Routine Game6Teaching::PlayItself() {
-  constexpr float kSeen = 2;
+  constexpr double kSeen = 2;
   co_await Until([this] { return game->IsOpen(); });
-  co_await Seconds(kSeen);
+  co_await Seconds(kLooking + kSeen);
   if (game->IsOpen()) co_await game->Host().Add<Hand>()->Do(game->Answer(true), 0);
 }
 
