@@ -57,6 +57,7 @@ void Game3Node::TimeUp() {
 
 void Game3Node::RoundStart() {
   HOTFIX();
+  SetOpen(resting_ == 0);  // in the tutorial things may still be changing lockers
   (void)Start(Trade());
 }
 
@@ -183,11 +184,15 @@ float Game3Node::GetDepthEvalEfficency() {
 
 Routine Game3Node::Trade() {
   for (int period = Row().exchangeTimeRange[0]; period > 0; period = Row().PeriodAfter(period)) {
-    for (int left = period; left > 0; --left) {
-      game3Timer->Show(left);
-      co_await Seconds(1);
-    }
+    co_await RunOut(period);
     ExchangeElement();
+  }
+}
+
+Routine Game3Node::RunOut(int seconds) {
+  for (; seconds > 0; --seconds) {
+    game3Timer->Show(seconds);
+    co_await Seconds(1);
   }
 }
 

@@ -32,6 +32,8 @@ class Game3Node : public GameOf<Game3CheckPointDataModel> {
 
   void Operation(bool isLeftGroup);
   void ExchangeElement();
+  // The clock counts so many seconds down.
+  Routine RunOut(int seconds);
 
  private:
   // Few things are large and lie one below the other.

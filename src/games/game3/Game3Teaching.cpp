@@ -10,14 +10,14 @@ class Game3Teaching : public TeachingOf<Game3Node> {
   Routine Teach() override;
 
  private:
-  // When the words have been read.
-  Routine TradeSoon();
+  // The clock runs out soon, and then again and again.
+  Routine Trade();
 };
 
 EXPOSE(Game3Teaching)
 
 namespace {
-constexpr double kWords = 1.8;  // until one looks at the lockers again
+constexpr int kFirst = 2, kNext = 5;  // seconds until things change lockers
 }
 
 Routine Game3Teaching::Teach() {
@@ -27,17 +27,20 @@ Routine Game3Teaching::Teach() {
   co_await ShowHow({game->leftGroup, game->rightGroup, game->centerItem});
   Practice(902);
   co_await Say("game3.trade", game->game3Timer);
-  (void)Start(TradeSoon());
-  co_await Say("game3.traded", {}, kWords + Game3Node::kShownTrade);
+  Routine trading = Start(Trade());
+  co_await Say("game3.traded", {}, kFirst + Game3Node::kShownTrade);
+  trading.Stop();
   for (int i = 0; i < 2; ++i) {
     if (i) Practice(902);
     co_await Try("game3.hint");
   }
 }
 
-Routine Game3Teaching::TradeSoon() {
-  co_await Seconds(kWords);
-  game->ExchangeElement();
+Routine Game3Teaching::Trade() {
+  for (int wait = kFirst;; wait = kNext) {
+    co_await game->RunOut(wait);
+    game->ExchangeElement();
+  }
 }
 
 }  // namespace game3
