@@ -177,7 +177,7 @@ TEST_F(DriveTest, TellsWhatItFoundInstead) {
        "'btnSave' is there, but can't be seen: Pages/SamplePage/list/content/btnSave"},
       {"expect-not today/what",
        "'today/what' can be seen: Pages/SamplePage/list/content/today/what"},
-      {"expect-not nick Rob*", "'nick' can be seen: Pages/SamplePage/nick"},
+      {"expect-not nick Rob*", "'nick' can be seen: Pages/SamplePage/list/content/head/nick"},
       {"until btnSave 1",
        "'btnSave' is there, but can't be seen: Pages/SamplePage/list/content/btnSave"},
       {"type btnGo abc", "'btnGo' is no text field"},
