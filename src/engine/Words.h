@@ -14,7 +14,7 @@ std::vector<std::string> Words(std::string_view text, std::string_view between =
 // those that have no width.
 std::string_view Trimmed(std::string_view text);
 
-// Without the blanks between its words, either: " " alone.
+// Without any " ", also between its words. Other blanks stay.
 std::string WithoutBlanks(std::string_view text);
 
 std::string LowerCase(std::string_view text);
