@@ -239,7 +239,9 @@ void PersonDataNode::SetUserGallery(const wire::RequestGallery_S2C& reply) {
   photoParent->Show(
       approved, &wire::GalleryImage::image_id, [](Image& cell, const wire::GalleryImage& image) {
         const auto show = [&cell](const SpriteRef& picture) {
-          if (picture) UIUtils::ShowCropped(cell, picture);
+          if (!picture) return;
+          UIUtils::ShowCropped(cell, picture);
+          cell.SetColor({1, 1, 1, 1});
         };
         (void)cell.Start(MiscUtils::DownloadImage(
             image.url() + ConstantUtils::AliyunImagePreviewPattern, Bind(&cell, show)));
