@@ -53,9 +53,6 @@ void DragTray::Begin() {
       piece->print->SetActive(false);
     }
     SetShadow(*piece, false);
-  }
-  Arrange(0);
-  for (const auto& piece : pieces_) {
     piece->Host().SetOpacity(0);
     piece->slot_->SetOpacity(0);
   }
@@ -119,6 +116,7 @@ void DragTray::Arrange(float seconds) {
 }
 
 void DragTray::Come() {
+  Arrange(0);
   float delay = 0;
   for (const auto& piece : pieces_) {
     if (!piece) continue;
@@ -240,7 +238,6 @@ void DragTray::Put(DragPiece& piece, Vec2 world) {
   SetShadow(piece, false);
   piece.Host().SetPosition(layer_->ToLocal(world));
   piece.Host().SetScale(fullScale);
-  Arrange(0);
 }
 
 void DragTray::Return(DragPiece& piece) {

@@ -33,7 +33,11 @@ class Game29Test : public GameTestOf<Game29Node> {
  protected:
   void SetUp() override {
     GameTest::SetUp();
-    Play(29, 1);
+    Look(1);
+  }
+  // Up to the moment when exhibits can be taken.
+  static void Look(int level) {
+    Play(29, level);
     Pass(2.3);
     Tap(Game().btnPlay->Host());
     Open();
@@ -58,6 +62,21 @@ class Game29Test : public GameTestOf<Game29Node> {
     return places;
   }
 };
+
+TEST_F(Game29Test, OnTheTrayNothingMovesAtTheFirstTouch) {
+  Look(10);  // some stand in niches from the beginning
+  std::vector<Game29Item*> waiting;
+  for (Game29Item* item : Game().tray->All<Game29Item>())
+    if (!item->IsPlaced()) waiting.push_back(item);
+  ASSERT_LT(waiting.size(), Game().tray->All<Game29Item>().size());
+  const Rect before = waiting.back()->Host().WorldRect();
+  Down(waiting.front()->icon->Host().WorldRect().Center());
+  Pass(0.3);
+  EXPECT_TRUE(waiting.front()->IsHeld());
+  const Rect now = waiting.back()->Host().WorldRect();
+  EXPECT_NEAR(now.x, before.x, 1);
+  EXPECT_NEAR(now.width, before.width, 1);
+}
 
 TEST_F(Game29Test, ExhibitsChangePlaces) {
   EXPECT_NEAR(Game().Record().memory_time(), 2.3, 0.2);
