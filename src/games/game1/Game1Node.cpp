@@ -40,7 +40,6 @@ void Game1Node::LoadRoundScene() {
     Grid(cell).disc->onTap = [this](GamePiece& disc) { Tap(static_cast<SwitchGrid&>(disc)); };
   // Engines drive into their stations.
   for (const int cell : map_.Search(ITEMTYPE::TARGET)) Grid(cell).Host().Parent()->SetLast();
-  drawn_.clear();
   for (const int cell : map_.Search(ITEMTYPE::STARTPOINT)) GenActor(cell);
 }
 
@@ -104,19 +103,11 @@ ItemActor& Game1Node::GenActor(int start) {
   actor.Cell = start;
   actor.MoveForward = map_[start].forward;
   const std::vector<int> houses = map_.Search(ITEMTYPE::TARGET);
-  // Nobody likes to watch: the first one finds a disc that stands wrong, and no third one in a row
-  // goes the same way.
-  const auto isDull = [&](int house) {
-    const size_t count = drawn_.size();
-    return count == 0 ? map_.IsWayOpen(EngineOf(actor))
-                      : count > 1 && drawn_[count - 1] == house && drawn_[count - 2] == house;
-  };
-  int house = 0;
   do {
-    house = Chance().Pick(houses);
+    const int house = Chance().Pick(houses);
     actor.SetProperty(map_[house], house);
-  } while (houses.size() > 1 && isDull(house));
-  drawn_.push_back(house);
+    // Who is learning always finds a disc to turn.
+  } while (!currentGamePage && houses.size() > 1 && map_.IsWayOpen(EngineOf(actor)));
   actor.Grow(false, 0);
   // The one before it is still leaving.
   Tween::Scale(actor.Host(), board->CellScale(), 0.2f).From(0.f).Delay(0.2f).With(Ease::OutBack);

@@ -49,7 +49,6 @@ class Game1Node : public GameOf<Game1CheckPointDataModel> {
 
   Game1Map map_;
   Ref<SceneObject> actors_;
-  std::vector<int> drawn_;  // the stations of the round's engines so far
   Routine helping_;
 };
 

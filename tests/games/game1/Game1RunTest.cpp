@@ -1,4 +1,6 @@
 // Engines on their way, in a play with the game's own tables.
+#include <set>
+
 #include "games/game1/Game1Node.h"
 #include "games/game1/TargetGrid.h"
 #include "net/MessageProcessor.h"
@@ -46,6 +48,12 @@ TEST_F(Game1RunTest, AnEngineTakesTheWayThatTheDiscShowsWhenItGetsThere) {
               GetToConterAfterMoveForward(FORWARD::DOWN, isLate ? before : after));
     EXPECT_EQ(Game().Record().total_change_track_count(), 1);
   }
+}
+
+TEST_F(Game1RunTest, TheFirstEngineMayLookForAnyStation) {
+  std::set<int> stations;
+  for (int i = 0; i < 12; ++i) stations.insert(Follow(0, 0).Target);
+  EXPECT_EQ(stations.size(), 2);
 }
 
 TEST_F(Game1RunTest, StationsTakeEveryEngineInWhileHelpLasts) {
