@@ -146,6 +146,13 @@ TEST_F(ReadyPageTest, WhoHasLeftIsNotCalledBackByALatePlay) {
     ReceiveStart(13);
     EXPECT_FALSE(IsPlaying());
   }
+  // Before the server has told of the game, and while the page still slides away.
+  GameReadyNode& page = Open();
+  Tap(page.btnPlayGame->Host());
+  page.Close();
+  ReceiveDetail();
+  ReceiveStart(13);
+  EXPECT_FALSE(IsPlaying());
 }
 
 TEST_F(ReadyPageTest, ALevelOnItsWayIsSeenWithTheWindowClosed) {

@@ -613,6 +613,30 @@ TEST_F(SessionTest, OnlyTheGameThatWasChosenLastBegins) {
   EXPECT_TRUE(answer(990));
 }
 
+TEST_F(SessionTest, OnlyTheLevelThatWasChosenLastBegins) {
+  tables["Game990Config"] =
+      Table("Level|SceneType|PassRound|GameTime\n1|1|1|90\n2|1|1|90\n3|1|1|90");
+  for (const double seconds : {1, 11}) {  // the second time silence has ended the waiting
+    SCOPED_TRACE(seconds);
+    for (const int level : {3, 2}) {
+      (void)SingleGameManager::Instance().RequestStartGame(wire::CHALLENGE, wire::GAME_TYPE_NORMAL,
+                                                           990, level);
+      if (level == 3) Pass(seconds);
+    }
+    for (const int level : {3, 2}) {
+      wire::RequestStartGame_S2C start;
+      start.set_game_id(990);
+      start.set_game_level(level);
+      start.set_game_mode(wire::CHALLENGE);
+      Receive(start);
+      EXPECT_EQ(SingleGameManager::Instance().IsPlaying(), level == 2) << level;
+    }
+    EXPECT_EQ(Root().Common().gameLevel, 2);
+    SingleGameManager::Instance().GameExit(false);
+    Pass(0.5);
+  }
+}
+
 // In a plan the next game runs in the same panel.
 TEST_F(SessionTest, TheTopTakesTheColourOfEachGame) {
   for (const int id : {2, 7}) {

@@ -67,7 +67,7 @@ Pending SingleGameManager::RequestStartGame(wire::GameMode gameMode, wire::GameT
                                             int gameId, int gameLevel) {
   HOTFIX_RESULT(gameMode, gameType, gameId, gameLevel);
   if (gameId < 1) LogUtils::LogError("目标游戏ID异常");
-  awaitedGame_ = gameId;
+  WithdrawPlay();
   wire::RequestStartGame_C2S request;
   request.set_game_id(gameId);
   request.set_game_mode(gameMode);
@@ -76,31 +76,35 @@ Pending SingleGameManager::RequestStartGame(wire::GameMode gameMode, wire::GameT
   request.set_is_test(false);
   const auto& ready = GameReadyDataModel::latest;
   request.set_train_id(ready ? ready->trainId : wire::DAILY);
+  awaitedPlay_ = request.SerializeAsString();
   // While the server answers, the game's pictures are read.
   awaitedPictures_ =
       BundleManager::Instance().GetSpriteBundle("DefaultLoad", GameConfig::FolderOf(gameId));
   if (awaitedPictures_) awaitedPictures_->Prepare();
   starting_ = Request<wire::RequestStartGame_S2C>(
       this, request,
-      [this](const wire::RequestStartGame_S2C& reply) {
-        if (EndWaiting(reply.game_id())) StartLoadGame(reply);
+      [this, play = awaitedPlay_](const wire::RequestStartGame_S2C& reply) {
+        if (EndWaiting(play)) StartLoadGame(reply);
       },
-      [this, gameId](const wire::CommonResult_S2C* refusal) {
-        if (!EndWaiting(gameId)) return;
+      [this, play = awaitedPlay_](const wire::CommonResult_S2C* refusal) {
+        if (!EndWaiting(play)) return;
         awaitedPictures_ = nullptr;
         if (!refusal) TipManager::Toast("150500340");
       });
   return starting_;
 }
 
-bool SingleGameManager::EndWaiting(int gameId) {
-  return gameId == awaitedGame_ && std::exchange(awaitedGame_, 0);
+bool SingleGameManager::EndWaiting(const std::string& play) {
+  if (play != awaitedPlay_) return false;
+  awaitedPlay_.clear();
+  return true;
 }
 
 void SingleGameManager::WithdrawPlay() {
-  awaitedGame_ = 0;
+  awaitedPlay_.clear();
   awaitedPictures_ = nullptr;
-  starting_.End();
+  // Once silence has ended it, a late answer still serves whoever asks for the same again.
+  if (!starting_.IsOver()) starting_.Drop();
 }
 
 void SingleGameManager::StartLoadGame(const wire::RequestStartGame_S2C& reply) {

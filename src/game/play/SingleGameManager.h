@@ -107,9 +107,9 @@ class SingleGameManager : public Component {
 
  private:
   void StartLoadGame(const wire::RequestStartGame_S2C& reply);
-  // False when the user has left, or has chosen another game since.
-  bool EndWaiting(int gameId);
-  int awaitedGame_ = 0;
+  // False when the user has left, or has chosen another play since.
+  bool EndWaiting(const std::string& play);
+  std::string awaitedPlay_;  // the request for it
   Pending starting_;
   BundleRef awaitedPictures_;
 };

@@ -125,6 +125,7 @@ void GameReadyNode::Init() {
 
 void GameReadyNode::Close(bool isActiveClose) {
   HOTFIX(isActiveClose);
+  isPlayWanted_ = false;
   if (isActiveClose) SingleGameManager::Instance().GameExit(false);
   Node::Close(isActiveClose);
 }
