@@ -79,7 +79,7 @@ void PhoneCodeForm::Refresh() {
 
 void PhoneCodeForm::ToggleClick(bool isShow) {
   HOTFIX(isShow);
-  inputPass->SetContent(isShow ? TextField::Content::Any : TextField::Content::Password);
+  inputPass->SetContent(isShow ? TextField::Content::OpenPassword : TextField::Content::Password);
   inputPass->Focus();
 }
 

@@ -39,6 +39,7 @@ bool Fits(TextField::Content content, std::string_view character, bool first) {
   switch (content) {
     case TextField::Content::Any:
     case TextField::Content::Password:
+    case TextField::Content::OpenPassword:
       return true;
     case TextField::Content::Digits:
       return digit;

@@ -13,8 +13,8 @@ class TextField : public Control {
   COMPONENT(TextField, Control)
  public:
   // Letters: Latin ones and digits. Phone: digits, and a "+" in front. Password: anything, shown as
-  // dots; what nobody sees must not be changed.
-  enum class Content { Any, Digits, Letters, Phone, Password };
+  // dots; what nobody sees must not be changed. OpenPassword: the same, but it can be read.
+  enum class Content { Any, Digits, Letters, Phone, Password, OpenPassword };
 
   Event<const std::string&> onChanged;  // every change
   Event<const std::string&> onDone;     // the focus has left, or Enter in a one-line field
@@ -32,6 +32,8 @@ class TextField : public Control {
   void SetLimit(int characters);
   // What is there stays, so a password can be shown for a moment.
   void SetContent(Content content);
+  // Elsewhere no input method may make something else of what is typed.
+  bool TakesWords() const { return content == Content::Any; }
   void Focus();
   // What is still being composed is typed.
   void LeaveFocus();

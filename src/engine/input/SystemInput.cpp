@@ -27,6 +27,7 @@ Ref<TextField> typedInto;
 // Some hand it over then, though the field has it already, and in pieces where it is long.
 std::string composed;
 bool isAtWork = false;  // the input method still composes it
+bool isAltHeld = false;
 SDL_Rect cursor{};
 
 // From the measure in which SDL counts windows to canvas units.
@@ -122,6 +123,9 @@ void TakeKey(const SDL_KeyboardEvent& event) {
   Pointers::Queue([] {
     if (!IsComposing()) composed.clear();
   });
+  // Some input methods keep the release of a key to themselves while they compose, and SDL would go
+  // on taking it for held.
+  if (event.keysym.mod & KMOD_CTRL) ForField([](TextField& field) { field.TakeComposed(); });
   if ((key == SDLK_ESCAPE || key == SDLK_AC_BACK) && !event.repeat && !IsComposing())
     return Keys::PressBack();
   if (key >= SDLK_F1 && key <= SDLK_F12 && !event.repeat && SystemInput::functionKey)
@@ -223,9 +227,25 @@ void Take(const SDL_Event& event) {
   }
 }
 
+// In a password or a code no input method composes: a digit in it could choose a word. SDL can't
+// switch them off for one field, but they leave alone what is typed with Alt, and it still hands
+// over the letters. Only the layer over SDL 3, known by its patches from 50 on, doesn't.
+void HoldAlt(bool isHeld) {
+  static const bool isLayer = [] {
+    SDL_version version;
+    SDL_GetVersion(&version);
+    return version.patch >= 50;
+  }();
+  if (isLayer || (!isHeld && !isAltHeld)) return;
+  isAltHeld = isHeld;
+  const int others = SDL_GetModState() & ~KMOD_LALT;
+  SDL_SetModState(static_cast<SDL_Keymod>(isHeld ? others | KMOD_LALT : others));
+}
+
 // The input method works for the field that has the focus, and shows its words at the cursor.
 void FollowFocus() {
   TextField* field = TextField::Focused();
+  HoldAlt(field && !field->TakesWords());
   const bool isLeftAlone = isAtWork && !IsComposing();
   if (typedInto != field || isLeftAlone ||
       (field != nullptr) != (SDL_IsTextInputActive() == SDL_TRUE)) {

@@ -484,7 +484,7 @@ TEST_F(TextFieldTest, WhatIsBeingComposedStaysInItsField) {
                {"not allowed", Content::Digits, [] {}, "a"},
                {"a password", Content::Password, [] {}, "anihao"},
                {"a password that is shown", Content::Password,
-                [&] { field->SetContent(Content::Any); }, "anihao"},
+                [&] { field->SetContent(Content::OpenPassword); }, "anihao"},
                {"more than fits", Content::Any, [&] { field->SetLimit(3); }, "ani"},
                {"the text before it was sent", Content::Any, [&] { field->SetText(""); }, "nihao"},
                {"emptied", Content::Any, [&] { field->Clear(); }, ""},
@@ -499,6 +499,29 @@ TEST_F(TextFieldTest, WhatIsBeingComposedStaysInItsField) {
     field->SetLimit(0);
     EXPECT_EQ(field->GetText(), c.text) << c.what;
     EXPECT_FALSE(field->IsFocused());
+  }
+}
+
+// They leave alone what is typed with Alt.
+TEST_F(TextFieldTest, NoInputMethodWorksInPasswordsAndCodes) {
+  NeedWindow();
+  SystemInput::Install();
+  TextField* field = Make({0, 1800, 500, 80});
+  Make({0, 1700, 500, 80});
+  const auto isAltHeld = [] {
+    Frames(2);
+    return (SDL_GetModState() & KMOD_ALT) != 0;
+  };
+  Click(100, 80);
+  EXPECT_FALSE(isAltHeld());
+  for (const Content content : {Content::Password, Content::OpenPassword, Content::Letters}) {
+    field->SetContent(content);
+    Click(100, 80);
+    EXPECT_TRUE(isAltHeld());
+    SDL_SetModState(KMOD_NONE);  // somebody has pressed the key itself
+    EXPECT_TRUE(isAltHeld());
+    Click(100, 180);
+    EXPECT_FALSE(isAltHeld()) << "another field";
   }
 }
 
@@ -555,6 +578,18 @@ TEST_F(TextFieldTest, WhatAnInputMethodHandsOverIsTypedOnce) {
   first->SetText("");
   Write("la");
   EXPECT_EQ(texts(), "la|haoma");
+
+  // An input method that goes on with the word would keep the key's release to itself.
+  Clipboard::Set("!");
+  for (const SDL_Keycode key : {SDLK_LCTRL, SDLK_v}) {
+    Compose("fa");
+    Push([&](SDL_Event& e) {
+      e.key = {.type = SDL_KEYDOWN, .keysym = {.sym = key, .mod = KMOD_LCTRL}};
+    });
+    Write("fa");
+    EXPECT_EQ(texts(), key == SDLK_v ? "lafafa!|haoma" : "lafa|haoma");
+  }
+  first->SetText("la");
 
   // A button means it, too, in the field and beside it; what it empties doesn't come back.
   std::string seen;
