@@ -58,6 +58,20 @@ class SessionTest : public SmallGameTest {
   static void Receive(const Record& record) {
     MessageProcessor::AnalysisMessage(wire::WrapReply(record));
   }
+  static void AskForPlay(int game, int level = 1) {
+    (void)SingleGameManager::Instance().RequestStartGame(wire::CHALLENGE, wire::GAME_TYPE_NORMAL,
+                                                         game, level);
+  }
+  // Whether a game runs then.
+  static bool ReceiveStart(int game, int level = 1) {
+    wire::RequestStartGame_S2C start;
+    start.set_record_id(8);
+    start.set_game_id(game);
+    start.set_game_level(level);
+    start.set_game_mode(wire::CHALLENGE);
+    Receive(start);
+    return SingleGameManager::Instance().IsPlaying();
+  }
   // The answer to an untouched play.
   static wire::Settle_S2C Untouched() {
     wire::Settle_S2C settle;
@@ -582,35 +596,31 @@ TEST_F(SessionTest, WhoLeavesTheTutorialIsNotCalledBackByASlowStart) {
   Pass(0.5);
   GameTeachingNode::CloseGameTeaching(true);  // skipped: the play is asked for
   GameTeachingNode::gameTeachingNode->Close();
-  wire::RequestStartGame_S2C start;
-  start.set_record_id(8);
-  start.set_game_id(990);
-  start.set_game_level(1);
-  Receive(start);
-  EXPECT_FALSE(SingleGameManager::Instance().currentGame);
+  EXPECT_FALSE(ReceiveStart(990));
 }
 
 TEST_F(SessionTest, OnlyTheGameThatWasChosenLastBegins) {
-  const auto choose = [](int game) {
-    (void)SingleGameManager::Instance().RequestStartGame(wire::CHALLENGE, wire::GAME_TYPE_NORMAL,
-                                                         game, 1);
-  };
-  const auto answer = [](int game) {
-    wire::RequestStartGame_S2C start;
-    start.set_game_id(game);
-    start.set_game_level(1);
-    start.set_game_mode(wire::CHALLENGE);
-    Receive(start);
-    return SingleGameManager::Instance().currentGame;
-  };
-  choose(991);
+  AskForPlay(991);
   Pass(5);
   SingleGameManager::Instance().GameExit(true);
-  choose(990);
+  AskForPlay(990);
   Pass(6);  // the first one is given up
   EXPECT_FALSE(TipManager::GetCurrentShowTip());
-  EXPECT_FALSE(answer(991));
-  EXPECT_TRUE(answer(990));
+  EXPECT_FALSE(ReceiveStart(991));
+  EXPECT_TRUE(ReceiveStart(990));
+}
+
+// An error doesn't say what it meant, and the first play's answer comes after all.
+TEST_F(SessionTest, TheAnswerForAnotherGameBeginsNothing) {
+  tables["Game991Config"] = tables["Game990Config"];
+  tables["Game991PassConfig"] = tables["Game990PassConfig"];
+  templates["Game/SingleGame/SingleGame991/Prefab/SingleGame991"] = "<TestGame/>";
+  AskForPlay(991);
+  wire::SystemError_S2C error;
+  error.set_code(wire::ERROR_SERVER);
+  Receive(error);
+  AskForPlay(990);
+  EXPECT_FALSE(ReceiveStart(991));
 }
 
 TEST_F(SessionTest, OnlyTheLevelThatWasChosenLastBegins) {
@@ -618,19 +628,11 @@ TEST_F(SessionTest, OnlyTheLevelThatWasChosenLastBegins) {
       Table("Level|SceneType|PassRound|GameTime\n1|1|1|90\n2|1|1|90\n3|1|1|90");
   for (const double seconds : {1, 11}) {  // the second time silence has ended the waiting
     SCOPED_TRACE(seconds);
-    for (const int level : {3, 2}) {
-      (void)SingleGameManager::Instance().RequestStartGame(wire::CHALLENGE, wire::GAME_TYPE_NORMAL,
-                                                           990, level);
-      if (level == 3) Pass(seconds);
-    }
-    for (const int level : {3, 2}) {
-      wire::RequestStartGame_S2C start;
-      start.set_game_id(990);
-      start.set_game_level(level);
-      start.set_game_mode(wire::CHALLENGE);
-      Receive(start);
-      EXPECT_EQ(SingleGameManager::Instance().IsPlaying(), level == 2) << level;
-    }
+    AskForPlay(990, 3);
+    Pass(seconds);
+    AskForPlay(990, 2);
+    EXPECT_FALSE(ReceiveStart(990, 3));
+    EXPECT_TRUE(ReceiveStart(990, 2));
     EXPECT_EQ(Root().Common().gameLevel, 2);
     SingleGameManager::Instance().GameExit(false);
     Pass(0.5);

@@ -83,8 +83,9 @@ Pending SingleGameManager::RequestStartGame(wire::GameMode gameMode, wire::GameT
   if (awaitedPictures_) awaitedPictures_->Prepare();
   starting_ = Request<wire::RequestStartGame_S2C>(
       this, request,
-      [this, play = awaitedPlay_](const wire::RequestStartGame_S2C& reply) {
-        if (EndWaiting(play)) StartLoadGame(reply);
+      [this, play = awaitedPlay_, gameId](const wire::RequestStartGame_S2C& reply) {
+        // After an error it may be the answer to an earlier request.
+        if (reply.game_id() == gameId && EndWaiting(play)) StartLoadGame(reply);
       },
       [this, play = awaitedPlay_](const wire::CommonResult_S2C* refusal) {
         if (!EndWaiting(play)) return;
