@@ -153,7 +153,6 @@ void PictureUploaderNew::SetData(const wire::GalleryImage& img, SpriteRef spr) {
 void PictureUploaderNew::SetPicture(const SpriteRef& spr) {
   HOTFIX(spr);
   UIUtils::ShowCropped(*PicContent, spr);
-  PicContent->SetColor({1, 1, 1, 1});
 }
 
 void PictureUploaderNew::SetData(const wire::GalleryImage& img) {

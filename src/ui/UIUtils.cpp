@@ -102,6 +102,7 @@ SpriteRef UIUtils::Cropped(const SpriteRef& picture, Vec2 shape) {
 
 void UIUtils::ShowCropped(Image& image, const SpriteRef& picture) {
   image.SetSprite(Cropped(picture, image.Host().Size()));
+  image.SetColor({1, 1, 1, 1});
 }
 
 void UIUtils::RegisterButton(std::string_view buttonPath, Action action, SceneObject& parent) {

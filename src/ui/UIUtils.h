@@ -31,6 +31,7 @@ class UIUtils {
   static Image* AddImage(SceneObject& target, SpriteRef sprite);
   // The middle of a picture, as large as it goes, in these proportions; and in those of the image.
   static SpriteRef Cropped(const SpriteRef& picture, Vec2 shape);
+  // In its own colours, whatever the image had while it was awaited.
   static void ShowCropped(Image& image, const SpriteRef& picture);
   // Replaces what a click on that child did; nothing without such a child.
   static void RegisterButton(std::string_view buttonPath, Action action, SceneObject& parent);

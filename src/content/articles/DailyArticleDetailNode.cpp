@@ -86,9 +86,7 @@ void DailyArticleDetailNode::ShowArticle(const wire::RequestArticleDetail_S2C& r
 }
 
 void DailyArticleDetailNode::ShowCover(const SpriteRef& picture) {
-  if (!picture) return;
-  UIUtils::ShowCropped(*cover, picture);
-  cover->SetColor({1, 1, 1, 1});
+  if (picture) UIUtils::ShowCropped(*cover, picture);
 }
 
 void DailyArticleDetailNode::ShowHead() {

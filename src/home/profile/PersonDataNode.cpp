@@ -239,9 +239,7 @@ void PersonDataNode::SetUserGallery(const wire::RequestGallery_S2C& reply) {
   photoParent->Show(
       approved, &wire::GalleryImage::image_id, [](Image& cell, const wire::GalleryImage& image) {
         const auto show = [&cell](const SpriteRef& picture) {
-          if (!picture) return;
-          UIUtils::ShowCropped(cell, picture);
-          cell.SetColor({1, 1, 1, 1});
+          if (picture) UIUtils::ShowCropped(cell, picture);
         };
         (void)cell.Start(MiscUtils::DownloadImage(
             image.url() + ConstantUtils::AliyunImagePreviewPattern, Bind(&cell, show)));
