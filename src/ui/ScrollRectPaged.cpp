@@ -35,6 +35,18 @@ void ScrollRectPaged::OnEndDrag(PointerEvent& event) {
   if (isRef && page_.IsOver() && !event.cancelled) SendMessageGetNextPage();
 }
 
+void ScrollRectPaged::OnPointer(PointerEvent& event) {
+  Super::OnPointer(event);
+  if (event.kind != kWheel || !event.refused || !content) return;
+  const bool isOnwards = refreshThreshold > 0 ? event.wheel.y > 0 : event.wheel.y < 0;
+  const bool isFull = content->Height() > View().Height();
+  if (!isOnwards || !isFull || !page_.IsOver()) return;
+  // It turns on and on, and would ask again and again for what is refused or fails.
+  if (!page_.Refusal().empty() || !wheelRests_.IsOver()) return;
+  wheelRests_ = Pending(this, 1);
+  SendMessageGetNextPage();
+}
+
 void ScrollRectPaged::OnDisable() {
   Super::OnDisable();
   if (std::exchange(isDrag, false)) ScrollOnDragAction(false);

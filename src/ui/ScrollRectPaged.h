@@ -5,6 +5,7 @@
 
 // A list that gets its rows page by page: pulled far enough past its end and let go, it asks its
 // panel for the next page, and for no other one until this one has come, was refused or is overdue.
+// A wheel can't pull: turned on at that end, it asks, too, though not after a refusal.
 //
 //   list->SetActions(Bind(this, &ChatNode::GetNextPage), Bind(this, &ChatNode::ShowHint));
 //   void ChatNode::GetNextPage() {
@@ -27,11 +28,12 @@ class ScrollRectPaged : public ScrollView {
   void OnBeginDrag(PointerEvent& event) override;
   void OnDrag(PointerEvent& event) override;
   void OnEndDrag(PointerEvent& event) override;
+  void OnPointer(PointerEvent& event) override;
   void OnDisable() override;
 
  private:
   bool isRef = false, isDrag = false;
-  Pending page_;
+  Pending page_, wheelRests_;
   Action SendMessageGetList;
   Callback<bool> ScrollOnDragAction;
 };

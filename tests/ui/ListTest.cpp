@@ -120,6 +120,14 @@ class PagedListTest : public ListTest {
     Drag(from, from + Vec2{0, way});
     Up(from + Vec2{0, way});
   }
+  // The wheel, or two fingers on a touchpad, in so many steps.
+  void Turn(float notches, int steps = 1) {
+    for (int i = 0; i < steps; ++i) {
+      Pointers::Wheel(pages->Host().WorldRect().Center(), {0, notches / steps});
+      Frames(1);
+    }
+    Pass(0.5);
+  }
   std::string Asked() {
     std::string all;
     for (const int page : std::exchange(panel->asked, {})) all += std::to_string(page) + " ";
@@ -199,6 +207,48 @@ TEST_F(PagedListTest, ARefusedOrEmptyListAsksAnewWhenPulled) {
   Pass(1);
   Pull();
   EXPECT_EQ(Asked(), "1 ");
+}
+
+// It can't pull past the end, but turns on and on.
+TEST_F(PagedListTest, AWheelThatIsTurnedOnAtTheEndAsksOnce) {
+  for (const bool isUpwards : {false, true}) {
+    SCOPED_TRACE(isUpwards);
+    const float on = isUpwards ? 20 : -20;
+    Make(isUpwards);
+    Come(1, 1, 5);
+    Turn(on, 20);
+    EXPECT_EQ(Asked(), "1 ") << "all can be seen";
+    pages->Restart();
+    Come(1, 1, 20);
+    Asked();
+    Turn(-on, 20);
+    EXPECT_EQ(Asked(), "") << "at the other end";
+    Turn(on, 500);
+    Turn(on, 20);
+    EXPECT_EQ(Asked(), "2 ") << "it is on its way";
+    Pass(10);
+    Turn(on, 20);
+    EXPECT_EQ(Asked(), "2 ") << "it never came";
+    Pass(1);
+    for (int i = 0; i < 2; ++i) {
+      panel->reply.End();
+      Turn(on);
+    }
+    EXPECT_EQ(Asked(), "2 ") << "a server in trouble isn't asked at each notch";
+    Pass(1);
+    panel->reply.Refuse("because");
+    Turn(on, 20);
+    EXPECT_EQ(Asked(), "");
+    Pull(isUpwards ? -500 : 500);
+    EXPECT_EQ(Asked(), "2 ");
+    Come(2, 21, 40);
+    Turn(on, 20);
+    EXPECT_EQ(Asked(), "3 ");
+    Come(3, 1, 0);
+    Turn(on, 20);
+    EXPECT_EQ(Asked(), "") << "that was all";
+    panel->Host().Destroy();
+  }
 }
 
 TEST_F(PagedListTest, OlderMessagesGoOnTop) {
