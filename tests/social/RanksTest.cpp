@@ -1,6 +1,7 @@
 #include "engine/controls/ScrollView.h"
 #include "net/MessageProcessor.h"
 #include "net/protocol/wrappers.pb.h"
+#include "share/FriendManager.h"
 #include "social/ranks/RankInfoItem.h"
 #include "social/ranks/RankNode.h"
 #include "social/ranks/RankPageItem.h"
@@ -59,6 +60,46 @@ TEST_F(RankPageTest, OnlyTheListThatWasChosenLastIsShown) {
   EXPECT_EQ(shown(), "user10");
   page.Init(wire::BRAIN_WORLD, wire::FOCUS);
   EXPECT_EQ(shown(), "user30") << "it is known by now";
+}
+
+TEST_F(RankPageTest, WhichGamesHaveAListIsAskedForUntilItIsKnown) {
+  auto* node = NodeManager::OpenNode<RankNode>();
+  ASSERT_TRUE(node);
+  const auto receive = [](wire::RankType type, int id) {
+    wire::RankList_S2C list;
+    list.set_rank_type(type);
+    list.set_rank_id(id);
+    list.add_ranks()->set_user_id("5");
+    MessageProcessor::AnalysisMessage(wire::WrapReply(list));
+    Pass(0.5);
+  };
+  receive(wire::BRAIN_WORLD, wire::BRAIN_SUM);
+  node->tabFriends->SetOn(true);
+  receive(wire::BRAIN_FRIENDS, wire::BRAIN_SUM);
+  Tap(*node->btnSwitch);
+  Pass(0.5);
+  Tap(*node->challengeTab);
+  Pass(0.5);
+  wire::CommonResult_S2C refusal;
+  refusal.set_proto_id(wire::GET_GAME_ID_LIST_C2S);
+  refusal.set_result(false);
+  refusal.set_code(wire::ERROR_PARAM);
+  MessageProcessor::AnalysisMessage(wire::WrapReply(refusal));
+  Pass(0.5);
+  const RankPageItem& page = *node->rankPageItem;
+  EXPECT_TRUE(page.silence->btnAgain->IsActive());
+  FriendManager::Instance().friendshipChanged("5", true);
+  Pass(0.5);
+  EXPECT_TRUE(page.silence->btnAgain->IsActive()) << "there is no list yet that could change";
+
+  Tap(*page.silence->btnAgain);
+  wire::GetGameIdList_S2C games;
+  games.set_rank_type(wire::GAME_FRIENDS);
+  games.add_game_id_list(2);
+  MessageProcessor::AnalysisMessage(wire::WrapReply(games));
+  receive(wire::GAME_FRIENDS, 2);
+  EXPECT_TRUE(page.selfRankItem->IsActive());
+  EXPECT_FALSE(page.silence->IsActive());
 }
 
 TEST_F(RankPageTest, ASharedListHasTheRowsInSight) {

@@ -8,14 +8,13 @@
 #include "foundation/Written.h"
 #include "game/settle/ShareCard.h"
 #include "net/MessageProcessor.h"
-#include "net/ServerErrors.h"
 #include "share/BadgeManager.h"
 #include "ui/NodeManager.h"
 #include "ui/PointerListener.h"
 #include "ui/RowList.h"
 
 EXPOSE(BadgeNode, trainTog, challengeTog, matchActiveTog, haveGot, bradgeView, bradgeItemParent,
-       waiting, ChangeUserIdAndSendMessage, AchievementInfoList)
+       silence, ChangeUserIdAndSendMessage, AchievementInfoList)
 EXPOSE(ShowBadgeNode, icon, headline, titleName, condition, havaGotNum, getTimeTxt, closeTxt,
        ligthEffect, shareBtn, showBadgeSharePnl, PrintScreenAndShare)
 
@@ -28,7 +27,7 @@ void BadgeNode::ChangeUserIdAndSendMessage(const std::string& userId) {
   if (std::exchange(node->userId_, userId) != userId) node->known_.clear();
   BadgeManager::Instance().tempUserId = userId;
   node->trainTog->SetOn(true, false);
-  node->Ask(wire::EMBLEM_TYPE_TRAIN);
+  node->ShowKind(wire::EMBLEM_TYPE_TRAIN);
 }
 
 void BadgeNode::Init() {
@@ -36,7 +35,7 @@ void BadgeNode::Init() {
   Node::Init();
   const auto bind = [this](const Ref<Toggle>& tab, wire::EmblemTypeEnum kind) {
     tab->onChanged.Add(this, [this, kind](bool isOn) {
-      if (isOn) Ask(kind);
+      if (isOn) ShowKind(kind);
     });
   };
   bind(trainTog, wire::EMBLEM_TYPE_TRAIN);
@@ -45,37 +44,34 @@ void BadgeNode::Init() {
   matchActiveTog->SetActive(TypeInfo::ByName("MatchActiviteNode"));
 }
 
-void BadgeNode::Ask(wire::EmblemTypeEnum kind) {
+void BadgeNode::ShowKind(wire::EmblemTypeEnum kind) {
   emblemTypeEnum = kind;
   bradgeView->SetPosition({0, 1});
   const auto known = known_.find(kind);
-  waiting->SetActive(known == known_.end());
   if (known == known_.end()) {
     bradgeItemParent->Clear();
     haveGot->SetText("");
   } else {
     Fill(known->second);
   }
+  silence->Start(this, &BadgeNode::Ask, known != known_.end());
+}
+
+Pending BadgeNode::Ask() {
   wire::AchievementInfoList_C2S request;
-  request.set_emblem_type_enum(kind);
+  request.set_emblem_type_enum(emblemTypeEnum);
   request.set_user_id(std::atoi(userId_.c_str()));
-  const auto refused = [this](const wire::CommonResult_S2C* refusal) {
-    waiting->SetActive(false);
-    ServerErrors::Tell(refusal);
-  };
-  asked_.Drop();
-  asked_ = Request<wire::AchievementInfoList_S2C>(this, request, &BadgeNode::AchievementInfoList,
-                                                  UntilAnswered(refused));
+  return Request<wire::AchievementInfoList_S2C>(this, request, &BadgeNode::AchievementInfoList);
 }
 
 void BadgeNode::AchievementInfoList(const wire::AchievementInfoList_S2C& reply) {
   HOTFIX(reply);
+  silence->End();
   known_[reply.emblem_type_enum()] = reply;
   Fill(reply);
 }
 
 void BadgeNode::Fill(const wire::AchievementInfoList_S2C& reply) {
-  waiting->SetActive(false);
   const bool isOwn = userId_ == UserInfoModel::Instance().userId;
   bradgeItemParent->Show(reply.achievement_infos(), &wire::AchievementInfo::emblem_id,
                          [isOwn](BradgeItem& item, const wire::AchievementInfo& badge) {

@@ -5,7 +5,7 @@
 #include "engine/controls/Toggle.h"
 #include "net/protocol/reports.pb.h"
 #include "ui/Node.h"
-#include "ui/Pending.h"
+#include "ui/WaitingPage.h"
 
 class RowList;
 class ShareCard;
@@ -18,13 +18,14 @@ class BadgeNode : public Node {
   Ref<Text> haveGot;
   Ref<ScrollView> bradgeView;
   Ref<RowList> bradgeItemParent;
-  Ref<SceneObject> waiting;
+  Ref<WaitingPage> silence;
 
   static void ChangeUserIdAndSendMessage(const std::string& userId);
   void Init() override;
 
  private:
-  void Ask(wire::EmblemTypeEnum kind);
+  void ShowKind(wire::EmblemTypeEnum kind);
+  Pending Ask();
   void AchievementInfoList(const wire::AchievementInfoList_S2C& reply);
   void Fill(const wire::AchievementInfoList_S2C& reply);
 
@@ -32,7 +33,6 @@ class BadgeNode : public Node {
   // By kind, to be seen at once when the user comes back to it.
   std::map<int, wire::AchievementInfoList_S2C> known_;
   wire::EmblemTypeEnum emblemTypeEnum = wire::EMBLEM_TYPE_UNKNOWN;
-  Pending asked_;
 };
 
 // One badge, large: a new one with its sound, or one that was tapped.

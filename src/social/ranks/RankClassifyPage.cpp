@@ -7,7 +7,6 @@
 #include "foundation/MultilingualManager.h"
 #include "game/play/SingleGameManager.h"
 #include "net/MessageProcessor.h"
-#include "net/ServerErrors.h"
 #include "share/Ability.h"
 #include "share/RuntimeTool.h"
 #include "social/ranks/RankGameItem.h"
@@ -64,11 +63,13 @@ void RankClassifyPage::Show(wire::RankType rankType) {
       break;
   }
   if (!games_[rankType].empty()) return ShowTabs(games_[rankType]);
-  wire::GetGameIdList_C2S request;
-  request.set_rank_type(rankType);
   asking();
-  Request<wire::GetGameIdList_S2C>(this, request, &RankClassifyPage::RefreshGameItemList,
-                                   UntilAnswered(&ServerErrors::Tell));
+}
+
+Pending RankClassifyPage::AskForGames() {
+  wire::GetGameIdList_C2S request;
+  request.set_rank_type(rankType_);
+  return Request<wire::GetGameIdList_S2C>(this, request, &RankClassifyPage::RefreshGameItemList);
 }
 
 void RankClassifyPage::RefreshGameItemList(const wire::GetGameIdList_S2C& reply) {

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "net/protocol/social.pb.h"
+#include "ui/Pending.h"
 #include "ui/RowList.h"
 
 // The lists of one kind of ranks, side by side: abilities, games, the days or the weeks of the
@@ -15,10 +16,11 @@ class RankClassifyPage : public Component {
  public:
   Ref<RowList> tabs;
   Event<wire::RankType, int> chosen;
-  // Which lists there are isn't known yet.
+  // Which lists there are isn't known yet, and `AskForGames` is to be called for it.
   Event<> asking;
 
   void Show(wire::RankType rankType);
+  Pending AskForGames();
   // Of the list that is chosen.
   std::string ChosenName() const;
   // The days with matches, Monday being 1.

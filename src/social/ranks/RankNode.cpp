@@ -21,7 +21,7 @@ void RankNode::Init() {
   rankPageItem->btnShare = btnShare;
   rankClassifyPage->chosen.Add(
       this, [this](wire::RankType type, int id) { rankPageItem->Init(type, id); });
-  rankClassifyPage->asking.Add(this, [this] { rankPageItem->Wait(); });
+  rankClassifyPage->asking.Add(this, [this] { rankPageItem->WaitFor(*rankClassifyPage); });
   for (const auto& tab : {tabWorld, tabFriends})
     tab->onChanged.Add(this, [this](bool isOn) {
       if (isOn) BigTabClick();

@@ -6,12 +6,13 @@
 #include "engine/controls/ScrollView.h"
 #include "net/MessageProcessor.h"
 #include "share/FriendManager.h"
+#include "social/ranks/RankClassifyPage.h"
 #include "social/ranks/RankInfoItem.h"
 #include "ui/NodeManager.h"
 #include "ui/PointerListener.h"
 
-EXPOSE(RankPageItem, rankListParent, selfRankItem, view, card, foot, noRank, loading, silence,
-       btnFriends, noRankTxt, btnShare, Init, RefreshRankList)
+EXPOSE(RankPageItem, rankListParent, selfRankItem, view, card, foot, noRank, silence, btnFriends,
+       noRankTxt, btnShare, Init, RefreshRankList)
 
 void RankPageItem::OnWake() {
   PointerListener::Get(btnFriends)->onClick.Add(this, [] { NodeManager::OpenNode("FriendNode"); });
@@ -19,7 +20,7 @@ void RankPageItem::OnWake() {
     std::erase_if(known_, [](const auto& list) {
       return IsAmongFriends(static_cast<wire::RankType>(list.first.first));
     });
-    if (IsAmongFriends(rankType_)) SendMessageRankList();
+    if (IsAmongFriends(rankType_) && rankId_ >= 0) SendMessageRankList();
   });
   UserInfoModel::Instance().userInfoChange.Add(this, [this](UserInfoModel&) {
     if (const wire::RankList_S2C* list = List()) ShowRows(*list);
@@ -35,10 +36,10 @@ void RankPageItem::Init(wire::RankType rankType, int rankId) {
   if (known == known_.end() || IsMatch(rankType)) SendMessageRankList();
 }
 
-void RankPageItem::Wait() {
+void RankPageItem::WaitFor(RankClassifyPage& lists) {
   rankId_ = -1;
-  silence->End();
-  ShowOnly(loading.Get());
+  ShowOnly(nullptr);
+  silence->Start(&lists, &RankClassifyPage::AskForGames);
 }
 
 void RankPageItem::SendMessageRankList() {
@@ -76,7 +77,7 @@ int RankPageItem::FirstInSight() const {
 }
 
 void RankPageItem::ShowOnly(SceneObject* shown) {
-  for (const auto& each : {view, foot, noRank, loading}) each->SetActive(each == shown);
+  for (const auto& each : {view, foot, noRank}) each->SetActive(each == shown);
   if (btnShare) btnShare->SetActive(view == shown);
 }
 

@@ -5,6 +5,7 @@
 #include "ui/RowList.h"
 #include "ui/WaitingPage.h"
 
+class RankClassifyPage;
 class RankInfoItem;
 
 // One list of ranks at a time, with the user's own row below it. Each is asked for once; those of
@@ -18,7 +19,7 @@ class RankPageItem : public Component {
  public:
   Ref<RowList> rankListParent;
   Ref<RankInfoItem> selfRankItem;
-  Ref<SceneObject> view, card, foot, noRank, loading, btnFriends;
+  Ref<SceneObject> view, card, foot, noRank, btnFriends;
   Ref<WaitingPage> silence;
   Ref<Text> noRankTxt;
   // The owner's: only a list that is there can be shared.
@@ -34,8 +35,8 @@ class RankPageItem : public Component {
 
   // Of games, 0 is an empty list: none has one yet.
   void Init(wire::RankType rankType, int rankId);
-  // Until it is known which list comes next.
-  void Wait();
+  // Until these know which list comes next.
+  void WaitFor(RankClassifyPage& lists);
   // Null until it has come.
   const wire::RankList_S2C* List() const;
   // Its place in the list; only whole rows count.
@@ -50,6 +51,6 @@ class RankPageItem : public Component {
   void ShowOnly(SceneObject* shown);
 
   wire::RankType rankType_ = wire::BRAIN_WORLD;
-  int rankId_ = 0;
+  int rankId_ = 0;  // -1: not known yet
   std::map<std::pair<int, int>, wire::RankList_S2C> known_;
 };
