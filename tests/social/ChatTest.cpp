@@ -211,8 +211,10 @@ TEST_F(ChatTest, TheDotTellsOfWhatNobodyHasSeen) {
   }
 
   Open(kBear);
-  Page(1, {Note(kBear, kOwn, 5)});
-  EXPECT_FALSE(isLit());
+  wire::IMMessage seen = Note(kBear, kOwn, 5);
+  seen.set_is_read(true);
+  Page(1, {seen});
+  EXPECT_FALSE(isLit()) << "though the server's lists disagree";
   Hear(Note(kBear, kOwn, 6));
   EXPECT_FALSE(isLit()) << "it is being read";
   Hear(Note(kLion, kOwn, 7));

@@ -168,10 +168,8 @@ void PrivateChatNode::OnPage(const wire::RequestIMMessageList_S2C& reply) {
     if (own != messages.end()) CheckArrival(*own);
     ScrollToBottom();
   }
-  const bool isUnread = std::ranges::any_of(messages, [](const wire::IMMessage& message) {
-    return !message.is_read() && !SystemChatMessageManager::IsOwn(message);
-  });
-  if (isUnread && news_ == 0) MarkRead();
+  // Whatever they say themselves: the list of conversations may say something else.
+  if (reply.page() == 1 && news_ == 0) MarkRead();
 }
 
 // What came while there was no connection, in its place.
