@@ -122,6 +122,24 @@ TEST_F(PlanTest, ItsResultCutsTheBrainValueAsAllPagesDo) {
   EXPECT_EQ(value.changeValueTxt->GetText(), "+0.38");
 }
 
+TEST_F(PlanTest, ItsResultShowsAGameOnceForEachTrainingThatHadIt) {
+  wire::RequestTrainingReport_S2C report;
+  report.set_old_brain_value(12);
+  report.set_new_brain_value(13);
+  report.set_old_brain_vitality(0);
+  report.set_new_brain_vitality(0);
+  for (const auto scheme : {wire::DAILY, wire::ENHANCED_TRAINING}) {
+    wire::TrainItemSimpleSettle& item = *report.add_items();
+    item.set_game_id(5);
+    item.set_has_play(true);
+    item.set_train_type(scheme);
+  }
+  SocketClient::Instance();  // without it nothing is asked for
+  const auto& node = *NodeManager::OpenFloatNode<TrainResultNode>();
+  MessageProcessor::AnalysisMessage(wire::WrapReply(report));
+  EXPECT_EQ(node.todayTrainResultParent->Rows().size(), 2u);
+}
+
 TEST_F(PlanTest, TheDeviceRemembersItForItsUserAndDay) {
   UserInfoModel& user = UserInfoModel::Instance();
   user.userId = "7";

@@ -101,8 +101,10 @@ void TrainResultNode::RefreshTrainResult(const wire::RequestTrainingReport_S2C& 
   for (const wire::BrainChangeItem& item : reply.brain_change_items())
     if (SceneObject* row = dataParent->Find(std::to_string(item.brain_type())))
       row->Get<TrainResultItem>()->Init(item.old_value(), item.new_value(), item.brain_process());
-  todayTrainResultParent->Show(reply.items(), &wire::TrainItemSimpleSettle::game_id,
-                               &TodayTrainResultItem::InitData);
+  int place = 0;  // a game may have been trained in the plan and in a programme
+  todayTrainResultParent->Show(
+      reply.items(), [&](const wire::TrainItemSimpleSettle&) { return place++; },
+      &TodayTrainResultItem::InitData);
   games->SetActive(!reply.items().empty());
   badgeItemParent->Show(reply.achievement_infos(), &wire::AchievementInfo::emblem_id,
                         &BradgeItem::InitData);

@@ -52,8 +52,10 @@ void FriendContactNode::RefreshReportContactS2C(const wire::ReportContact_S2C& r
   TopTitleLine->SetActive(!users.empty());
   topCard->SetActive(!users.empty());
   listRegiFriends->Show(users, &wire::ContactItem::phone_num, &FriendContactItem::InitItem);
-  others->Show(reply.un_register_users(), &wire::ContactItem::phone_num,
-               &FriendContactItem::InitItem);
+  int place = 0;  // several people may have one number
+  others->Show(
+      reply.un_register_users(), [&](const wire::ContactItem&) { return place++; },
+      &FriendContactItem::InitItem);
 }
 
 void FriendContactNode::ShowInvited() {
