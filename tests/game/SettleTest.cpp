@@ -364,6 +364,8 @@ TEST_F(SettleTest, AGameOfAPlanLeadsOn) {
     for (SceneObject* round : panel.roundNumParent->Children())
       done += round->Need("done").IsActive();
     EXPECT_EQ(done, each.isPlanShown ? 2 : 0);
+    if (each.scheme != wire::DAILY)
+      EXPECT_TRUE(UserInfoModel::Instance().isFinishTodayTrain) << "it undoes today's plan";
   }
   Pass(0.5);
   auto& last = static_cast<TrainSettlePnl&>(*NodeManager::GetNode<GameSettleNode>()->panel);

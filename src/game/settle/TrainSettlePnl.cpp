@@ -40,8 +40,10 @@ void TrainSettlePnl::OpenSettle(const wire::Msg_S2C* msg) {
   HOTFIX(msg);
   if (!msg) return;
   const wire::TrainSettle_S2C& s = msg->train_settle_s2c();
-  UserInfoModel::Instance().RefreshIsFinishTodayTrain(s.is_train_finish());
   TrainType = s.train_type();
+  // Of a programme it says nothing about today's plan.
+  if (TrainType == wire::DAILY)
+    UserInfoModel::Instance().RefreshIsFinishTodayTrain(s.is_train_finish());
   nextGameId = s.next_game_id();
   gameName->SetText(SingleGameManager::GetGameName());
   const bool isTheme = std::ranges::find(kThemes, TrainType) != std::end(kThemes);
