@@ -88,9 +88,13 @@ Routine GameSettleNode::ShowBadges() {
   }
 }
 
-Routine GameSettleNode::LeaveAfterBadges() {
+void GameSettleNode::LeaveAfterBadges(Action leave) {
+  if (!leaving_.IsRunning()) leaving_ = Start(ShowBadgesBefore(std::move(leave)));
+}
+
+Routine GameSettleNode::ShowBadgesBefore(Action leave) {
   while (BadgeManager::Instance().MayShow()) co_await ShowBadges();
-  Close();
+  leave();
 }
 
 bool GameSettleNode::IsOnTop() const { return NodeManager::GetLastNode() == this; }
@@ -104,10 +108,8 @@ void GameSettleNode::Close(bool isActiveClose) {
   if (IsClosing()) return;
   if (isActiveClose) SingleGameManager::Instance().WithdrawPlay();
   if (isActiveClose && !windows.empty()) return GoOn(Bind(this, [this] { Close(); }));
-  if (isActiveClose && BadgeManager::Instance().MayShow()) {
-    if (!leaving_.IsRunning()) leaving_ = Start(LeaveAfterBadges());
-    return;
-  }
+  if (isActiveClose && BadgeManager::Instance().MayShow())
+    return LeaveAfterBadges(Bind(this, [this] { Close(); }));
   Node::Close(isActiveClose);
   if (IsExitGamePage) SingleGameManager::Instance().GameExit(false);
 }

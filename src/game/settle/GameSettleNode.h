@@ -37,14 +37,15 @@ class GameSettleNode : public Node, public ResultPage {
   void OpenSettelPnl();
   // What the user does next: whoever is quicker than the windows sees them first.
   void GoOn(Action next);
+  // On the page that follows nobody would hear of the new badges.
+  void LeaveAfterBadges(Action leave);
   void Close(bool isActiveClose = true) override;
 
  private:
   // One after the other, never one over the other; then the badges.
   Routine OpenWindows();
   Routine ShowBadges();
-  // On the page that follows nobody would hear of them.
-  Routine LeaveAfterBadges();
+  Routine ShowBadgesBefore(Action leave);
   bool IsOnTop() const;
   Action next_;
   Routine leaving_;

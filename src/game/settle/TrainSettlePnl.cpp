@@ -136,10 +136,13 @@ void TrainSettlePnl::NextPass() {
 }
 
 void TrainSettlePnl::Finish(int tab) {
-  gameSettleNode->IsExitGamePage = false;
-  SingleGameManager::Instance().GameExit(false);
-  if (TypeInfo::ByName("MainPage")) NodeManager::Open("MainPage.OpenMainPage", tab);
-  (void)Start(LeaveBelow(NodeManager::GetLastNode()));
+  SingleGameManager::Instance().WithdrawPlay();
+  gameSettleNode->LeaveAfterBadges(Bind(this, [this, tab] {
+    gameSettleNode->IsExitGamePage = false;
+    SingleGameManager::Instance().GameExit(false);
+    if (TypeInfo::ByName("MainPage")) NodeManager::Open("MainPage.OpenMainPage", tab);
+    (void)Start(LeaveBelow(NodeManager::GetLastNode()));
+  }));
 }
 
 Routine TrainSettlePnl::LeaveBelow(Ref<Node> next) {

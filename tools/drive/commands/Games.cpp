@@ -168,6 +168,7 @@ void Train(Driver& driver, const Arguments& words) {
   for (TrainGame(driver, person()); Driver::Visible("btnNext"); TrainGame(driver, person()))
     driver.Run("tap btnNext");
   driver.Run("tap btnFinishTrain");
+  LookAway(driver);
   driver.Run("until closeBtn");
   driver.Frames(2);
   driver.Run("tap closeBtn");
