@@ -19,7 +19,7 @@
 #include "ui/TextUtils.h"
 
 EXPOSE(MatchActiveSettlePnl, title, curScore, hightScore, curGrade, hightLever, desText, upIcon,
-       downIcon, upIconG, topCard, rankParent, closeBtn, overBtn, shareBtn, resetBtn, Finish)
+       downIcon, upIconG, topCard, rankParent, closeBtn, overBtn, shareBtn, resetBtn)
 
 void MatchActiveSettlePnl::OpenSettle(const wire::Msg_S2C* msg) {
   HOTFIX(msg);
@@ -39,8 +39,9 @@ void MatchActiveSettlePnl::OpenSettle(const wire::Msg_S2C* msg) {
                          ? "match.record"
                          : kWords[Random::Main().Range(0, static_cast<int>(std::size(kWords)))]);
 
-  for (const auto& button : {closeBtn, overBtn})
-    PointerListener::SetClick(button, this, &MatchActiveSettlePnl::Finish);
+  // Whoever leaves is back at the match, not at the game's page.
+  NodeManager::CloseNode<GameReadyNode>(false);
+  for (const auto& button : {closeBtn, overBtn}) BindLeave(button.Get());
   // Another ticket, and the game that is on by then.
   PointerListener::SetClick(resetBtn, this, [this] {
     const auto spent = [](bool hasShared) {
@@ -49,7 +50,7 @@ void MatchActiveSettlePnl::OpenSettle(const wire::Msg_S2C* msg) {
     resetBtn->WaitFor(MatchJoin::Ask(this,
                                      {.spent = spent,
                                       .lowValue = "150500030",
-                                      .closed = Bind(this, &MatchActiveSettlePnl::Finish)},
+                                      .closed = Bind(this, &MatchActiveSettlePnl::Leave)},
                                      Bind(this, &MatchActiveSettlePnl::Leave)));
   });
   const std::string name =
@@ -88,10 +89,4 @@ void MatchActiveSettlePnl::ShowRanks(const wire::RankList_S2C& reply) {
   rankParent->Show(
       reply.ranks(), &wire::RankInfo::user_id,
       [&](RankInfoItem& row, const wire::RankInfo& info) { row.Init(info, reply.rank_type()); });
-}
-
-void MatchActiveSettlePnl::Finish() {
-  HOTFIX();
-  NodeManager::CloseNode<GameReadyNode>();
-  Leave();
 }

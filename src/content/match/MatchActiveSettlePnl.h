@@ -19,5 +19,4 @@ class MatchActiveSettlePnl : public SettlePanel {
  private:
   void AskForRanks();
   void ShowRanks(const wire::RankList_S2C& reply);
-  void Finish();
 };
