@@ -230,6 +230,21 @@ TEST_F(ReadyPageTest, OffersTheLevelsThatWereReached) {
   EXPECT_FALSE(choice.Host().ActiveSelf());
 }
 
+TEST_F(ReadyPageTest, WhoChoosesWhileTheGradeStillTurnsGetsALevelOfTheNewOne) {
+  GameReadyNode& page = Open();
+  ReceiveDetail();
+  LevelSelectPanl& choice = *page.levelSelectPanl;
+  Tap(*Panel(page).chooseUnlockLevBtn);
+  Pass(0.5);
+  const Vec2 middle = choice.gradeCenter->Host().WorldRect().Center();
+  const Vec2 oneFurther = middle + Vec2{0, 100};
+  Drag(middle, oneFurther, 4);
+  Up(oneFurther);
+  EXPECT_EQ(choice.levelCenter->currentCenter->Name(), "1") << "the wheel has stopped too soon";
+  Tap(choice.confirmBtn->Host());
+  EXPECT_EQ(choice.levelCenter->currentCenter->Name(), "11");
+}
+
 TEST_F(ReadyPageTest, SaysHowLongAgoAScoreWasMade) {
   constexpr int64_t kMinute = 60'000, kHour = 60 * kMinute;
   const std::pair<int64_t, const char*> cases[] = {

@@ -75,6 +75,8 @@ void LevelSelectPanl::ShowLevels(const std::string& grade) {
 
 void LevelSelectPanl::ConfirmBtnClick() {
   HOTFIX();
+  gradeCenter->Settle();
+  if (gradeCenter->currentCenter) ShowLevels(gradeCenter->currentCenter->Name());
   levelCenter->Settle();
   const SceneObject* level = levelCenter->currentCenter.Get();
   if (!level) return;
