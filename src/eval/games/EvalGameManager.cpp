@@ -136,6 +136,7 @@ Routine EvalGameManager::Play(int gameId, int level) {
   SingleGameManager& manager = SingleGameManager::Instance();
   co_await Until([this, &manager] { return isOver_ || !manager.currentGame; });
   if (!isOver_) co_return;
+  TipManager::CloseTipByType(TipType::ChooseTip);  // the clock may end all while it is asked
   TipManager::Toast("460400075");
   co_await RealSeconds(kSeen);
   TipManager::CloseTipByType(TipType::SimpleTip);
