@@ -145,6 +145,23 @@ void FriendManager::DeleteFriendResult(const wire::DelFriend_S2C& reply) {
   changed();
 }
 
+Pending FriendManager::PinTargetFriend(const std::string& userId, bool isTop) {
+  const auto ask = [&](auto request, auto taken) {
+    request.set_user_id(userId);
+    return Request<std::remove_pointer_t<decltype(taken)>>(
+        this, request,
+        [this, userId, isTop](const auto& reply) {
+          if (!reply.result()) return ServerErrors::Show(reply.code());
+          OperateFriendTopStatus(userId, isTop);
+          TipManager::Toast(isTop ? "350100150" : "350100155");
+        },
+        &ServerErrors::Tell);
+  };
+  if (isTop)
+    return ask(wire::RequestFriendTop_C2S(), static_cast<wire::RequestFriendTop_S2C*>(nullptr));
+  return ask(wire::RequestFriendUnTop_C2S(), static_cast<wire::RequestFriendUnTop_S2C*>(nullptr));
+}
+
 void FriendManager::OperateFriendTopStatus(const std::string& userId, bool newTopStatus) {
   const auto found = std::ranges::find(friends_, userId, &wire::FriendlyInfo::user_id);
   if (found == friends_.end()) return;

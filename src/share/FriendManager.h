@@ -48,6 +48,7 @@ class FriendManager : public Component {
   Pending AddTargetFriend(const std::string& friendUserId);
   Pending AddTargetFriends(const std::vector<std::string>& friendUserIds);
   Pending DeleteTargetFriends(const std::vector<std::string>& friendUserIds);
+  Pending PinTargetFriend(const std::string& userId, bool isTop);
   // The server has pinned or loosened somebody.
   void OperateFriendTopStatus(const std::string& userId, bool newTopStatus);
 

@@ -50,28 +50,9 @@ void OtherPersonManagePanel::Show() {
 
 void OtherPersonManagePanel::Pin() {
   HOTFIX();
-  const auto ask = [this](auto request, auto taken) {
-    request.set_user_id(user_->user_id());
-    LoadingPnl::WaitFor(Request<std::remove_cvref_t<decltype(*taken)>>(
-        this, request,
-        [this, user = user_->user_id(), isTop = !user_->is_top()](const auto& reply) {
-          Pinned(user, isTop, reply.result(), reply.code());
-        },
-        &ServerErrors::Tell));
-  };
-  if (user_->is_top())
-    ask(wire::RequestFriendUnTop_C2S(), static_cast<wire::RequestFriendUnTop_S2C*>(nullptr));
-  else
-    ask(wire::RequestFriendTop_C2S(), static_cast<wire::RequestFriendTop_S2C*>(nullptr));
+  LoadingPnl::WaitFor(
+      FriendManager::Instance().PinTargetFriend(user_->user_id(), !user_->is_top()));
   Close();
-}
-
-void OtherPersonManagePanel::Pinned(const std::string& userId, bool isTop, bool result,
-                                    wire::ErrorCode code) {
-  if (!result) return ServerErrors::Show(code);
-  if (user_->user_id() == userId) user_->set_is_top(isTop);
-  FriendManager::Instance().OperateFriendTopStatus(userId, isTop);
-  TipManager::Toast(isTop ? "350100150" : "350100155");
 }
 
 void OtherPersonManagePanel::AddOrDelete() {

@@ -22,7 +22,6 @@ class OtherPersonManagePanel : public PopUp {
  private:
   void Show();
   void Pin();
-  void Pinned(const std::string& userId, bool isTop, bool result, wire::ErrorCode code);
   void AddOrDelete();
   void Shield();
   void SendShield(bool isShield);
