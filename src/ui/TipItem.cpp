@@ -91,7 +91,7 @@ void TipItem::StepAside() {
   const Rect place = background->WorldRect();
   std::vector<Rect> taken;
   for (const Component* each : Stage::Pages().GetAllBelow<Component>()) {
-    if (!each->IsRunning() || !(each->Handles() & kClick)) continue;
+    if (!each->IsRunning() || !(each->Handles() & (kClick | kPress))) continue;
     const Rect area = each->Host().WorldRect();
     if (area.height > kTallest || !area.Overlaps(Host().WorldRect())) continue;
     const SceneObject* front = Pointers::Hit(area.Center());

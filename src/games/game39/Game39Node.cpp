@@ -104,7 +104,7 @@ void Game39Node::SetBgBtnStute() {
   HOTFIX();
   board->isGroundOpen = !board->isGroundOpen;
   bgOn->SetActive(board->isGroundOpen);
-  TipManager::Toast(board->isGroundOpen ? "800139201" : "800139202");
+  TipManager::OpenTip(TipType::SimpleTip, board->isGroundOpen ? "800139201" : "800139202", 1.5f);
 }
 
 // ---- The end

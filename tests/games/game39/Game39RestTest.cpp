@@ -82,6 +82,20 @@ TEST_F(Game39RestTest, TheGroundIsPaintedOnlyWhenThatIsSwitchedOn) {
   EXPECT_EQ(game.board->Colors(), before);
 }
 
+TEST_F(Game39RestTest, TheWordOnTheGroundLiesOnNoShadeAndIsSoonGone) {
+  Game39Node& game = Show(1);
+  TapNext(game);  // a colour, whose shade rises
+  Pass(0.3);
+  game.SetBgBtnStute();
+  Pass(1.4);
+  const TipItem* tip = TipManager::GetCurrentShowTip();
+  ASSERT_TRUE(tip);
+  for (int i = 0; i < game.shades->Count(); ++i)
+    EXPECT_FALSE(tip->background->WorldRect().Overlaps(game.shades->At(i).Host().WorldRect()));
+  Pass(0.2);
+  EXPECT_FALSE(tip->IsShown());
+}
+
 TEST_F(Game39RestTest, TheMenuAsksBeforeAPictureIsLost) {
   Game39Node& game = Show(1);
   const auto asks = [](Ref<SceneObject> GameMenuNode::* row) {
