@@ -103,12 +103,11 @@ Routine Game57Node::Finish() {
   asked_ += kTaps;
   for (Stirs* part : Host().GetAllBelow<Stirs>()) part->Stir(static_cast<float>(rightNum_) / kTaps);
   co_await Seconds(2);
-  // It ends the round, whatever was tapped. Who has found most in a tutorial knows how.
-  constexpr int kMost = 5;
-  if (referee && !currentGamePage && rightNum_ >= kMost)
-    RightAction();
-  else
+  // It ends the round, whatever was tapped, and a tutorial, too.
+  if (currentGamePage)
     WrongAction(wrongNum_);
+  else
+    RightAction();
 }
 
 std::string Game57Node::Summary() {

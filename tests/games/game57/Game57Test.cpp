@@ -1,9 +1,10 @@
 // The glow plate: how patterns are turned, and what a test reports.
 #include "engine/services/Files.h"
 #include "foundation/MultilingualManager.h"
+#include "game/teaching/BaseTeaching.h"
 #include "games/game57/Game57Node.h"
 #include "net/protocol/statistics.pb.h"
-#include "tests/games/GameTest.h"
+#include "tests/games/LessonTest.h"
 
 namespace game57 {
 namespace {
@@ -65,6 +66,16 @@ TEST_F(Game57Test, EachTapIsReportedOnce) {
   ASSERT_TRUE(report.ParseFromString(*Files::Read(Files::DataFolder() + "/plays/0/" + files[0])));
   EXPECT_EQ(report.game_id(), 57);
   EXPECT_EQ(report.round_data2_size(), 1);
+}
+
+class Game57TeachingTest : public LessonTest<Game57Node> {};
+
+TEST_F(Game57TeachingTest, EightTapsEndItWhateverWasTapped) {
+  OpenLesson(57);
+  const auto* teaching = GameTeachingNode::gameTeachingNode->Host().GetBelow<BaseTeaching>();
+  Await([teaching] { return teaching->IsAlone(); }, true);  // after two that the finger shows
+  for (int taps = 2; taps < 8; ++taps) Tap(Game().Answer(false).fingers.at(0).places.at(0).Now());
+  Await([] { return Frame().ending->IsActive(); });
 }
 
 }  // namespace
