@@ -90,7 +90,7 @@ void Game45Node::Selet(Game45Item& item) {
 
 void Game45Node::Drop() {
   if (selected_ < 0) return;
-  if (board_.Num(selected_) != before_) {
+  if (IsOpen() && board_.Num(selected_) != before_) {
     Record().set_total(Record().total() + 1);
     if (before_ != Game45Board::kEmpty) Record().set_change_time(Record().change_time() + 1);
   }

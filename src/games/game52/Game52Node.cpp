@@ -130,9 +130,10 @@ std::optional<Vec2> Game52Node::Aim(Game52Item& item) {
 void Game52Node::Drop(Game52Item& item, bool isPlaced) {
   const size_t index = IndexOf(item);
   aim->SetActive(false);
-  places_[index] = aimed_;
-  // The finger was taken away, by a call: it lies where it was all the same.
+  // The finger was taken away, by a call or the end of the time: it lies where it was all the same.
   if (!isPlaced) tray->Place(item, board->ToWorld(MiddleOf(index, aimed_)));
+  if (!IsOpen()) return;
+  places_[index] = aimed_;
   Record().set_total(Record().total() + 1);
   PlayTempSound("GameClick");
   if (!house_.IsBuilt(places_)) return ShowWrong();
@@ -144,7 +145,7 @@ void Game52Node::Drop(Game52Item& item, bool isPlaced) {
 
 // Who has put all together believes that the house is done: what is off shakes.
 void Game52Node::ShowWrong() {
-  if (!IsOpen() || !house_.AreTogether(places_)) return;
+  if (!house_.AreTogether(places_)) return;
   PlayTempSound("GameCantClick");
   for (const House::Move& move : house_.Missing(places_)) {
     SceneObject& biscuit = tray->All<Game52Item>()[move.biscuit]->Host();

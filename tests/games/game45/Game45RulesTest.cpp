@@ -125,5 +125,19 @@ TEST_F(Game45PlayTest, AFullPlateShowsItsWrongSumsUntilANumberChanges) {
   EXPECT_EQ(Tinted(before), 1);
 }
 
+TEST_F(Game45PlayTest, ANumberStillTypedWhenTheTimeEndsIsNoEntry) {
+  ASSERT_NO_FATAL_FAILURE(Play(45, 1));
+  int typed = 0;
+  for (int cell = 0; typed < 2; ++cell) {
+    if (Game().ItemAt(cell).vine->IsActive()) continue;  // given
+    Game().Selet(Game().ItemAt(cell));
+    Game().Type('1');
+    ++typed;
+  }
+  Manager().TimeUpGameOver();
+  Pass(0.5);
+  EXPECT_EQ(Game().Record().total(), 1);
+}
+
 }  // namespace
 }  // namespace game45

@@ -121,5 +121,22 @@ TEST_F(Game52Test, AHouseIsDoneHoweverTheFingerLeaves) {
   EXPECT_EQ(SingleGamePlayerManager::GetSelfPlayer().currentRightCount, 1);
 }
 
+// It lies right when the time runs out, but was never put down.
+TEST_F(Game52Test, ABiscuitStillHeldWhenTheTimeEndsBuildsNoHouse) {
+  Play(52, 1);
+  for (int move = 0; move < 2; ++move) {
+    const Gesture next = Game().Answer(true);
+    const auto& places = next.fingers.at(0).places;
+    const Vec2 to = places.at(1).Now();
+    Drag(places[0].Now(), to);
+    Pass(0.2);
+    if (move == 0) Up(to);
+  }
+  Manager().TimeUpGameOver();
+  Pass(0.5);
+  EXPECT_EQ(Game().Record().total(), 1);
+  EXPECT_EQ(Game().Record().number_graphics(), 0);
+}
+
 }  // namespace
 }  // namespace game52
