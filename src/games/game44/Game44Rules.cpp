@@ -77,31 +77,43 @@ Game44Map::Game44Map(int rows, int columns, const Game44RoundConfig& round, engi
     items_[static_cast<size_t>(At(number / columns, number % columns))].NumType = Type::FixedNumber;
 }
 
-// Rows are drawn until they come out, then the columns are judged.
 bool Game44Map::Draw(engine::Random& chance) {
-  const auto comesOut = [this](int result) {
-    std::vector<int> numbers;
-    for (const int item : LineOf(result))
-      numbers.push_back(items_[static_cast<size_t>(item)].Number);
-    const auto value = ValueOf(numbers, SignsOf(static_cast<int>(numbers.size())));
-    if (!value || *value < 1 || *value != std::floor(*value)) return false;
-    Game44ItemModel& end = items_[static_cast<size_t>(result)];
-    end.Number = static_cast<int>(*value);
-    end.NumType = Type::ResultNumber;
-    return true;
+  const auto number = [this](int item) -> int& { return items_[static_cast<size_t>(item)].Number; };
+  std::vector<int> divisors = offered_;  // 5 and 7 would hardly ever come out
+  std::erase_if(divisors, [](int each) { return each == 5 || each == 7; });
+  const auto choices = [&](int item) -> const std::vector<int>& {
+    const bool divides =
+        (columns_ == 5 && item % Columns() == 3) || (rows_ == 5 && item / Columns() == 3);
+    return divides ? divisors : offered_;
   };
-  constexpr int kTries = 200;
+  const auto draw = [&](int item) { number(item) = chance.Pick(choices(item)); };
+  std::vector<int> results;
   for (int row = 0; row < rows_; ++row) {
-    int tries = 0;
-    do {
-      if (++tries > kTries) return false;
-      for (int column = 0; column < columns_; ++column)
-        items_[static_cast<size_t>(At(row, column))].Number = chance.Pick(offered_);
-    } while (!comesOut(At(row, columns_)));
+    for (int column = 0; column < columns_; ++column) draw(At(row, column));
+    results.push_back(At(row, columns_));
   }
-  for (int column = 0; column < columns_; ++column)
-    if (!comesOut(At(rows_, column))) return false;
-  return true;
+  for (int column = 0; column < columns_; ++column) results.push_back(At(rows_, column));
+
+  const auto takesMore = [&](const std::vector<int>& line) {  // than it has just added
+    return line.size() == 4 && number(line[3]) > number(line[2]);
+  };
+  for (const int result : results) {
+    const std::vector<int> line = LineOf(result);
+    if (takesMore(line)) number(line[3]) = choices(line[3]).front();
+    if (line.size() == 5)
+      while (number(line[0]) * number(line[1]) * number(line[2]) % number(line[3])) draw(line[2]);
+  }
+  // Mending a column may have spoilt a row.
+  return std::ranges::all_of(results, [&](int result) {
+    const std::vector<int> line = LineOf(result);
+    std::vector<int> numbers;
+    for (const int item : line) numbers.push_back(number(item));
+    const auto value = ValueOf(numbers, SignsOf(static_cast<int>(numbers.size())));
+    if (takesMore(line) || !value || *value != std::floor(*value)) return false;
+    number(result) = static_cast<int>(*value);
+    items_[static_cast<size_t>(result)].NumType = Type::ResultNumber;
+    return true;
+  });
 }
 
 std::vector<int> Game44Map::LineOf(int result) const {

@@ -35,7 +35,8 @@ class Game44Map {
  public:
   Game44Map() = default;
   // So many numbers high and wide, three to five each way; results come on top. All divisions come
-  // out, and no result is below 1. Throws when the row leaves no such board.
+  // out, and no line takes away more than it has just added. Throws when the row leaves no such
+  // board.
   Game44Map(int rows, int columns, const Game44RoundConfig& round, engine::Random& chance);
 
   // Row by row, each with its result at the end, and the results of the columns.

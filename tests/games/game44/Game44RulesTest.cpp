@@ -14,6 +14,13 @@ TEST_F(Game44RulesTest, EveryBoardAddsUp) {
     const Game44Map map(size.mapRow, size.mapColumn, row, chance);
     EXPECT_EQ(map.Blanks(), size.mapRow * size.mapColumn - row.NumberOfPromptNumbers);
     EXPECT_EQ(static_cast<int>(map.Offered().size()), row.SelectableNumber);
+    const auto number = [&](int row, int column) {
+      return map.Items()[static_cast<size_t>(row * map.Columns() + column)].Number;
+    };
+    for (int row = 0; row < size.mapRow && size.mapColumn == 4; ++row)
+      EXPECT_LE(number(row, 3), number(row, 2)) << "takes away more than it has just added";
+    for (int column = 0; column < size.mapColumn && size.mapRow == 4; ++column)
+      EXPECT_LE(number(3, column), number(2, column)) << "takes away more than it has just added";
     std::vector<int> blanks;
     for (int i = 0; i < static_cast<int>(map.Items().size()); ++i) {
       const Game44ItemModel& item = map.Items()[static_cast<size_t>(i)];
