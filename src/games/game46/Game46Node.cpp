@@ -63,6 +63,7 @@ void Game46Node::LoadRoundScene() {
     const Piece& piece = bar_.pieces[static_cast<size_t>(cell)];
     auto* text = label.Get<Text>();
     text->SetText(piece.Label());
+    if (piece.number > 99) text->SetFontSize(64);
     if (!piece.isNumber) text->SetColor({1, 0.83f, 0.62f, 1});
   }
   icing->SetLast();

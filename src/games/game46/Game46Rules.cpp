@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
 #include <optional>
 #include <stdexcept>
 
@@ -86,68 +87,98 @@ std::vector<Share> Walk(int cells, int columns, const std::vector<int>& sizes,
 
 // ---- Formulas
 
+// A sum of numbers, until one of them is spread.
 struct Formula {
   std::vector<int> numbers;
   std::vector<Operator> signs;
+  int sum = 0;
+
+  void Append(Operator sign, int number) {
+    if (!numbers.empty()) signs.push_back(sign);
+    numbers.push_back(number);
+    sum += sign == Operator::Add ? number : -number;
+  }
 };
 
-// A number as a product or a quotient of others; none when that would be no more than ×1 or ÷1.
-std::optional<Formula> Spread(int number, int largest, engine::Random& chance) {
-  std::vector<Formula> ways;
-  for (int part = 2; part <= 10; ++part) {
-    if (number % part == 0 && number / part > 1)
-      ways.push_back({{number / part, part}, {Operator::Multiply}});
-    if (number * part <= largest) ways.push_back({{number * part, part}, {Operator::Divide}});
-  }
-  if (ways.empty()) return {};
-  return chance.Pick(ways);
+// What it is worth becomes the target.
+Formula DrawFirst(int count, int digits, engine::Random& chance) {
+  const int least = digits == 1 ? 2 : 11, most = digits == 1 ? 9 : 99;
+  Formula made;
+  for (int i = 1; i < count; ++i)
+    made.Append(i == 1 ? Operator::Add : static_cast<Operator>(chance.Range(0, 2)),
+                chance.Range(least, most));
+  made.Append(Operator::Add, chance.Range(made.sum < 0 ? -2 * made.sum : least, most));
+  return made;
 }
 
-// So many numbers that are worth the target, one of them spread if wanted; none: draw again.
-std::optional<Formula> MakeFormula(int count, bool isSpread, int target, int largest,
-                                   engine::Random& chance) {
-  const int plain = count - (isSpread ? 1 : 0);
+// Up from less than half of the target, else down; the last number makes it whole.
+Formula DrawNext(int count, int target, int largest, engine::Random& chance) {
+  const auto draw = [&](int end) {
+    const int number = chance.Range(1, end);
+    return number % 10 == 7 ? number - 1 : number;  // sevens are hard
+  };
   Formula made;
-  int sum = 0;
-  for (int i = 0; i < plain; ++i) {
-    const bool isLast = i == plain - 1;
-    Operator sign = sum > target / 2 ? Operator::Subtract : Operator::Add;
-    int number = chance.Range(1, largest + 1);
-    if (isLast) {
-      sign = sum > target ? Operator::Subtract : Operator::Add;
-      number = std::abs(target - sum);
-    }
-    if (number < 1 || number > std::max(largest, isSpread ? target : 0)) return {};
-    if (i > 0) made.signs.push_back(sign);
-    made.numbers.push_back(number);
-    sum += sign == Operator::Add ? number : -number;
-    if (sum < 1) return {};
-  }
-  if (isSpread) {
-    const int at = chance.Range(0, plain);
-    const auto pair = Spread(made.numbers[static_cast<size_t>(at)], largest, chance);
-    if (!pair) return {};
-    made.numbers[static_cast<size_t>(at)] = pair->numbers[0];
-    made.numbers.insert(made.numbers.begin() + at + 1, pair->numbers[1]);
-    made.signs.insert(made.signs.begin() + at, pair->signs[0]);
-  }
+  made.Append(Operator::Add, draw(largest));
+  for (int i = 2; i < count; ++i)
+    if (made.sum > target / 2)
+      made.Append(Operator::Subtract, draw(2 * made.sum - target));
+    else
+      made.Append(Operator::Add, draw(target - made.sum - 1));
+  made.Append(made.sum < target ? Operator::Add : Operator::Subtract, std::abs(target - made.sum));
+  return made;
+}
+
+// A number becomes a product or a quotient of the same value; false: by 1, which says nothing.
+bool Spread(Formula& made, int largest, engine::Random& chance) {
+  const int at = chance.Range(0, static_cast<int>(made.numbers.size()));
+  int& number = made.numbers[static_cast<size_t>(at)];
+  const bool isProduct = chance.Range(0, 2) == 0;
+  int part = isProduct ? 10 : chance.Range(1, largest / number + 1);
+  while (isProduct && part > 1 && (number % part != 0 || number == part)) --part;
+  if (part == 1) return false;
+  number = isProduct ? number / part : number * part;
+  made.numbers.insert(made.numbers.begin() + at + 1, part);
+  made.signs.insert(made.signs.begin() + at, isProduct ? Operator::Multiply : Operator::Divide);
+  return true;
+}
+
+// So many numbers, a product or a quotient among them if wanted, that are worth the target; without
+// one they make it. None: draw again.
+std::optional<Formula> MakeFormula(int count, bool isSpread, int target, int digits,
+                                   engine::Random& chance) {
+  constexpr int kLeast = 5;  // of a target
+  const int largest = digits == 1 ? 9 : 99, plain = count - (isSpread ? 1 : 0);
+  Formula made =
+      target ? DrawNext(plain, target, largest, chance) : DrawFirst(plain, digits, chance);
+  if (made.sum < kLeast || made.numbers.back() == 0) return {};
+  if (isSpread && !Spread(made, largest, chance)) return {};
   // A number that is worth the target alone would be a share, and the rest of its formula none.
-  const bool areFit = std::all_of(made.numbers.begin(), made.numbers.end(), [&](int number) {
-    return number <= largest && number != target;
-  });
-  return areFit ? std::optional(made) : std::nullopt;
+  if (std::ranges::find(made.numbers, made.sum) != made.numbers.end()) return {};
+  return made;
+}
+
+// Whether in some row and in some column only one or two of them end.
+bool EndApart(const std::vector<Share>& shares, int columns) {
+  std::map<int, int> inRow, inColumn;
+  for (const Share& share : shares) {
+    ++inRow[share.back() / columns];
+    ++inColumn[share.back() % columns];
+  }
+  const auto isFew = [](const auto& line) { return line.second <= 2; };
+  return std::ranges::any_of(inRow, isFew) && std::ranges::any_of(inColumn, isFew);
 }
 
 }  // namespace
 
 Bar MakeBar(const Game46RoundConfig& row, int rows, int columns, engine::Random& chance) {
   const bool areSpread = row.OperationalStructure == 1;
-  const int largest = row.NumberOfDigits == 1 ? 9 : 99;
   for (int attempt = 0; attempt < 1000; ++attempt) {
     const auto sizes = DrawSizes(rows * columns, row.MinimumLength, row.MaximumLength, chance);
-    Bar bar{columns, row.NumberOfDigits == 1 ? chance.Range(5, 16) : chance.Range(60, 131), {}, {}};
+    const std::vector<Share> shares = Walk(rows * columns, columns, sizes, chance);
+    if (!EndApart(shares, columns)) continue;
+    Bar bar{columns, 0, {}, {}};
     bar.pieces.resize(static_cast<size_t>(rows * columns));
-    for (Share share : Walk(rows * columns, columns, sizes, chance)) {
+    for (Share share : shares) {
       if (share.size() % 2 == 0) {  // a sign that no formula needs
         Piece& spare = bar.pieces[static_cast<size_t>(share.front())];
         spare.sign = static_cast<Operator>(chance.Range(0, areSpread ? 4 : 2));
@@ -155,9 +186,11 @@ Bar MakeBar(const Game46RoundConfig& row, int rows, int columns, engine::Random&
       }
       std::optional<Formula> formula;
       for (int draw = 0; draw < 100 && !formula; ++draw)
-        formula = MakeFormula(static_cast<int>(share.size() + 1) / 2,
-                              areSpread && share.size() >= 5, bar.target, largest, chance);
+        formula =
+            MakeFormula(static_cast<int>(share.size() + 1) / 2, areSpread && share.size() >= 5,
+                        bar.target, row.NumberOfDigits, chance);
       if (!formula) break;
+      bar.target = formula->sum;
       for (size_t i = 0; i < share.size(); ++i) {
         Piece& piece = bar.pieces[static_cast<size_t>(share[i])];
         piece.isNumber = i % 2 == 0;

@@ -10,11 +10,9 @@ namespace {
 TEST(Game46RulesTest, EveryBarCanBeCutIntoItsShares) {
   const struct {
     int rows, columns, shortest, longest, structure, digits;
-  } kinds[] = {{3, 4, 3, 4, 0, 1},
-               {4, 4, 3, 5, 1, 1},
-               {5, 4, 3, 6, 1, 1},
-               {5, 5, 3, 5, 0, 2},
-               {5, 5, 4, 6, 1, 2}};
+  } kinds[] = {{3, 3, 3, 3, 0, 1}, {3, 4, 3, 4, 0, 1}, {4, 4, 3, 5, 1, 1},
+               {5, 4, 3, 6, 1, 1}, {5, 5, 3, 5, 0, 2}, {5, 5, 4, 6, 1, 2}};
+  int lowest = 1000, highest = 0;  // targets
   for (const auto& [rows, columns, shortest, longest, structure, digits] : kinds)
     for (uint64_t seed = 0; seed < 40; ++seed) {
       SCOPED_TRACE(std::to_string(rows) + "x" + std::to_string(columns) + ", seed " +
@@ -27,10 +25,20 @@ TEST(Game46RulesTest, EveryBarCanBeCutIntoItsShares) {
       row.NumberOfDigits = digits;
       const Bar bar = MakeBar(row, rows, columns, chance);
       EXPECT_GE(bar.target, 5);
+      if (digits == 2) lowest = std::min(lowest, bar.target);
+      highest = std::max(highest, bar.target);
       for (const Piece& piece : bar.pieces)
         EXPECT_FALSE(piece.isNumber && piece.number == bar.target) << "a share by itself";
+      std::set<int> inRows, inColumns;
       Game46Cuts cuts(bar);
       for (const Share& share : bar.shares) {
+        inRows.insert(share.back() / columns);
+        inColumns.insert(share.back() % columns);
+        for (size_t i = 1; i < share.size(); i += 2) {
+          const auto piece = [&](size_t at) { return bar.pieces[static_cast<size_t>(share[at])]; };
+          if (piece(i).sign == Operator::Multiply || piece(i).sign == Operator::Divide)
+            EXPECT_GT(std::min(piece(i - 1).number, piece(i + 1).number), 1) << "says nothing";
+        }
         EXPECT_FALSE(cuts.IsSolved());
         EXPECT_TRUE(cuts.Press(share.front()));
         for (size_t i = 1; i < share.size(); ++i) EXPECT_TRUE(cuts.Enter(share[i]));
@@ -46,7 +54,11 @@ TEST(Game46RulesTest, EveryBarCanBeCutIntoItsShares) {
         EXPECT_TRUE(cuts.CutAt(first)->isRight);
       }
       EXPECT_TRUE(cuts.IsSolved());
+      EXPECT_GT(std::min(inRows.size(), inColumns.size()), 1u) << "all end in one line";
     }
+  // As far as two numbers add up.
+  EXPECT_LT(lowest, 40);
+  EXPECT_GT(highest, 170);
 }
 
 // Four rows, target 7:  8 - 1 + | + 3 + 4 | 2 - 5 + | 3 + 1 -
