@@ -62,7 +62,8 @@ std::vector<Ref<Game17Item>> Game17Node::Completing() const {
 
 void Game17Node::Tap(Game17Item& item) {
   HOTFIX(item);
-  if (!item.num || item.isDisable) return;
+  // One that still falls can't be taken yet.
+  if (!item.num || item.isDisable || item.foot->Opacity() < 1) return;
   const auto before = Completing();
   numberSum += item.num;
   item.isDisable = true;

@@ -1,4 +1,4 @@
-// What is seen of a weight that nobody has loaded in time.
+// Plates that can't be taken yet, and what is seen of a weight that nobody has loaded in time.
 #include "games/game17/Game17Node.h"
 #include "tests/games/GameTest.h"
 
@@ -6,6 +6,21 @@ namespace game17 {
 namespace {
 
 class Game17EndTest : public GameTestOf<Game17Node> {};
+
+TEST_F(Game17EndTest, APlateThatStillFallsCantBeTaken) {
+  Play(17, 7);
+  Game().NextQuestion();
+  Open();
+  Game17Item* last = nullptr;
+  for (Game17Item& item : Game().board->All<Game17Item>())
+    if (item.num) last = &item;
+  ASSERT_LT(last->foot->Opacity(), 1);
+  Tap(last->Host());
+  EXPECT_FALSE(last->isDisable);
+  Pass(1.5);
+  Tap(last->Host());
+  EXPECT_TRUE(last->isDisable);
+}
 
 TEST_F(Game17EndTest, OnlyThePlatesThatWereSoughtKeepTheirColours) {
   ASSERT_TRUE(Games::Start(17, 1, wire::CHALLENGE));
