@@ -1,4 +1,5 @@
 #pragma once
+#include "game/teaching/BaseTeaching.h"
 #include "game/teaching/GameTeachingNode.h"
 #include "game/teaching/TeachingFrame.h"
 #include "tests/games/GameTest.h"
@@ -14,6 +15,9 @@ class LessonTest : public GameTestOf<Node> {
   }
   static TeachingFrame& Frame() {
     return *GameTeachingNode::gameTeachingNode->Host().template GetBelow<TeachingFrame>();
+  }
+  static BaseTeaching& Teaching() {
+    return *GameTeachingNode::gameTeachingNode->Host().template GetBelow<BaseTeaching>();
   }
   // Each sentence is tapped away, and who `follows` also answers right.
   template <class Condition>

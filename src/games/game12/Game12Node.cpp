@@ -150,7 +150,8 @@ void Game12Node::SetResult(Game12Fish& fish, bool isRight) {
 
 bool Game12Node::IsRoundOver(bool isRightAction) {
   HOTFIX_RESULT(isRightAction);
-  return (!isRightAction && Model().IsUnlimitMode()) || SingleGameBase::IsRoundOver(isRightAction);
+  const bool beginsAnew = !currentGamePage || Model().IsUnlimitMode();
+  return (!isRightAction && beginsAnew) || SingleGameBase::IsRoundOver(isRightAction);
 }
 
 // Who is still hungry thinks of it.
@@ -163,7 +164,11 @@ Routine Game12Node::PlaySceneAnimation(bool isEnter, bool isSuccess) {
       if (!fish->isTarget || fish->IsHit) continue;
       isAnyHungry = true;
       SceneObject& thought = Make("Game12Hungry", &fish->Host());
-      Tween::Scale(thought, 1, 0.2f).From(0.f).With(Ease::OutBack);
+      // Near the right edge there is only room on the other side.
+      constexpr float kEdge = 360;
+      const Vec2 side{fish->Host().Position().x < kEdge ? 1.f : -1.f, 1};
+      thought.SetPosition(thought.Position() * side);
+      Tween::Scale(thought, side, 0.2f).From(0.f).With(Ease::OutBack);
     }
     co_await Seconds(isAnyHungry ? 1.2f : Celebrate());
   }

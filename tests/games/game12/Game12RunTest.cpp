@@ -1,11 +1,11 @@
 // Who is fed, fed twice and still hungry, in a play with the game's own tables.
 #include "games/game12/Game12Node.h"
-#include "tests/games/GameTest.h"
+#include "tests/games/LessonTest.h"
 
 namespace game12 {
 namespace {
 
-class Game12RunTest : public GameTestOf<Game12Node> {
+class Game12RunTest : public LessonTest<Game12Node> {
  protected:
   static Game12Fish& Fish(size_t place) {
     std::vector<Game12Fish*> fish;
@@ -39,6 +39,30 @@ TEST_F(Game12RunTest, EveryFishHasItsShrimp) {
   EXPECT_FALSE(Game().IsOpen()) << "as many have landed as there are fish";
   const wire::Game12DepthData report = Game().Model().GenDepthData();
   EXPECT_FLOAT_EQ(report.right_rate(), 0.67f);
+}
+
+TEST_F(Game12RunTest, WhoLearnsAndFeedsOneTwiceBeginsAnew) {
+  OpenLesson(12);
+  Await([] { return Teaching().IsAlone() && Game().Row().GenTarget.count == 3; }, true);
+  Feed(Fish(0));
+  Feed(Fish(0));
+  Feed(Fish(1));
+  const auto isHungry = [](const Game12Fish* fish) { return !fish->IsHit; };
+  Await([&] {
+    return Game().IsOpen() && std::ranges::all_of(Game().ActorNode->All<Game12Fish>(), isHungry);
+  });
+  EXPECT_FALSE(Teaching().IsOver());
+}
+
+TEST_F(Game12RunTest, AThoughtAtTheRightEdgeIsSeenWhole) {
+  Play(12, 1);
+  const auto isAtEdge = [] { return Fish(0).Host().Position().x > 400; };
+  for (int i = 0; i < 20000 && !isAtEdge(); ++i) Stage::Frame(0.02);
+  ASSERT_TRUE(isAtEdge());
+  (void)Game().Start(Game().PlaySceneAnimation(false, false));
+  Pass(0.3);
+  const Rect thought = Fish(0).Host().Need("Game12Hungry").WorldRect();
+  EXPECT_LE(thought.Right(), Game().Host().WorldRect().Right());
 }
 
 TEST_F(Game12RunTest, OfFishThatCrossTheNearestOneIsFed) {
