@@ -15,6 +15,7 @@ namespace {
 
 constexpr float kBefore = 0.75f;  // the first one lights up
 constexpr float kThinking = 0.45f;
+constexpr float kOut = 0.3f;  // before the same one lights up again
 
 engine::Color ColorOf(const JsonData& row) {
   return MiscUtils::StrToColor(row["ColorRGBA"].Text(), ',');
@@ -87,6 +88,15 @@ Routine Game34Node::Dusk() {
         }
       }
       if (!currentGamePage) co_await Until([this] { return Marks().IsSeen(); });
+      // Who learns meets it again until they leave it alone.
+      while (!currentGamePage && item.answer == false) {
+        lit = nullptr;
+        item.Clear();
+        co_await Seconds(kOut);
+        Light(item, color);
+        co_await Seconds(Row().intervalTime);
+        co_await Until([this] { return Marks().IsSeen(); });
+      }
       Miss(item);
       lit = nullptr;
       item.Rest();

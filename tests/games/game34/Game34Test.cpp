@@ -100,7 +100,8 @@ TEST_F(Game34Test, TheReportOfAPlay) {
 
 class Game34TeachingTest : public GameTestOf<Game34Node> {};
 
-// Who has caught up on a missed one and then touches another colour reads about the colour.
+// Who has caught up on a missed one and then touches another colour reads about the colour, and
+// meets it again.
 TEST_F(Game34TeachingTest, TheHintIsAboutTheLastMistake) {
   Random::Main().Seed(2);
   GameTeachingNode::OpenGameTeaching(34, wire::CHALLENGE, wire::GAME_TYPE_NORMAL, false);
@@ -119,9 +120,18 @@ TEST_F(Game34TeachingTest, TheHintIsAboutTheLastMistake) {
   EXPECT_EQ(words->GetText(), Game().GetLanguage("800134010"));
   touch();
   await([] { return Game().lit && !Game().IsTarget(); });
+  const Ref<Game34Item> other = Game().lit;
   touch();
   Frames(2);
   EXPECT_EQ(words->GetText(), MultilingualManager::Format("800134009", Game().TargetName()));
+  for (int i = 0; i < 2; ++i) {
+    await([] { return !Game().lit; });
+    await([] { return Game().lit; });
+    EXPECT_EQ(Game().lit, other);
+    if (i == 0) touch();
+  }
+  await([&] { return Game().lit != other; });
+  EXPECT_FALSE(other->answer) << "it was left alone in the end";
 }
 
 }  // namespace
