@@ -73,11 +73,10 @@ void Game38Operation::Show(bool isShown, float seconds) {
   isShown_ = isShown;
   label->SetTextId(isShown ? "game38.fold" : "game38.unfold");
   icon->SetAngle(isShown ? 0 : 180);
-  operationCa->SetActive(isShown || seconds > 0);
-  if (!operationCa->ActiveSelf()) return operationCa->SetOpacity(0);
+  // Unseen, but active: where a wheel still rolls, the number at which it stops counts.
+  operationCa->SetTakesTouches(isShown);
   Tween::Scale(*operationCa, isShown ? 1 : 0.92f, seconds).With(Ease::OutQuad);
-  Tween fading = Tween::Opacity(*operationCa, isShown ? 1 : 0, seconds);
-  if (!isShown) fading.Then(Bind(this, [this] { operationCa->SetActive(isShown_); }));
+  Tween::Opacity(*operationCa, isShown ? 1 : 0, seconds);
 }
 
 }  // namespace game38

@@ -57,6 +57,26 @@ TEST_F(Game38RestTest, KeepsTheRhythmThatWasChosen) {
   EXPECT_EQ(Watch(game, 14), "iiihoooooiiiho");
 }
 
+TEST_F(Game38RestTest, AWheelThatRollsWhileItIsFoldedAwayCounts) {
+  Game38Node& game = Breathe(1);
+  Pass(0.5);
+  const auto flick = [&] {
+    const Vec2 wheel = game.operation->items[3]->Host().WorldRect().Center();
+    Drag(wheel, wheel - Vec2{0, 130}, 6);
+    Up(wheel - Vec2{0, 130});
+  };
+  game.operation->Switch();
+  Pass(0.5);
+  flick();
+  game.operation->Switch();
+  Pass(2);
+  const int chosen = game.caManeger->stopTime2;
+  EXPECT_NE(chosen, 4);
+  flick();
+  Pass(2);
+  EXPECT_EQ(game.caManeger->stopTime2, chosen) << "nobody sees what they turn";
+}
+
 TEST_F(Game38RestTest, ItsMusicObeysTheSwitchAndEndsWithIt) {
   Files::Write(GlobalVariableUtils::AudioFolderPath() + "game38Bg.mp3", Wav(60));
   const NativeMusicTools& music = NativeMusicTools::Instance();
