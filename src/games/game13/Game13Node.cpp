@@ -12,7 +12,10 @@ void Game13Node::LoadRoundScene() {
   HOTFIX();
   currentTargetItems.clear();
   isRead_ = false;
-  const std::vector<Game13ItemModel> stall = MakeStall(Row(), Chance());
+  std::vector<Game13ItemModel> stall = MakeStall(Row(), Chance());
+  // Who is learning can't do without the labels.
+  while (!currentGamePage && Row().discountProbability > 0 && !DoLabelsMatter(stall))
+    stall = MakeStall(Row(), Chance());
   board->SetColumns(stall.size() == kSmallStall ? 2 : 3);
   for (Game13Item& item : board->Fill(stall, &Game13Node::Tap))
     if (item.IsForSale()) currentTargetItems.emplace_back(&item);

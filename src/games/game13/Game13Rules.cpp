@@ -1,5 +1,6 @@
 #include "games/game13/Game13Rules.h"
 
+#include <algorithm>
 #include <cmath>
 #include <numeric>
 
@@ -75,6 +76,17 @@ std::vector<Game13ItemModel> MakeStall(const Game13RoundConfig& round, Random& c
     item.sprite = sprites[i];
   }
   return stall;
+}
+
+bool DoLabelsMatter(const std::vector<Game13ItemModel>& stall) {
+  const Game13ItemModel* cheapest = nullptr;
+  int least = INT_MAX;  // that a card says
+  for (const Game13ItemModel& item : stall) {
+    if (!item.IsForSale()) continue;
+    if (!cheapest || item.num < cheapest->num) cheapest = &item;
+    least = std::min(least, item.price);
+  }
+  return cheapest && least < cheapest->price;
 }
 
 }  // namespace game13

@@ -40,5 +40,7 @@ constexpr int kGoods = 10;      // pictures
 
 // All cells, row by row. Every price is a whole number, and no two goods cost the same.
 std::vector<Game13ItemModel> MakeStall(const Game13RoundConfig& round, engine::Random& chance);
+// Whether some card says less than that of the cheapest goods.
+bool DoLabelsMatter(const std::vector<Game13ItemModel>& stall);
 
 }  // namespace game13
