@@ -1,5 +1,7 @@
 #include "games/game10/Game10Node.h"
 
+#include <algorithm>
+
 #include "foundation/AchromatopsiaManger.h"
 #include "foundation/MiscUtils.h"
 #include "game/kit/Shake.h"
@@ -12,7 +14,11 @@ EXPOSE(Game10Node, board, currentIndex, Tap)
 void Game10Node::LoadRoundScene() {
   HOTFIX();
   const GameMapModel& map = board->SetMap(Row().mapConfigId);
-  Beach beach = MakeBeach(Row(), map.mapRow * map.mapColumn, Chance());
+  const auto make = [&] { return MakeBeach(Row(), map.mapRow * map.mapColumn, Chance()); };
+  Beach beach = make();
+  // A single blue one has no order that could be learnt.
+  while (!currentGamePage && std::ranges::count(beach.cells, true, &Game10ItemModel::isBlue) == 1)
+    beach = make();
   board->Fill(beach.cells, &Game10Node::Tap);
   opening_ = std::move(beach.opening);
   SetTask("game10.remember");

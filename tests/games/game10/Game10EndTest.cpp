@@ -1,12 +1,22 @@
-// What is seen after a mistake: which parasols opened says little, the order is the answer.
+// What is shown to learn from, and after a mistake: which parasols opened says little, the order is
+// the answer.
 #include "games/game10/Game10Node.h"
-#include "tests/games/GameTest.h"
-#include "tools/play/Person.h"
+#include "tests/games/LessonTest.h"
 
 namespace game10 {
 namespace {
 
-class Game10EndTest : public GameTestOf<Game10Node> {};
+class Game10EndTest : public LessonTest<Game10Node> {};
+
+TEST_F(Game10EndTest, WhoLearnsSeesAnOrderOfBlueOnes) {
+  OpenLesson(10);
+  for (int i = 0; i < 30; ++i) {
+    Teaching().Practice(903);
+    int blue = 0;
+    for (const Game10Item& item : Game().board->All<Game10Item>()) blue += item.isBlue;
+    ASSERT_EQ(blue, 2);
+  }
+}
 
 TEST_F(Game10EndTest, AfterAMistakeTheParasolsOpenAsTheyShouldHaveBeenTapped) {
   Play(10, 9);
