@@ -23,6 +23,7 @@ class Steps {
       states_.erase(states_.begin() + static_cast<std::ptrdiff_t>(++now_), states_.end());
     states_.push_back(std::move(state));
   }
+  const State& First() const { return states_.at(0); }
   const State& Now() const { return states_.at(now_); }
   // How many can be taken back, and how many of those be done again.
   int Count() const { return static_cast<int>(now_); }

@@ -203,7 +203,7 @@ void Game25Node::ChangeDone() {
   retreatRecordList_.Add(lineSegmentNode.lineSegmentList);
   ShowRetreat();
   if (!lineSegmentNode.ChangeGraphical()) return;
-  Record().set_point_count(static_cast<int>(lineSegmentNode.answerLineSegmentList.size()));
+  Record().set_point_count(static_cast<int>(retreatRecordList_.First().size()));
   Right(*whole);
 }
 

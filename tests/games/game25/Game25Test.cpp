@@ -3,6 +3,7 @@
 #include "games/game25/Game25Node.h"
 #include "games/game25/Game25Runs.h"
 #include "tests/games/GameTest.h"
+#include "tools/play/Person.h"
 
 namespace game25 {
 namespace {
@@ -139,6 +140,19 @@ TEST_F(Game25Test, ALineTooManyHasToBeCut) {
     }
     EXPECT_GT(node.Strokes(figure).size(), node.Strokes(node.answerLineSegmentList).size()) << i;
   }
+}
+
+// Whoever needs no move too many has moved each bee that was there once.
+TEST_F(Game25Test, BeesThatWereMissingAtTheStartCountForNothing) {
+  Play(25, 10);
+  const size_t bees = Game().lineSegmentNode.lineSegmentList.size();
+  ASSERT_LT(bees, Game().lineSegmentNode.answerLineSegmentList.size());
+  Person person(Person::kFlawless);
+  for (int i = 0; i < 10000 && Game().IsOpen(); ++i) {
+    person.Play();
+    Stage::Frame(0.02);
+  }
+  EXPECT_EQ(Game().Record().point_count(), bees);
 }
 
 TEST_F(Game25Test, OneFingerMovesABeeAndEachStepCanBeTakenBack) {
