@@ -84,11 +84,14 @@ void Game29Node::OnPlayClick() {
 
 Routine Game29Node::ChangeSence() {
   HOTFIX_ROUTINE();
-  // Nobody can do anything meanwhile.
-  if (currentGamePage) currentGamePage->SetClock(false);
+  // Nobody can do anything meanwhile, and nothing is left to be remembered.
+  if (currentGamePage) {
+    currentGamePage->SetClock(false);
+    SetTask("");
+  }
   for (const auto& thing : shown_) Tween::Opacity(*thing, 0, 0.3f);
   look->SetActive(false);
-  co_await Seconds(0.5);
+  co_await Seconds(1.25);
   tray->Fill(models_, &Game29Node::Aim, &Game29Node::Drop);
   for (Game29Item* item : Items())
     if (item->model.index != kTray) places_.Put(*item, item->model.index);

@@ -1,4 +1,5 @@
 // The cabinet: what is dealt, and exhibits that drive each other out of niches and the store.
+#include "game/top/GameTop.h"
 #include "games/game29/Game29Node.h"
 #include "tests/games/GameTest.h"
 
@@ -76,6 +77,20 @@ TEST_F(Game29Test, OnTheTrayNothingMovesAtTheFirstTouch) {
   const Rect now = waiting.back()->Host().WorldRect();
   EXPECT_NEAR(now.x, before.x, 1);
   EXPECT_NEAR(now.width, before.width, 1);
+}
+
+TEST_F(Game29Test, ForAMomentTheCabinetIsEmpty) {
+  Play(29, 1);
+  const auto& task = Root().gameTop->task;
+  EXPECT_EQ(task->GetText(), Game().GetLanguage("game29.look"));
+  Tap(Game().btnPlay->Host());
+  Pass(0.4);
+  EXPECT_EQ(task->GetText(), "") << "nothing is left to be remembered";
+  Pass(0.8);
+  EXPECT_EQ(Game().discardPos->Opacity(), 0);
+  EXPECT_TRUE(Game().tray->All<Game29Item>().empty());
+  Open();
+  EXPECT_EQ(task->GetText(), Game().GetLanguage("game29.task"));
 }
 
 TEST_F(Game29Test, ExhibitsChangePlaces) {
