@@ -81,6 +81,10 @@ void PersonDataNode::Init() {
         if (std::to_string(option.user_id()) == user_.user_id())
           user_.set_is_shield(option.is_shield());
       });
+  // A photo may arrive when the editor has been left.
+  Listen<wire::AddGalleryImage_S2C>(this, [this] {
+    if (IsSelf()) AskForGallery();
+  });
   // Back from the editor, which may have changed them.
   UIEvents::panelOnTopAgain.Add(this, [this](Node& top) {
     if (&top == this && IsSelf()) AskForGallery();
