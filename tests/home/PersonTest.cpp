@@ -6,6 +6,7 @@
 #include "net/MessageProcessor.h"
 #include "net/protocol/wrappers.pb.h"
 #include "tests/ui/UiTest.h"
+#include "ui/WaitingButton.h"
 
 namespace {
 
@@ -73,6 +74,23 @@ TEST_F(PersonTest, AnswersAboutOthersChangeNothing) {
   UserInfoModel::Instance().RefreshUserData(User("1"));
   Pass(0.1);
   EXPECT_EQ(page.nickName->GetText(), "user 7") << "the user's own record has changed";
+}
+
+TEST_F(PersonTest, ALikeForOneselfIsKnownBeforeTheServerTellsOfIt) {
+  UserInfoModel::Instance().RefreshUserData(User("1"));
+  const auto open = []() -> SelfPersionDataNode& {
+    SelfPersionDataNode::OpenSelfDataNode();
+    Pass(0.5);
+    return *NodeManager::GetNode<SelfPersionDataNode>();
+  };
+  Tap(open().praiseBtn->Host());
+  wire::RequestUserLike_S2C taken;
+  taken.set_result(true);
+  Receive(taken);
+  NodeManager::CloseNode<SelfPersionDataNode>(false);
+  EXPECT_EQ(open().PraiseCountText->GetText(), "1");
+  EXPECT_TRUE(open().User().liked());
+  EXPECT_EQ(UserInfoModel::Instance().likedCount, 1) << "shown on one's card";
 }
 
 TEST_F(PersonTest, BlanksAreNoName) {

@@ -214,6 +214,10 @@ void PersonDataNode::Liked(bool isLiked, bool result, wire::ErrorCode code) {
   user_.set_liked(isLiked);
   user_.set_like_count(std::max(0, user_.like_count() + (isLiked ? 1 : -1)));
   ShowLikes(isLiked);
+  if (!IsSelf()) return;
+  UserInfoModel& self = UserInfoModel::Instance();
+  self.userInfo.set_liked(self.isLiked = user_.liked());
+  self.userInfo.set_like_count(self.likedCount = user_.like_count());
 }
 
 // ---- Photos
