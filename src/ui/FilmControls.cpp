@@ -2,6 +2,7 @@
 
 #include "foundation/LogUtils.h"
 #include "foundation/MiscUtils.h"
+#include "ui/NodeManager.h"
 #include "ui/PointerListener.h"
 #include "ui/UIUtils.h"
 
@@ -103,8 +104,13 @@ void FilmControls::Play() {
 
 void FilmControls::Pause() {
   movieRectTransform->Pause();
+  waiting->SetActive(false);
   ShowButton(btnPlay);
   hiding_.Stop();
+}
+
+void FilmControls::OnFrame() {
+  if (movieRectTransform->IsPlaying() && !NodeManager::IsInFront(Host())) Pause();
 }
 
 void FilmControls::ShowFrame(int64_t frame) {

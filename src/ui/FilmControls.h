@@ -8,7 +8,8 @@
 
 // The buttons, bars and the slider of a film. They leave three seconds after it has begun to play,
 // and come back at a tap on the `ground`, and at the end. Until the first picture is there, a ring
-// turns; when none comes, a sentence says so, and a tap tries again.
+// turns; when none comes, a sentence says so, and a tap tries again. Beneath another panel it
+// pauses.
 class FilmControls : public Component {
   COMPONENT(FilmControls, Component)
  public:
@@ -28,6 +29,7 @@ class FilmControls : public Component {
   static std::string GetTimeStr(int time);
 
   void OnWake() override;
+  void OnFrame() override;
 
  private:
   void ShowBars(bool isShown);

@@ -97,6 +97,25 @@ TEST_F(VideoPanelTest, TheControlsFollowTheFilm) {
   EXPECT_TRUE(isBarSeen());
 }
 
+TEST_F(VideoPanelTest, AFilmRestsBeneathAnotherPanel) {
+  templates["UIResources/Node/Above"] = "<Node/>";
+  for (const double before : {0., 2.}) {  // also before its first picture
+    const Ref<FilmControls> controls = VideoPlayNode::PlayMovieByUrl(path)->controls;
+    Pass(before);
+    const Ref<Node> above = NodeManager::OpenFloatNode("Above");
+    Pass(3);
+    EXPECT_NEAR(controls->movieRectTransform->Time(), before, 0.3);
+    above->Close(false);
+    Pass(1);
+    EXPECT_NEAR(controls->movieRectTransform->Time(), before, 0.3);
+    EXPECT_FALSE(controls->waiting->ActiveSelf());
+    Tap(*controls->btnPlay);
+    Pass(1);
+    EXPECT_NEAR(controls->movieRectTransform->Time(), before + 1, 0.3);
+    NodeManager::CloseNode<VideoPlayNode>(false);
+  }
+}
+
 TEST_F(VideoPanelTest, SaysWhetherAFilmWillCome) {
   const std::string film = *Files::Read(path);
   bool isMended = false;

@@ -1,12 +1,13 @@
 #include "reports/growth/BrainProgress.h"
 
+#include "account/UserInfoModel.h"
 #include "reports/growth/BrainProgressItem.h"
 
 EXPOSE(BrainProgress, brainProPar, InitBrainProgress)
 
 void BrainProgress::Ask() {
   wire::RequestBrainProgress_C2S request;
-  request.set_user_id(userId);
+  request.set_user_id(IsOwn() ? UserInfoModel::Instance().userId : userId);
   AskFor(request, &BrainProgress::InitBrainProgress);
 }
 
