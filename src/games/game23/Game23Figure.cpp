@@ -25,7 +25,7 @@ void Game23Figure::Show(const char* side) {
 
 void Game23Figure::Win() {
   Show("_front");
-  Tween::Scale(Host(), Host().Scale() * 1.2f, 0.25f).With(Ease::OutBack);
+  Tween::Scale(*body, 1.2f, 0.25f).With(Ease::OutBack);
   Tween::Position(*body, {0, 26}, 0.16f).With(Ease::OutQuad).PingPong(5);
 }
 

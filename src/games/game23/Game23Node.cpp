@@ -152,7 +152,7 @@ Routine Game23Node::PlayerMove(Vec2 way) {
     if (NowItem == maze_.Home()) {
       End(true);
       Record().set_right_directions_count(maze_.TurnCount());
-      Right(Item(NowItem));
+      Right(*map->Player);
       co_return;
     }
     co_await Pitfall();
@@ -310,7 +310,7 @@ Routine Game23Node::EnemyMove() {
     if (TgtIndext_ < last || isFoxPolite) continue;
     End(false);
     map->Enemy->Win();
-    Marks().ShowWrong(Item(maze_.Home()).Host());
+    Marks().ShowWrong(map->Enemy->Host());
     if (currentGamePage)
       SingleGameManager::Instance().TimeUpGameOver();
     else

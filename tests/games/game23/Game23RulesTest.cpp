@@ -37,6 +37,11 @@ class Game23RulesTest : public GameTestOf<Game23Node> {
     Pointers::Down(finger, Game().operation->Arrow(way).Host().WorldPosition());
     Stage::Frame(0.02);
   }
+  // The doors lie below.
+  static bool IsInFront(const SceneObject& figure) {
+    const auto& pieces = Game().board->Ground().Children();
+    return figure.IsInside(*pieces.back());
+  }
   static void Lift(int finger) {
     Pointers::Up(finger, {});
     Stage::Frame(0.02);
@@ -134,6 +139,7 @@ TEST_F(Game23RulesTest, AHareRunsAsTheArrowsAreHeld) {
   Press(1, kRight);
   ASSERT_TRUE(Until([&] { return game.NowItem == 4; }));
   EXPECT_EQ(SingleGamePlayerManager::GetSelfPlayer().currentRightCount, 1);
+  EXPECT_TRUE(IsInFront(game.map->Player->Host()));
 
   const wire::Game23DepthData report = game.Model().GenDepthData();
   EXPECT_EQ(report.event_count(), 2);
@@ -169,6 +175,7 @@ TEST_F(Game23RulesTest, WhateverTheHareDoesEndsWhenTheFoxIsHome) {
       Stage::Frame(0.02);
     }
     EXPECT_FALSE(game.isMove());
+    EXPECT_TRUE(IsInFront(game.map->Enemy->Host()));
     const int cell = game.NowItem;
     Frames(60);
     EXPECT_EQ(game.NowItem, cell) << "the arrow is still held";
