@@ -156,8 +156,11 @@ void Game30Node::OnLift() {
   const int columns = board->Columns();
   const Vec2 away = finger - Vec2{static_cast<float>(curPoint_ % columns),
                                   static_cast<float>(curPoint_ / columns)};
+  // Further from its line one means the number beside it.
+  constexpr float kRail = 0.3f;
   const int next = side(away);
-  if (away.Length() < kPost || next < 0) return;
+  const float beside = std::min(std::abs(away.x), std::abs(away.y));
+  if (away.Length() < kPost || beside > kRail || next < 0) return;
   if (!checker_.OnClickLine(pasture.LineBetween(curPoint_, next))) return;
   PlayTempSound("GameClick");
   Record().set_move_count(checker_.moveCount);

@@ -143,10 +143,13 @@ TEST_F(Game30RoundTest, AFingerDrawsRoundCornersWhileAThumbRests) {
   Up({20, 20}, 1);
   EXPECT_EQ(checker.Route(), std::vector(fence.begin(), fence.begin() + 4));
 
-  // A tap on a post leaves all as it is, one on a rail cuts, a short swipe builds.
+  // A tap on a post or a number leaves all as it is, one on a rail cuts, a short swipe builds.
   Tap(Post(fence[1]));
+  const Vec2 rail = (Post(fence[1]) + Post(fence[2])) / 2, along = Post(fence[2]) - Post(fence[1]);
+  const Vec2 aside{along.y, along.x};
+  for (const float away : {-0.4f, 0.4f}) Tap(rail + aside * away);
   EXPECT_EQ(checker.Route().size(), 4u);
-  Tap((Post(fence[1]) + Post(fence[2])) / 2);
+  Tap(rail + aside * 0.2f);
   EXPECT_EQ(checker.Route(), std::vector(fence.begin(), fence.begin() + 2));
   const Vec2 from = Post(fence[1]), way = Post(fence[2]) - from;
   Drag(from - way * 0.1f, from + way * 0.45f);
