@@ -31,6 +31,8 @@ Checker::Look Checker::LookOf(int line) const {
   return dotted_[static_cast<size_t>(line)] ? Look::Dotted : Look::Normal;
 }
 
+bool Checker::HasWrongCell() const { return std::ranges::count(wrongCells_, true) > 0; }
+
 // ---- Moves
 
 Checker::Step Checker::Connect(int point, int next) {

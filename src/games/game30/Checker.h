@@ -32,6 +32,7 @@ class Checker {
   Look LookOf(int line) const;
   bool IsOnRoute(int point) const;
   bool IsWrongCell(int cell) const { return wrongCells_[static_cast<size_t>(cell)]; }
+  bool HasWrongCell() const;
   // The last rail came back to the gate, and something isn't right yet.
   bool IsClosedTooEarly() const { return isClosing_ && !isDone_; }
 

@@ -126,7 +126,9 @@ void Game30Node::Connect(int next) {
   Record().set_move_count(checker_.moveCount);
   Record().set_link_count(checker_.linkCount);
   Record().set_right_count(checker_.rightCount);
-  SetTask(checker_.IsClosedTooEarly() ? "game30.early" : task);
+  SetTask(!checker_.IsClosedTooEarly() ? task
+          : checker_.HasWrongCell()    ? "game30.early"
+                                       : "game30.crossing");
   if (step == Step::Closed) strokes->Stop();
   // A row of dots that runs into the fence's end doesn't go on as a fence.
   if (!wasFence && next == checker_.LastPoint()) strokes->Stop();

@@ -1,3 +1,4 @@
+#include "game/top/GameTop.h"
 #include "games/game30/Game30Node.h"
 #include "tests/games/GameTest.h"
 #include "tests/games/Puzzle.h"
@@ -129,6 +130,35 @@ class Game30RoundTest : public GameTestOf<Game30Node> {
         {static_cast<float>(point % columns), static_cast<float>(point / columns)}));
   }
 };
+
+// Closes the fence so that all numbers fit, and yet isn't right.
+std::vector<int> CrossingWay(const Checker& checker) {
+  if (checker.HasWrongCell() || checker.IsDone()) return {};
+  if (checker.IsClosedTooEarly()) return checker.Route();
+  const Pasture& pasture = checker.ThePuzzle().pasture;
+  const int last = checker.LastPoint();
+  for (const int next : pasture.PointsAround(last)) {
+    if (next < 0 || checker.LookOf(pasture.LineBetween(last, next)) != Look::Normal) continue;
+    Checker tried = checker;
+    tried.Connect(last, next);
+    if (auto way = CrossingWay(tried); !way.empty()) return way;
+  }
+  return {};
+}
+
+TEST_F(Game30RoundTest, AFenceThatCrossesItselfIsToldApartFromWrongNumbers) {
+  std::vector<int> way;
+  for (int i = 0; i < 20 && way.empty(); ++i) {
+    Play(30, 2);
+    way = CrossingWay(Game().TheChecker());
+  }
+  ASSERT_FALSE(way.empty());
+  Down(Post(way[0]), 0);
+  for (const int post : way) Move(Post(post), 0);
+  Up(Post(way[0]), 0);
+  EXPECT_EQ(Game().TheChecker().Route(), way);
+  EXPECT_EQ(Root().gameTop->task->GetText(), Game().GetLanguage("game30.crossing"));
+}
 
 TEST_F(Game30RoundTest, AFingerDrawsRoundCornersWhileAThumbRests) {
   Play(30, 1);
