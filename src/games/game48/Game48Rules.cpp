@@ -128,6 +128,7 @@ std::vector<int> DrawOthers(const Game48RoundConfig& round, const std::vector<Pe
              people[static_cast<size_t>(asked)].groupId;
     });
   others.resize(static_cast<size_t>(round.NumberOfAnswerOptions - 1));
+  chance.Shuffle(others);
   return others;
 }
 

@@ -12,6 +12,7 @@ class Game48RulesTest : public GameTest {};
 
 // Each round of the table, over many seeds.
 TEST_F(Game48RulesTest, NobodyIsThereTwice) {
+  int alikeFirst = 0, alikeLast = 0;
   Names names;
   for (const JsonData& row : GameConfig::tables("Game48NameConfig", 48)) {
     names.surnames.push_back(row["Surname"].Text());
@@ -51,6 +52,13 @@ TEST_F(Game48RulesTest, NobodyIsThereTwice) {
         EXPECT_EQ(question.people.at(right), question.asked);
         EXPECT_EQ(std::set(question.people.begin(), question.people.end()).size(),
                   question.people.size());
+        if (round.AnswerSimilar) {
+          std::vector<int> others = question.people;
+          std::erase(others, question.asked);
+          const auto group = [&](int who) { return people[static_cast<size_t>(who)].groupId; };
+          alikeFirst += group(others.front()) == group(question.asked);
+          alikeLast += group(others.back()) == group(question.asked);
+        }
         if (question.isNameGiven) continue;
         EXPECT_EQ(question.names.at(right), people[static_cast<size_t>(question.asked)].Name());
         EXPECT_EQ(std::set(question.names.begin(), question.names.end()).size(),
@@ -60,6 +68,7 @@ TEST_F(Game48RulesTest, NobodyIsThereTwice) {
       EXPECT_EQ(namesGiven, round.NumberOfQuestionsA);
     }
   }
+  EXPECT_NEAR(alikeFirst, alikeLast, 0.1 * alikeFirst) << "their place would give them away";
 }
 
 }  // namespace
