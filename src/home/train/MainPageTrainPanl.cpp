@@ -189,6 +189,10 @@ void MainPageTrainPanl::RefreshTodayTrainInfo(const wire::TodayTrainInfo_S2C& re
   LastReply::Keep(reply);
   todayTrain->Init(reply.training_info());
   UserInfoModel::Instance().RefreshIsFinishTodayTrain(todayTrain->IsFinished());
+  // Its games can also be played from their cards: who has done so needs no pointing to it.
+  if (NewGuideManager& guides = NewGuideManager::Instance();
+      reply.training_info().train_process() > 0 && !guides.IsPlayed(wire::GUID_TRAINING))
+    guides.GuideOver(wire::GUID_TRAINING);
   Request<wire::RequestTrainInfo_S2C>(this, wire::RequestTrainInfo_C2S(), [] {}, UntilAnswered());
   const int before = std::exchange(gamesLeft_, reply.training_info().remaining_games());
   if (before < 0 || before == gamesLeft_) return;
