@@ -199,22 +199,24 @@ void MainPageTrainPanl::RefreshTodayTrainInfo(const wire::TodayTrainInfo_S2C& re
   RequestFigures();  // what was played counts there, too
 }
 
-// How many days the user has trained decides what the app asks for.
+// A routine of this page's own would end with its tab.
 void MainPageTrainPanl::RequestTrainTotalDays(const wire::RequestTrainTotalDays_S2C& reply) {
   HOTFIX(reply);
-  constexpr int kDaysBeforeEvaluation = 2;
-  constexpr int kReviewDays[] = {5, 10, 30};
-  if (reply.days() > kDaysBeforeEvaluation)
-    NodeManager::Open("DeepEvalGuideTipNode.OpenDeepEvalTipNode", NodeManager::GetNode<MainNode>());
-  if (reply.flag() == ConstantUtils::TotalTrainDaysType_AppComment &&
-      std::ranges::count(kReviewDays, reply.days()) &&
-      Says("AppCommentTipNode", "GetAppCommentStatus"))
-    (void)Start(AskForRating());
+  (void)EternalGameObject::Instance().Start(Invite(reply.days(), reply.flag()));
 }
 
-Routine MainPageTrainPanl::AskForRating() {
-  co_await Until([] { return !NodeManager::GetNode("DeepEvalGuideTipNode"); });
-  NativeMarketTools::Instance().Tip2GiveAppComment();
+// How many days the user has trained decides what the app asks for.
+Routine MainPageTrainPanl::Invite(int days, int flag) {
+  constexpr int kDaysBeforeEvaluation = 2;
+  constexpr int kReviewDays[] = {5, 10, 30};
+  const auto isInFront = [this] { return NodeManager::IsInFront(Host()); };
+  co_await Until(isInFront);
+  if (days > kDaysBeforeEvaluation)
+    NodeManager::Open("DeepEvalGuideTipNode.OpenDeepEvalTipNode", NodeManager::GetNode<MainNode>());
+  co_await Until(isInFront);
+  if (flag == ConstantUtils::TotalTrainDaysType_AppComment &&
+      std::ranges::count(kReviewDays, days) && Says("AppCommentTipNode", "GetAppCommentStatus"))
+    NativeMarketTools::Instance().Tip2GiveAppComment();
 }
 
 void MainPageTrainPanl::ShowGuide(bool isShow) {

@@ -39,8 +39,8 @@ class MainPageTrainPanl : public TabPanl {
   void ShowFigures(const wire::TrainInfo_S2C& info, bool isNew);
   void RefreshTodayTrainInfo(const wire::TodayTrainInfo_S2C& reply);
   void RequestTrainTotalDays(const wire::RequestTrainTotalDays_S2C& reply);
-  // Not over the invitation to the evaluation.
-  Routine AskForRating();
+  // To the evaluation, then to a rating: each once the user is back on this page.
+  Routine Invite(int days, int flag);
   void OpenPlan();
   bool areFiguresOld_ = false;
   int gamesLeft_ = -1;  // of the plan that is shown
