@@ -21,7 +21,7 @@ void RestBase::Init(wire::RestEnum type, int parentId, int childId) {
   restChildId = childId;
   if (std::exchange(isBound_, true)) return;
   RestTracks::cached.Add(this, &RestBase::ShowCached);
-  if (bg) PointerListener::Get(bg)->onClick.Add(this, &RestBase::SetOpShow);
+  if (bg && opGo) PointerListener::Get(bg)->onClick.Add(this, &RestBase::SetOpShow);
   if (clock && restRootNode) clock->finished.Add(this, [this] { restRootNode->Leave(); });
   if (musicPnl)
     musicPnl->chosen.Add(this, [this](int child) {
