@@ -91,6 +91,7 @@ void BadgeManager::ShowBradgeTip() {
 
 // A game that has begun meanwhile goes first; the badge waits on.
 Routine BadgeManager::LateShowBradgeTip() {
+  co_await RuntimeTool::UntilSignedIn();
   co_await RealSeconds(kBeforePopUp);
   if (!MayShow()) co_return;
   const wire::AchievementInfo next = badgeList.front();

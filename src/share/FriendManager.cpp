@@ -211,6 +211,7 @@ void FriendManager::ShowFriendRecommend() {
 // else meanwhile, a game or a page, it is dropped.
 Routine FriendManager::DelayOpenRecommendNode(wire::FriendsRecommend_S2C reply) {
   held_.Clear();
+  co_await RuntimeTool::UntilSignedIn();
   do co_await RealSeconds(kBeforeRecommendation);
   while (NodeManager::GetNode("DeepEvalGuideTipNode") || NodeManager::GetNode("AppCommentTipNode"));
   const auto& isBusy = MessageProcessor::isUserBusy;

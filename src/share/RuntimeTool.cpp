@@ -258,6 +258,13 @@ void OpenLoginPage(bool isLogout) {
 void RuntimeTool::ExitLogin() { OpenLoginPage(true); }
 void RuntimeTool::SignInAgain() { OpenLoginPage(false); }
 
+Wait RuntimeTool::UntilSignedIn() {
+  return Until([] {
+    const auto& page = PageManager::Instance().currentPage;
+    return !page || page->Name() != "LoginPage";
+  });
+}
+
 void RuntimeTool::AnalyisErrorCode(int code) { ServerErrors::Show(code); }
 
 void RuntimeTool::SendMessageGetOtherUserInfo(const std::string& displayId,

@@ -91,6 +91,8 @@ class RuntimeTool {
   static void ExitLogin();
   // To the login page after trouble: the stored login stays, and the page repeats it.
   static void SignInAgain();
+  // For what pops up: on the login page it would go with that page.
+  static Wait UntilSignedIn();
   // Whatever belongs to the signed-in user is to be dropped now; the stored login only if this says
   // true.
   static Event<bool> forgetUser;
