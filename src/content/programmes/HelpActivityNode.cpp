@@ -5,6 +5,7 @@
 #include "engine/services/Preferences.h"
 #include "foundation/ConstantUtils.h"
 #include "foundation/NetWorkConfigUtils.h"
+#include "game/teaching/NewGuideManager.h"
 #include "share/ShareNode.h"
 #include "ui/NodeManager.h"
 #include "ui/PointerListener.h"
@@ -31,8 +32,10 @@ void HelpActivityTipPanl::OnWake() {
       this, [] { NodeManager::OpenFloatNode<HelpActivityNode>(); });
 }
 
-// Among the games it may lie below the edge, and whoever doesn't scroll down hasn't seen it.
+// Among the games it may lie below the edge, and whoever doesn't scroll down hasn't seen it; nor
+// has a newcomer whose first walk covers the page.
 void HelpActivityTipPanl::OnFrame() {
+  if (NewGuideManager::Instance().SearchIsFinishGuide() != wire::GUID_FINISH_GUID) return;
   const auto* list = Host().GetAbove<ScrollView>();
   if (list && !list->Host().WorldRect().Contains(Host().WorldRect().Center())) return;
   Preferences::SetInt(ConstantUtils::isShowHelpActivity, 1);
