@@ -1,4 +1,5 @@
 // What a play makes of the player's answers: points, combo, the next round and the end.
+#include "game/top/GameRoundNode.h"
 #include "game/top/GameTop.h"
 #include "game/top/SingleGameDataPnl.h"
 #include "tests/game/SmallGameTest.h"
@@ -47,6 +48,7 @@ class ScoreTest : public SmallGameTest, public testing::WithParamInterface<Case>
       const Text& text = *Root().gameTop->gameSingleTop->changeScoreTxt;
       return text.IsActive() ? text.GetText() : "none";
     }
+    if (name == "banner") return NodeManager::GetNode<GameRoundNode>() ? "yes" : "no";
     if (name == "over") return !Root().Outcome() ? "no" : *Root().Outcome() ? "won" : "lost";
     return "?";
   }
@@ -165,6 +167,11 @@ INSTANTIATE_TEST_SUITE_P(
         Case{"mistakes in a row lead one down", wire::UN_LIMIT, kClock, "1|3|3|1",
              "3|3|10|0|0|40|10\n4|3|10|5|0|30|90", "", "990|2|3,4|-1|0|2",
              "r > round=4 w r w w > round=3 over=no"},
+        Case{
+            "a match tells of a level only when it is another one", wire::BRAIN_ACTIVE, kClock,
+            "1|3|3|1", "3|3|10|0|0|40|10\n4|3|10|0|0|30|90", "", "990|2|3,4|-1|0|2",
+            "w w 0.1 banner=no > round=3 r 0.1 banner=yes > round=4 3 banner=no w w 0.1 banner=yes "
+            "> round=3"},
         Case{"a failed level gives back its points, and no more", wire::UN_LIMIT, kClock, "1|3|3|1",
              "3|3|10|0|0|40|10\n4|3|40|12|0|30|90", "", "990|1|3,4|-1|0|2",
              "r > round=4 score=10 w score=0 r score=40 w w > round=4 score=10 plus=-6"},

@@ -234,8 +234,9 @@ Routine SingleGameRootNode::PlayRounds(bool isBoardSeen) {
         verdict_ = verdict;
         co_return;
       }
+      const int level = Model().currentRoundIndex;
       GameRoundConfig* next = Model().GetNextRoundConfig(verdict.isSuccess);
-      if (IsEndless()) ChangeLevel(verdict.isSuccess, next);
+      if (IsEndless()) ChangeLevel(verdict.isSuccess, next, Model().currentRoundIndex != level);
       ending_.reset();
       if (IsEndless() && currentSingleGame->levelWithQuestion) {
         Model().RefreshRoundData(next);  // the board stays; the next question has the new settings
@@ -291,10 +292,10 @@ SingleGameRootNode::Verdict SingleGameRootNode::Judge(bool isSuccess) const {
   return {false, isSpent};
 }
 
-void SingleGameRootNode::ChangeLevel(bool isSuccess, GameRoundConfig* next) {
+void SingleGameRootNode::ChangeLevel(bool isSuccess, GameRoundConfig* next, bool isAnother) {
   unlimitUpgradeInfo = {isSuccess, isSuccess, next};
   currentSingleGame->SetUpgradeStatus();
-  if (Common().gameMode == wire::BRAIN_ACTIVE)
+  if (isAnother && Common().gameMode == wire::BRAIN_ACTIVE)
     if (auto* banner = NodeManager::OpenFloatNode<GameRoundNode>())
       banner->Play(false, isSuccess, false, false);
   Model().levelTime = 0;

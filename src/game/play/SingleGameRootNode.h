@@ -124,7 +124,8 @@ class SingleGameRootNode : public GamePage {
   Routine LeaveRound(bool isSuccess);
   Routine ClearBoard(bool isSuccess);
   Verdict Judge(bool isSuccess) const;
-  void ChangeLevel(bool isSuccess, GameRoundConfig* next);
+  // After a mistake the level may stay the same, and begins anew.
+  void ChangeLevel(bool isSuccess, GameRoundConfig* next, bool isAnother);
   void ShowBanner();
   Routine Finish();
   Routine Settle();
