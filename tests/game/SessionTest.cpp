@@ -376,6 +376,20 @@ TEST_F(SessionTest, ALateAnswerBelongsToThePlayThatWasLeft) {
   EXPECT_TRUE(Kept().empty());
 }
 
+// Else the time would end on an empty board.
+TEST_F(SessionTest, NoQuestionComesForTheLastMoment) {
+  ASSERT_TRUE(Start(wire::CHALLENGE));
+  Game().roundEnds = RoundEnd::Clock;
+  AwaitRound();
+  Pass(Root().RemainTime() - 0.25);
+  Game().NextQuestion();
+  Pass(0.2);
+  EXPECT_EQ(Game().steps, (Heard{"load", "start"}));
+  Root().SetClock(false);
+  Frames(2);
+  EXPECT_EQ(Game().steps, (Heard{"load", "start", "load"}));
+}
+
 // Whatever a game does wrong.
 TEST_F(SessionTest, ABoardThatNeverGoesHoldsUpNoResult) {
   ASSERT_TRUE(Start(wire::CHALLENGE));

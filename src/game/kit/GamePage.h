@@ -16,6 +16,8 @@ class GamePage : public Node, public GameReferee {
   virtual void SetClock(bool isRunning) = 0;
   // Games that fill the screen may hide the top bar for a while.
   virtual void ShowTop(bool isShown) = 0;
+  // Whether so many seconds are left; always while the clock rests.
+  virtual bool HasTimeFor(float seconds) const = 0;
 
   // The clock has ended the play, not an answer.
   virtual bool IsTimeUp() const = 0;

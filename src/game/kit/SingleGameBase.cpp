@@ -266,8 +266,11 @@ Routine SingleGameBase::EndRead(std::string textId) {
 }
 
 Routine SingleGameBase::AskNext() {
+  constexpr float kShortest = 0.3f;  // nobody would see more of the next question than its coming
   if (clockRests && currentGamePage) currentGamePage->SetClock(false);
-  co_await Until([this] { return Marks().IsSeen(); });
+  co_await Until([this] {
+    return Marks().IsSeen() && (!currentGamePage || currentGamePage->HasTimeFor(kShortest));
+  });
   co_await PlaySceneAnimation(false, true);
   Marks().LoadRound();
   if (referee) referee->WillAsk();

@@ -135,7 +135,7 @@ class SingleGameBase : public Component {
   void Wrong(Component& piece, Component& right);
   void Wrong();
   // Once the marks are seen, `LoadRoundScene` shows the next question; not when the round has
-  // ended.
+  // ended, nor in the last moment of the time.
   void NextQuestion();
   // The reports alone, for games with marks of their own. `resultCount` items count for the score.
   // A type of item other than -1 is counted but not scored.

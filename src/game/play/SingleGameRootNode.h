@@ -66,6 +66,9 @@ class SingleGameRootNode : public GamePage {
   // Whether this play ends by time at all: the game's row of "TopSetting" says so.
   bool HasClock() const;
   float RemainTime() const { return Model().GetRemainTime(); }
+  bool HasTimeFor(float seconds) const override {
+    return !isClockRunning_ || !HasClock() || RemainTime() >= seconds;
+  }
 
   // ---- Answers, from the game's base
   void RightAction(int resultCount, int targetItemId) override;
