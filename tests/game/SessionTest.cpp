@@ -17,6 +17,7 @@
 #include "share/Ability.h"
 #include "share/RuntimeTool.h"
 #include "tests/game/SmallGameTest.h"
+#include "ui/LoadingPnl.h"
 #include "ui/TipItem.h"
 #include "ui/TipManager.h"
 
@@ -374,6 +375,22 @@ TEST_F(SessionTest, ALateAnswerBelongsToThePlayThatWasLeft) {
   Receive(Untouched());
   EXPECT_TRUE(Settling()->reply);
   EXPECT_TRUE(Kept().empty());
+}
+
+TEST_F(SessionTest, TimeAwayDoesNotTryThePatience) {
+  ASSERT_TRUE(Start(wire::CHALLENGE));
+  AwaitRound();
+  LoginSession::logining = true;
+  Pass(21);
+  Stage::TellFocus(false);
+  Frames(600, 0.1);
+  Stage::TellFocus(true);
+  Pass(1);
+  EXPECT_FALSE(TipManager::GetCurrentShowTip());
+  EXPECT_TRUE(Stage::Overlays().GetBelow<LoadingPnl>()->IsActive());
+  Pass(8);
+  EXPECT_TRUE(TipManager::GetCurrentShowTip());
+  LoginSession::logining = false;
 }
 
 // Else the time would end on an empty board.

@@ -18,12 +18,14 @@ void GameSettling::Begin(const wire::ReportGameSettle_C2S& settlement, int level
 }
 
 Routine GameSettling::Ask() {
-  constexpr double kPatience = 9;
+  // The patience rests while the user is away, and `Pending` doesn't.
+  constexpr double kPatience = 9, kDay = 24 * 60 * 60;
   while (!isGivenUp) {
     UnsentPlays::Instance().Settle(settlement_, level_, Bind(this, &GameSettling::OnAnswer));
-    answer_ = Pending(this, kPatience);
+    answer_ = Pending(this, kDay);
     if (isCovered_) Cover();
-    co_await RealSeconds(kPatience);
+    co_await Seconds(kPatience);
+    answer_.End();
     // It would take away an alert that says more, such as why nobody is signed in any more.
     co_await Until([] { return LoginSession::logining && !TipManager::IsUserAsked(); });
     TipManager::OpenTip(TipType::ChooseTip, "game.unsettled", 0, nullptr,
