@@ -3,6 +3,7 @@
 #include "engine/draw/SceneRenderer.h"
 #include "engine/services/Services.h"
 #include "foundation/AudioManager.h"
+#include "foundation/MultilingualManager.h"
 #include "game/GameEvents.h"
 #include "game/play/GameSettling.h"
 #include "game/play/UnsentPlays.h"
@@ -104,6 +105,11 @@ class SessionTest : public SmallGameTest {
     play.set_remain_time(timeLeft);
     Files::Write(folder.path + "/plays/0/" + std::to_string(record) + ".play",
                  kept.SerializeAsString());
+  }
+  static void SignIn(const char* user) {
+    RuntimeTool::forgetUser(true);
+    UserInfoModel::Instance().userId = user;
+    UnsentPlays::Send();
   }
   static void Refuse(wire::ErrorCode code) {
     wire::CommonResult_S2C refusal;
@@ -461,30 +467,79 @@ TEST_F(SessionTest, AResultWithoutAnAnswerGoesOutAfterTheNextLogin) {
 }
 
 TEST_F(SessionTest, APlayWaitsForWhoeverHasPlayedIt) {
-  const auto signIn = [](const char* user) {
-    RuntimeTool::forgetUser(true);
-    UserInfoModel::Instance().userId = user;
-    UnsentPlays::Send();
-  };
   const auto keptOfFirst = [this] { return Files::List(folder.path + "/plays/1"); };
   int settled = 0;
   GameEvents::settledLate.Add(&Stage::Lasting(), [&] { ++settled; });
-  signIn("1");
+  SignIn("1");
   ASSERT_TRUE(Start(wire::CHALLENGE));
   AwaitRound();
   Pass(20.1);
   SingleGameManager::Instance().GameExit(true);
   RuntimeTool::forgetUser(true);
   Receive(Untouched());  // before it is known who signs in
-  signIn("2");
+  SignIn("2");
   Receive(Untouched());
   EXPECT_EQ(settled, 0);
   EXPECT_EQ(keptOfFirst(), Heard{"7.play"});
   LoginSession::accountDeleted();  // the second one's
-  signIn("1");
+  SignIn("1");
   Receive(Untouched());
   EXPECT_EQ(settled, 1);
   EXPECT_TRUE(keptOfFirst().empty());
+  UserInfoModel::Forget();
+}
+
+// Where a folder should be lies a file: nothing can be written, as on a full disk.
+TEST_F(SessionTest, APlayThatFindsNoRoomIsNotLostNorCalledSaved) {
+  const std::string plays = folder.path + "/plays";
+  const auto told = [] {
+    const std::string text = TipManager::GetCurrentShowTip()->describeTxt->GetText();
+    TipManager::CloseAllTip();
+    return text;
+  };
+  const std::string noRoom = MultilingualManager::GetTextDescribeFromId("game.unkept");
+  templates["Game/SingleGame/SingleGame990/Prefab/SingleGame990"] = "<CountingGame/>";
+  SignIn("1");
+  Files::Write(plays, "");
+  ASSERT_TRUE(Start(wire::CHALLENGE));
+  AwaitRound();
+  LoginSession::logining = true;
+  Pass(29.5);
+  LoginSession::logining = false;
+  ASSERT_TRUE(TipManager::GetCurrentShowTip());
+  EXPECT_EQ(told(), noRoom);
+  SingleGameManager::Instance().GameExit(true);
+  UnsentPlays::Send();
+  Refuse(wire::ERROR_SERVER);
+  ASSERT_TRUE(TipManager::GetCurrentShowTip());
+  EXPECT_EQ(told(), noRoom);
+
+  int settled = 0;
+  GameEvents::settledLate.Add(&Stage::Lasting(), [&] { ++settled; });
+  // There is room again while somebody else is signed in, who has nothing to do with it.
+  SignIn("2");
+  Files::Delete(plays);
+  EternalGameObject::Instance().onApplicationFocusListener(true);
+  EXPECT_EQ(Files::List(plays), Heard{"1"});
+  EXPECT_EQ(Files::List(plays + "/1"), (Heard{"7.play", "7.statistics"}));
+  Receive(Untouched());
+  EXPECT_EQ(settled, 0);
+
+  // Without room it is sent all the same, and what still waits is written when the app ends.
+  Files::Delete(plays);
+  Files::Write(plays, "");
+  for (const int record : {8, 9}) {
+    ASSERT_TRUE(Start(wire::CHALLENGE, wire::GAME_TYPE_NORMAL, 1, record));
+    AwaitRound();
+    Pass(20.1);
+    SingleGameManager::Instance().GameExit(true);
+  }
+  UnsentPlays::Send();
+  Receive(Untouched());
+  EXPECT_EQ(settled, 1);
+  Files::Delete(plays);
+  UnsentPlays::Instance().Host().Destroy();
+  EXPECT_EQ(Files::List(plays + "/2"), (Heard{"8.play", "8.statistics", "9.statistics"}));
   UserInfoModel::Forget();
 }
 

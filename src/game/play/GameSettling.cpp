@@ -28,7 +28,8 @@ Routine GameSettling::Ask() {
     answer_.End();
     // It would take away an alert that says more, such as why nobody is signed in any more.
     co_await Until([] { return LoginSession::logining && !TipManager::IsUserAsked(); });
-    TipManager::OpenTip(TipType::ChooseTip, "game.unsettled", 0, nullptr,
+    const bool isKept = UnsentPlays::Instance().KeepAwaited();
+    TipManager::OpenTip(TipType::ChooseTip, isKept ? "game.unsettled" : "game.unkept", 0, nullptr,
                         Bind(this, &GameSettling::GiveUp));
     TipManager::NameSure("game.again");
     TipManager::NameCancel("game.menu.leave");

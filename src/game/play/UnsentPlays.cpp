@@ -35,18 +35,18 @@ std::string PlaysFolder() {
 }
 
 template <class Record>
-std::optional<Record> ReadPlay(const std::string& file) {
-  const auto bytes = Files::Read(PlaysFolder() + file);
+std::optional<Record> ReadPlay(const PlayFiles& files, const std::string& file) {
+  const auto bytes = files.Read(PlaysFolder() + file);
   Record record;
   if (!bytes || !record.ParseFromString(*bytes)) return {};
   return record;
 }
 
-bool IsKept(int recordId, const char* what) {
+bool IsKept(const PlayFiles& files, int recordId, const char* what) {
   const auto isIt = [&](const std::string& file) {
     return file.ends_with(what) && std::atoi(file.c_str()) == recordId;
   };
-  return std::ranges::any_of(Files::List(PlaysFolder()), isIt);
+  return std::ranges::any_of(files.List(PlaysFolder()), isIt);
 }
 
 // Its game will still send its statistics.
@@ -71,7 +71,7 @@ void UnsentPlays::OnWake() {
   RuntimeTool::forgetUser.Add(this, [this](bool) { Rest(); });
   LoginSession::accountDeleted.Add(this, [this] {
     Rest();
-    for (const std::string& file : Files::List(PlaysFolder())) Files::Delete(PlaysFolder() + file);
+    for (const std::string& file : files_.List(PlaysFolder())) files_.Delete(PlaysFolder() + file);
   });
 }
 
@@ -81,29 +81,30 @@ std::string UnsentPlays::Play::File() const {
   return PlaysFolder() + std::to_string(settlement.record_id()) + kPlay;
 }
 
-void UnsentPlays::Play::Keep() const {
+bool UnsentPlays::Play::Keep() const {
   wire::KeptPlay play;
   *play.mutable_settlement() = settlement;
   play.set_level(level);
   play.set_is_told(isTold);
-  Files::Write(File(), play.SerializeAsString());
+  return Instance().files_.Write(File(), play.SerializeAsString());
 }
 
 void UnsentPlays::Report(const wire::ReportTestGameData_C2S& rounds) {
   const std::string file = PlaysFolder() + std::to_string(Clock::UnixMillis()) + kRounds;
-  Files::Write(file, rounds.SerializeAsString());
+  Instance().files_.Write(file, rounds.SerializeAsString());
   (void)Instance().Start(Instance().SendRounds(file));
 }
 
 void UnsentPlays::Keep(const wire::ReportGameDepthData_C2S& statistics) {
+  PlayFiles& files = Instance().files_;
   const int record = statistics.game_record_id();
-  if (IsKept(record, kPlay) || IsKept(record, kStatistics))
-    Files::Write(PlaysFolder() + std::to_string(record) + kStatistics,
-                 statistics.SerializeAsString());
+  if (IsKept(files, record, kPlay) || IsKept(files, record, kStatistics))
+    files.Write(PlaysFolder() + std::to_string(record) + kStatistics,
+                statistics.SerializeAsString());
 }
 
 void UnsentPlays::Forget(int recordId) {
-  Files::Delete(PlaysFolder() + std::to_string(recordId) + kStatistics);
+  Instance().files_.Delete(PlaysFolder() + std::to_string(recordId) + kStatistics);
 }
 
 std::shared_ptr<UnsentPlays::Play> UnsentPlays::Known(const wire::ReportGameSettle_C2S& settlement,
@@ -118,9 +119,9 @@ std::shared_ptr<UnsentPlays::Play> UnsentPlays::Known(const wire::ReportGameSett
 
 UnsentPlays::Plays UnsentPlays::Unsettled() const {
   Plays plays;
-  for (const std::string& file : Files::List(PlaysFolder())) {
+  for (const std::string& file : files_.List(PlaysFolder())) {
     if (!file.ends_with(kPlay)) continue;
-    const auto kept = ReadPlay<wire::KeptPlay>(file);
+    const auto kept = ReadPlay<wire::KeptPlay>(files_, file);
     if (!kept) continue;
     const auto play = Known(kept->settlement(), kept->level());
     play->isTold = kept->is_told();
@@ -141,6 +142,8 @@ void UnsentPlays::Settle(const wire::ReportGameSettle_C2S& settlement, int level
   Begin();
 }
 
+bool UnsentPlays::KeepAwaited() const { return awaited_ && awaited_->Keep(); }
+
 void UnsentPlays::Send() {
   // The app was ended while it wrote them.
   for (const std::string& file : Files::List(PlaysFolder()))
@@ -151,12 +154,14 @@ void UnsentPlays::Send() {
 }
 
 void UnsentPlays::OnLine(bool isBack) {
+  files_.WriteWaiting();
   if (!isBack) return;
   asked_.clear();
   Begin();
 }
 
 void UnsentPlays::Rest() {
+  files_.WriteWaiting();
   sending_.Stop();
   awaited_ = nullptr;
   answer_ = nullptr;
@@ -170,7 +175,7 @@ void UnsentPlays::Begin() {
 }
 
 Routine UnsentPlays::SendAll() {
-  for (const std::string& file : Files::List(PlaysFolder()))
+  for (const std::string& file : files_.List(PlaysFolder()))
     if (file.ends_with(kRounds)) (void)Start(SendRounds(PlaysFolder() + file));
   for (const auto& play : Unsettled()) co_await SendOne(play);
   co_await SendStatistics();
@@ -178,13 +183,13 @@ Routine UnsentPlays::SendAll() {
 
 // Nothing tells the server that it has them already, so each goes out once.
 Routine UnsentPlays::SendRounds(std::string file) {
-  const auto bytes = Files::Read(file);
+  const auto bytes = files_.Read(file);
   wire::ReportTestGameData_C2S rounds;
   if (!bytes || !rounds.ParseFromString(*bytes)) co_return;
   if (!SocketClient::GetSocketClient() || !leaving_.insert(file).second) co_return;
   const auto request = MessageProcessor::SendMessage(wire::Wrap(rounds), false, 0.5f);
   co_await Until([request] { return request.expired(); });
-  if (SocketClient::GetSocketClient()) Files::Delete(file);
+  if (SocketClient::GetSocketClient()) files_.Delete(file);
   leaving_.erase(file);
 }
 
@@ -233,12 +238,12 @@ void UnsentPlays::Ask(const std::shared_ptr<Play>& play, wire::Msg_C2S request) 
 Routine UnsentPlays::SendStatistics() {
   const std::string shown =
       awaited_ ? std::to_string(awaited_->settlement.record_id()) + kStatistics : "";
-  for (const std::string& file : Files::List(PlaysFolder())) {
+  for (const std::string& file : files_.List(PlaysFolder())) {
     if (!file.ends_with(kStatistics) || file == shown) continue;
-    const auto statistics = ReadPlay<wire::ReportGameDepthData_C2S>(file);
+    const auto statistics = ReadPlay<wire::ReportGameDepthData_C2S>(files_, file);
     if (!statistics) continue;
     const int record = statistics->game_record_id();
-    if (IsKept(record, kPlay)) continue;
+    if (IsKept(files_, record, kPlay)) continue;
     const auto none = [record](const wire::CommonResult_S2C* refusal) {
       if (refusal && refusal->code() != wire::ERROR_SERVER) Forget(record);
     };
@@ -294,7 +299,7 @@ void UnsentPlays::OnAnswer(const wire::Msg_S2C& msg) {
   const auto play = meant->play;
   asked_.erase(meant);
   if (play->isSettled) return;
-  Files::Delete(play->File());
+  files_.Delete(play->File());
   Settled(*play, &msg);
 }
 
@@ -308,7 +313,7 @@ void UnsentPlays::OnRefusal(const wire::CommonResult_S2C& refusal) {
   if (refusal.code() == wire::ERROR_SERVER) {
     TellOfTrouble(*play);
   } else {
-    Files::Delete(play->File());
+    files_.Delete(play->File());
     Forget(play->settlement.record_id());
     ServerErrors::Alert(refusal.code(), "100100180");
   }
@@ -321,8 +326,7 @@ void UnsentPlays::TellOfTrouble(Play& play) {
   const bool isBusy = MessageProcessor::isUserBusy && MessageProcessor::isUserBusy();
   if (play.isTold || (isBusy && !isAwaited)) return;
   play.isTold = true;
-  play.Keep();
-  TipManager::OpenTip(TipType::AlertTip, "game.kept");
+  TipManager::OpenTip(TipType::AlertTip, play.Keep() ? "game.kept" : "game.unkept");
 }
 
 void UnsentPlays::Settled(Play& play, const wire::Msg_S2C* answer) {

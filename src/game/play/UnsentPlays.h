@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/Engine.h"
+#include "game/play/PlayFiles.h"
 #include "net/protocol/games.pb.h"
 
 namespace wire {
@@ -33,6 +34,8 @@ class UnsentPlays : public Component {
   // Somebody waits for the result of this play, which therefore goes out first; each call sends it
   // anew.
   void Settle(const wire::ReportGameSettle_C2S& settlement, int level, Answer answer);
+  // Whether that play will still be there after the app has ended: the disk may be full.
+  bool KeepAwaited() const;
 
   // Once its play is kept, and again when its game has completed them. Nothing is kept when the
   // server has refused the play meanwhile.
@@ -46,6 +49,7 @@ class UnsentPlays : public Component {
   static void Send();
 
   void OnWake() override;
+  void OnDestroy() override { files_.WriteWaiting(); }
 
  private:
   struct Play {
@@ -56,7 +60,7 @@ class UnsentPlays : public Component {
     // Some answers say nothing of the time that was left: `isTimed` takes only those that do.
     bool IsMeantBy(const wire::Msg_S2C& answer, bool isTimed) const;
     std::string File() const;
-    void Keep() const;
+    bool Keep() const;
   };
   using Plays = std::vector<std::shared_ptr<Play>>;
   struct Question {
@@ -83,6 +87,7 @@ class UnsentPlays : public Component {
   void TellOfTrouble(Play& play);
   void Settled(Play& play, const wire::Msg_S2C* answer);
 
+  PlayFiles files_;
   std::shared_ptr<Play> awaited_;
   Answer answer_;
   // All that may still be answered, in that order.
