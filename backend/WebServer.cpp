@@ -24,7 +24,9 @@ std::string Header(MHD_Connection* connection, const char* name) {
 bool IsFromPage(MHD_Connection* connection) {
   const std::string host = Header(connection, "Host");
   const std::string name = host.substr(0, host.rfind(':'));
-  return !Header(connection, "Origin").empty() || (name != "127.0.0.1" && name != "localhost");
+  // With a picture or a link browsers send no origin.
+  return !Header(connection, "Origin").empty() || !Header(connection, "Sec-Fetch-Site").empty() ||
+         (name != "127.0.0.1" && name != "localhost");
 }
 
 struct Part {

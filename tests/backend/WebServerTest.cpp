@@ -49,7 +49,8 @@ TEST_F(WebServerTest, StoresOnlyWhereUploadsBelong) {
 }
 
 TEST_F(WebServerTest, APageInABrowserGetsNothing) {
-  for (const char* header : {"Origin: http://example.com", "Host: example.com", "Host:"})
+  for (const char* header : {"Origin: http://example.com", "Sec-Fetch-Site: cross-site",
+                             "Sec-Fetch-Site: none", "Host: example.com", "Host:"})
     EXPECT_EQ(Ask("/control?do=maintenance", {.headers = {header}}).status / 100, 4) << header;
   EXPECT_EQ(Get("/serverStatus/server/status").body, "false");
 }
