@@ -81,7 +81,13 @@ bool Window::Open(const Options& options, std::string& why) {
   // Higher than the middle: its title comes on top.
   const int left = room.x + std::max(room.w - w, 0) / 2, top = room.y + std::max(room.h - h, 0) / 4;
   window = SDL_CreateWindow("Tessel", left, top, w, h, flags);
-  if (!window) return Fail(why, "no window");
+  if (!window) {
+    Fail(why, "no window");
+    // An X server without GLX, as some remote desktops are, may still have EGL.
+    if (SDL_GetHint(SDL_HINT_VIDEO_X11_FORCE_EGL)) return false;
+    SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
+    return Open(options, why);
+  }
   if (!options.offscreen) SDL_SetWindowMinimumSize(window, std::min(w, 360), std::min(h, 640));
   if (!SDL_GL_CreateContext(window)) return Fail(why, "no OpenGL ES 3");
   SDL_GL_SetSwapInterval(options.offscreen ? 0 : 1);
