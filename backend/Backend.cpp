@@ -45,6 +45,10 @@ std::string Backend::LastCode() const {
   return loop_->Ask([&] { return server_->accounts.LastCode(); });
 }
 
+bool Backend::IsInUse() const {
+  return loop_->Ask([&] { return server_->game->IsInUse(); });
+}
+
 int Backend::TimesAsked(const std::string& what) const {
   return loop_->Ask([&] {
     const auto found = server_->timesAsked.find(what);

@@ -46,6 +46,8 @@ class Backend {
   std::string Settings() const;
   // The last verification code that was sent; empty before the first.
   std::string LastCode() const;
+  // Whether an app is connected.
+  bool IsInUse() const;
   // How often this HTTP path, or this message id, was asked for.
   int TimesAsked(const std::string& what) const;
 

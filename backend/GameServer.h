@@ -35,6 +35,7 @@ class GameServer {
 
   int Port() const { return listener_.Port(); }
   void SetReachable(bool reachable);
+  bool IsInUse() const { return !connections_.empty(); }
   // To all connections of a user, or of every user when it is 0.
   void Push(const wire::Msg_S2C& message, int64_t user = 0);
   // Each has a number of its own; 0 when the user has none.

@@ -24,6 +24,7 @@
 #include "engine/services/Jobs.h"
 
 namespace {
+constexpr double kLongestEnd = 2;
 std::atomic<bool> isStopped{false};
 
 int Usage() {
@@ -121,11 +122,15 @@ int main(int argc, char** argv) {
       throw std::runtime_error("cannot write " + settings);
     std::printf("Serving at http://127.0.0.1:%d\n", server->WebPort());
     std::fflush(stdout);
-    while (!isStopped) {
+    const auto serve = [] {
       engine::Clock::Advance(0);
       engine::Jobs::RunPosted();
       std::this_thread::sleep_for(std::chrono::milliseconds(10));
-    }
+    };
+    while (!isStopped) serve();
+    // An app that is told to end at the same time may still have to send.
+    const double latest = engine::Clock::RealTime() + kLongestEnd;
+    while (server->IsInUse() && engine::Clock::RealTime() < latest) serve();
   } catch (const std::exception& failure) {
     std::fprintf(stderr, "tessel-backend: %s\n", failure.what());
     return 1;

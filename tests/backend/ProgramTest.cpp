@@ -1,8 +1,10 @@
 #include <signal.h>
 #include <stdio.h>
 
+#include <chrono>
 #include <cstdlib>
 #include <filesystem>
+#include <thread>
 
 #include "engine/services/Files.h"
 #include "tests/backend/BackendFixture.h"
@@ -21,9 +23,12 @@ class Program {
     said = Line();
   }
   ~Program() {
-    ::kill(id_, SIGTERM);
+    Stop();
     pclose(output_);
   }
+  void Stop() const { ::kill(id_, SIGTERM); }
+  // Waits for the end of what it says.
+  bool HasEnded() const { return Line().empty(); }
   Program(const Program&) = delete;
   // 0 when it doesn't serve.
   int Port() const {
@@ -41,9 +46,14 @@ class Program {
   pid_t id_ = 0;
 };
 
-TEST(ProgramTest, EveryFolderHasPortsOfItsOwnAndKeepsThem) {
+class ProgramTest : public testing::Test {
+ protected:
+  void SetUp() override { ASSERT_TRUE(mkdtemp(folder.data())); }
+  void TearDown() override { engine::Files::Delete(folder); }
   std::string folder = testing::TempDir() + "/tessel-XXXXXX";
-  ASSERT_TRUE(mkdtemp(folder.data()));
+};
+
+TEST_F(ProgramTest, EveryFolderHasPortsOfItsOwnAndKeepsThem) {
   const std::string mine = folder + "/mine", yours = folder + "/yours";
   int kept = 0;
   {
@@ -55,7 +65,23 @@ TEST(ProgramTest, EveryFolderHasPortsOfItsOwnAndKeepsThem) {
     kept = second.Port();
   }
   EXPECT_EQ(Program(yours).Port(), kept);
-  engine::Files::Delete(folder);
+}
+
+TEST_F(ProgramTest, AnAppThatStillSendsIsAnsweredAtTheEndInRealTime) {
+  using std::chrono::steady_clock, std::chrono::milliseconds;
+  for (const bool leaves : {true, false}) {
+    const Program program(folder);
+    auto app = std::make_unique<TestSocket>(program.Port() + 1);
+    app->Ask<wire::SystemError_S2C>("", wire::GetUserInfo_C2S());
+    program.Stop();
+    const auto stopped = steady_clock::now();
+    std::this_thread::sleep_for(milliseconds(300));
+    EXPECT_EQ(app->Ask<wire::SystemError_S2C>("", wire::GetUserInfo_C2S()).code(),
+              wire::ERROR_TOKEN);
+    if (leaves) app.reset();
+    EXPECT_TRUE(program.HasEnded());
+    EXPECT_EQ(steady_clock::now() < stopped + milliseconds(1500), leaves);
+  }
 }
 
 }  // namespace
